@@ -1,0 +1,155 @@
+import { Instrument, SymbolKey } from './instrument';
+
+/** The figures of a symbol, under the names of the price protocol's fields. Prices are in the quoted unit. */
+export interface Quote {
+  marketDate: string;
+  lastTradedDate: string;
+  lastTradedTime: string;
+  marketStatus: number;
+  updatedLastTradePrice: number;
+  lastTradePrice: number;
+  lastQty: number;
+  change: number;
+  perChange: number;
+  openPrice: number;
+  highPrice: number;
+  lowPrice: number;
+  closePrice: number;
+  previousClosePrice: number;
+  vwap: number;
+  volume: number;
+  turnover: number;
+  trades: number;
+  bestBidPrice: number;
+  bestBidQty: number;
+  bestAskPrice: number;
+  bestAskQty: number;
+  high52: number;
+  low52: number;
+  high52Date: string;
+  low52Date: string;
+  weeklyHigh: number;
+  weeklyLow: number;
+  avgVolume30D: number;
+  dividendYield: string;
+  min: number;
+  max: number;
+  openInterest: number;
+  isSuspended: boolean;
+}
+
+export interface Trade {
+  readonly key: SymbolKey;
+  readonly sequence: number;
+  /** Milliseconds since 1970. */
+  readonly time: number;
+  readonly price: number;
+  readonly quantity: number;
+  readonly turnover: number;
+  readonly side: 'BUY' | 'SELL';
+  readonly splits: number;
+}
+
+export interface DepthLevel {
+  readonly price: number;
+  readonly quantity: number;
+  readonly splits: number;
+}
+
+export interface DepthOrder {
+  readonly price: number;
+  readonly quantity: number;
+  readonly marketMaker: string;
+}
+
+/** Each side best first. */
+export interface Depth {
+  readonly bids: readonly DepthLevel[];
+  readonly asks: readonly DepthLevel[];
+  readonly bidOrders: readonly DepthOrder[];
+  readonly askOrders: readonly DepthOrder[];
+}
+
+export interface Bar {
+  /** Start of the bar: day bars at 00:00 UTC of the trading date, milliseconds since 1970. */
+  readonly time: number;
+  readonly open: number;
+  readonly high: number;
+  readonly low: number;
+  readonly close: number;
+  readonly volume: number;
+}
+
+export interface ExchangeFigures {
+  readonly exchangeCode: string;
+  readonly marketDate: string;
+  readonly marketTime: string;
+  readonly marketStatus: number;
+  /** State number to "HHmm" UTC. */
+  readonly marketStates: Readonly<Record<string, string>>;
+  readonly turnover: number;
+  readonly volume: number;
+  readonly trades: number;
+  readonly averageTurnover5D: number;
+  readonly averageVolume5D: number;
+  readonly averageTrades5D: number;
+  readonly delayTime: number;
+}
+
+/** An order of a customer as the book knows it; limit 0 means "at market". */
+export interface BookOrder {
+  readonly id: string;
+  readonly key: SymbolKey;
+  readonly side: 'BUY' | 'SELL';
+  readonly quantity: number;
+  /** Worst price that the order accepts, in the quoted unit. */
+  readonly limit: number;
+  /** Told of each fill, after the figures of the symbol agree again. */
+  readonly onFill: (fill: { readonly price: number; readonly quantity: number; readonly time: number }) => void;
+}
+
+export interface MarketEvents {
+  /** A symbol's figures changed; `changed` names the fields. */
+  quote: { readonly key: SymbolKey; readonly quote: Readonly<Quote>; readonly changed: readonly (keyof Quote)[] };
+  trade: Trade;
+  depth: { readonly key: SymbolKey };
+  exchange: { readonly exchangeCode: string; readonly changed: readonly (keyof ExchangeFigures)[] };
+}
+
+/**
+ * One market behind quotes, depth, trades, charts and indices. Whatever is read between two events agrees with
+ * everything else of the same symbol.
+ */
+export interface Market {
+  readonly instruments: ReadonlyMap<SymbolKey, Instrument>;
+  readonly exchangeCodes: readonly string[];
+  /** Symbols of one exchange in the order of their codes. */
+  symbolsOf(exchangeCode: string): readonly Instrument[];
+  quote(key: SymbolKey): Readonly<Quote> | undefined;
+  exchange(exchangeCode: string): ExchangeFigures | undefined;
+  depth(key: SymbolKey): Depth;
+  /** Trades of today, oldest first. */
+  trades(key: SymbolKey): readonly Trade[];
+  tradesOf(exchangeCode: string): readonly Trade[];
+  /** Oldest first; the last one is today. */
+  dayBars(key: SymbolKey): readonly Bar[];
+  /** Minutes of the last trading days, oldest first. */
+  minuteBars(key: SymbolKey): readonly Bar[];
+  /** Price step at that price. */
+  tickSize(key: SymbolKey, price: number): number;
+  /** Amount in `from` times this is the amount in `to`; 0 for an unknown pair. */
+  rate(from: string, to: string): number;
+
+  /** Places what does not trade at once in the book, in price and time order, and gives the quantity left there. */
+  place(order: BookOrder): number;
+  /** Takes an order out of the book and gives the quantity that was left of it. */
+  withdraw(orderId: string): number;
+  /** Trades the symbol to that price. */
+  tradeTo(key: SymbolKey, price: number): void;
+  halt(key: SymbolKey, halted: boolean): void;
+  setStatus(exchangeCode: string, status: number | undefined): void;
+  /** Events a second over all symbols. */
+  setRate(eventsPerSecond: number): void;
+
+  on<K extends keyof MarketEvents>(event: K, listener: (event: MarketEvents[K]) => void): () => void;
+}

@@ -1,0 +1,43 @@
+import { Outcome, TradeRecord } from '../accounts/accounts';
+
+export interface OrderEvents {
+  /**
+   * An order changed after its request was answered. `requestId` is that of the last answered request on the order (for
+   * a child order: on its parent), `type` the answer type of the order's kind.
+   */
+  change: { readonly userId: string; readonly type: number; readonly requestId: string; readonly order: TradeRecord };
+}
+
+export interface OrderRequest {
+  readonly userId: string;
+  /** Message type inside the trading group: new order, amendment or cancellation of one kind. */
+  readonly type: number;
+  /** `CL_REQ_ID`: seen before, it gets the same answer again and nothing is done twice. */
+  readonly requestId: string;
+  /** The decoded `DAT`, under its readable names. */
+  readonly data: TradeRecord;
+}
+
+export interface OrderAnswer {
+  readonly type: number;
+  readonly responseStatus: number;
+  readonly errorCode: number;
+  readonly rejectReason?: string;
+  readonly order: TradeRecord;
+}
+
+/** The order machine. The answer to a request is given first; what follows from it arrives as `change`. */
+export interface Orders {
+  handle(request: OrderRequest): OrderAnswer;
+  /** Records O of these accounts, today's replaced orders included. */
+  list(securityAccounts: readonly string[]): readonly TradeRecord[];
+  find(userId: string, clientOrderId: string): TradeRecord | undefined;
+  search(userId: string, filter: TradeRecord): { readonly orders: readonly TradeRecord[]; readonly total: number };
+  /** Records of `executionList`. */
+  executions(userId: string, clientOrderId: string): readonly TradeRecord[];
+  /** Fees and value of an order that may be sent: `commission`, `vat`, `stampDuty`. */
+  fees(userId: string, data: TradeRecord): Outcome<TradeRecord>;
+  /** Fills an order at the market's price, as the control page asks. */
+  fill(clientOrderId: string, quantity: number): Outcome<TradeRecord>;
+  on<K extends keyof OrderEvents>(event: K, listener: (event: OrderEvents[K]) => void): () => void;
+}

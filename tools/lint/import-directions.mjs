@@ -1,0 +1,68 @@
+import { dirname, join, relative, sep } from 'node:path';
+
+/**
+ * Layers from the ground up. A file may import from its own layer and from those below it; the feature areas,
+ * which share one layer, never import each other.
+ */
+const LAYERS = [
+  ['protocol'],
+  ['src/environments'],
+  ['src/app/constants', 'src/app/config'],
+  ['src/app/core', 'src/auth'],
+  ['src/app/stores'],
+  ['src/app/widget-framework'],
+  ['src/app/market-widgets', 'src/app/order-entry', 'src/app/order-book', 'src/app/watchlists', 'src/app/portfolio',
+   'src/app/options', 'src/app/store', 'src/app/fixed-income', 'src/app/cash', 'src/app/research',
+   'src/app/preferences'],
+  ['src/app/shell'],
+  ['src'],
+]; // prettier-ignore
+
+const FEATURE_LAYER = 6;
+const ALIASES = { '@protocol/': 'protocol/', '@auth/': 'src/auth/', '@env/': 'src/environments/', '@app/': 'src/app/' };
+
+function place(path) {
+  const layer = LAYERS.findIndex(folders => folders.some(folder => path === folder || path.startsWith(`${folder}/`)));
+  return { layer, folder: LAYERS[layer]?.find(folder => path === folder || path.startsWith(`${folder}/`)) };
+}
+
+function resolve(source, file) {
+  const alias = Object.keys(ALIASES).find(prefix => source.startsWith(prefix));
+  if (alias) return ALIASES[alias] + source.slice(alias.length);
+  return source.startsWith('.') ? join(dirname(file), source).split(sep).join('/') : undefined;
+}
+
+function verdict(file, target) {
+  if (/^(simulator|tools|e2e|bench)\//.test(file)) {
+    return file.startsWith('simulator/') && target.startsWith('src/')
+      ? 'The simulator shares nothing with the client but "protocol".'
+      : undefined;
+  }
+  const from = place(file);
+  const to = place(target);
+  if (to.layer < 0) return `"${target}" is no part of the client.`;
+  if (to.layer > from.layer) return `"${from.folder}" must not know "${to.folder}": imports point down.`;
+  if (from.layer === FEATURE_LAYER && to.layer === FEATURE_LAYER && from.folder !== to.folder) {
+    return `Feature areas don't import each other: ask for "${to.folder}" by view identifier, event or store.`;
+  }
+  return undefined;
+}
+
+/** Reports imports that point up the layers of the house, or across its feature areas. */
+export const importDirections = {
+  meta: { type: 'problem', schema: [], docs: { description: 'imports follow the directions of the folders' } },
+  create(context) {
+    const file = relative(context.cwd, context.filename).split(sep).join('/');
+    const check = node => {
+      const target = typeof node.source?.value === 'string' ? resolve(node.source.value, file) : undefined;
+      const message = target && verdict(file, target);
+      if (message) context.report({ node: node.source, message });
+    };
+    return {
+      ImportDeclaration: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+      ImportExpression: check,
+    };
+  },
+};
