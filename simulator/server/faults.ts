@@ -1,0 +1,87 @@
+import type { Clock } from '../clock/clock';
+import type { SocketChannel } from './routes';
+
+/** "1/101" on trade sockets, "41" on price sockets, the path for HTTP. */
+export type MessageName = string;
+
+interface Planned {
+  readonly kind: 'delay' | 'lose' | 'reorder';
+  readonly ms: number;
+  times: number;
+}
+
+interface Outage {
+  readonly userId: string;
+  readonly channel: SocketChannel;
+  readonly until: number;
+}
+
+/**
+ * Bad days on demand: lost, late and swapped answers, refused requests, closed lines. It counts in real time, because
+ * the clients that suffer do.
+ */
+export class Faults {
+  private readonly planned = new Map<MessageName, Planned>();
+  private readonly refusals = new Map<MessageName, { times: number; readonly reason: string }>();
+  private readonly outages: Outage[] = [];
+  private held: (() => void) | undefined;
+
+  constructor(private readonly lineClock: Clock) {}
+
+  plan(type: MessageName, fault: Planned): void {
+    this.planned.set(type, fault);
+  }
+
+  refuse(type: MessageName, times: number, reason: string): void {
+    this.refusals.set(type, { times, reason });
+  }
+
+  /** The reason to give when the next request of this type is to be refused; each call uses up one refusal. */
+  refusal(type: MessageName): string | undefined {
+    return takeOne(this.refusals, type)?.reason;
+  }
+
+  /** Delivers an answer now, later, not at all, or after the next one (at the latest after the fault's time). */
+  pass(type: MessageName | undefined, deliver: () => void): void {
+    const fault = type === undefined ? undefined : takeOne(this.planned, type);
+    if (fault?.kind === 'lose') return;
+    if (fault?.kind === 'delay') return void this.lineClock.after(fault.ms, deliver);
+    if (fault?.kind === 'reorder') {
+      this.held = deliver;
+      return void this.lineClock.after(fault.ms, () => this.release());
+    }
+    deliver();
+    this.release();
+  }
+
+  /** Refuses new sockets of the user on that channel for some time. */
+  breakLine(userId: string, channel: SocketChannel, ms: number): void {
+    this.outages.push({ userId, channel, until: this.lineClock.now() + ms });
+  }
+
+  isBroken(userId: string, channel: SocketChannel): boolean {
+    const now = this.lineClock.now();
+    return this.outages.some(outage => outage.userId === userId && outage.channel === channel && outage.until > now);
+  }
+
+  clear(): void {
+    this.planned.clear();
+    this.refusals.clear();
+    this.outages.length = 0;
+    this.release();
+  }
+
+  private release(): void {
+    const held = this.held;
+    this.held = undefined;
+    held?.();
+  }
+}
+
+function takeOne<T extends { times: number }>(table: Map<MessageName, T>, type: MessageName): T | undefined {
+  const entry = table.get(type);
+  if (!entry) return undefined;
+  entry.times -= 1;
+  if (entry.times <= 0) table.delete(type);
+  return entry;
+}

@@ -1,0 +1,53 @@
+import type { TradeRecord } from '../accounts/accounts';
+import type { Environment } from '../server/environment';
+import type { Session } from '../sessions/sessions';
+
+/** What came in the header of a request, beside group and type. */
+export interface TradeCall {
+  readonly messageGroup: number;
+  readonly messageType: number;
+  readonly clientRequestId: string | undefined;
+  readonly language: string;
+}
+
+export interface TradeAnswer {
+  /** 100 + type of the request when left out. */
+  readonly type?: number;
+  /** 1 good, 0 failed; 1 when left out, 0 with an error code. */
+  readonly responseStatus?: number;
+  readonly errorCode?: number;
+  readonly rejectReason?: string;
+  /** The `DAT` of the answer under its readable names. */
+  readonly data?: TradeRecord;
+}
+
+/** Answers one kind of request; `data` holds the decoded `DAT` under its readable names. */
+export type TradeHandler = (session: Session, data: TradeRecord, call: TradeCall) => TradeAnswer | Promise<TradeAnswer>;
+
+/** Sends an unasked message on every trade socket of the user. */
+export type Push = (
+  userId: string,
+  group: number,
+  type: number,
+  header: { readonly clientRequestId?: string; readonly responseStatus?: number; readonly rejectReason?: string },
+  data: TradeRecord,
+) => void;
+
+/** Handlers of one message group by request type; each group stands in a file of its own. */
+export type HandlerTable = Readonly<Record<number, TradeHandler>>;
+export type HandlerGroup = (environment: Environment, push: Push) => HandlerTable;
+
+/** All requests that the trade server understands. */
+export class TradeHandlers {
+  private readonly groups = new Map<number, Map<number, TradeHandler>>();
+
+  add(group: number, table: HandlerTable): void {
+    const handlers = this.groups.get(group) ?? new Map<number, TradeHandler>();
+    for (const [type, handler] of Object.entries(table)) handlers.set(Number(type), handler);
+    this.groups.set(group, handlers);
+  }
+
+  find(group: number, type: number): TradeHandler | undefined {
+    return this.groups.get(group)?.get(type);
+  }
+}
