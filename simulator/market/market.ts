@@ -144,6 +144,8 @@ export interface Market {
   place(order: BookOrder): number;
   /** Takes an order out of the book and gives the quantity that was left of it. */
   withdraw(orderId: string): number;
+  /** Makes an order in the book smaller without losing its place and gives the quantity that stands there now. */
+  reduce(orderId: string, quantity: number): number;
   /** Trades the symbol to that price. */
   tradeTo(key: SymbolKey, price: number): void;
   halt(key: SymbolKey, halted: boolean): void;
