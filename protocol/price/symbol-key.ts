@@ -1,0 +1,23 @@
+/** Exchange code and symbol code. */
+export type SymbolPair = readonly [exchange: string, symbol: string];
+
+/** Most symbol keys that one request may name. */
+export const MAX_SYMBOLS_PER_REQUEST = 100;
+
+/** Codes that stand for "no symbol chosen yet". */
+const placeholders: ReadonlySet<string> = new Set(['', 'DEFAULT', 'DEFAULT_DUMMY']);
+
+export function symbolKey(exchange: string, symbol: string): string {
+  return `${exchange}~${symbol}`;
+}
+
+/** Splits a key at its first "~"; undefined when it names no symbol. */
+export function readSymbolKey(key: string): SymbolPair | undefined {
+  const at = key.indexOf('~');
+  const pair: SymbolPair = [key.slice(0, at), key.slice(at + 1)];
+  return at > 0 && isRealSymbol(pair) ? pair : undefined;
+}
+
+export function isRealSymbol([exchange, symbol]: SymbolPair): boolean {
+  return !placeholders.has(exchange ?? '') && !placeholders.has(symbol ?? '');
+}
