@@ -1,0 +1,69 @@
+import { Channels } from '@protocol/codes/connections';
+import { NotificationTypes } from './notification-types';
+
+export type SnackBarPanelClass = 'snack-success' | 'snack-fail' | 'snack-info' | 'snack-warning';
+
+export interface SnackBarMessage {
+  readonly data: string | readonly string[];
+  readonly panelClass?: SnackBarPanelClass;
+  /** Display time in milliseconds; `TimeIntervals.Infinite` keeps the message until it is closed. */
+  readonly interval?: number;
+  /** Read when there is no `interval`. */
+  readonly duration?: number;
+}
+
+export interface SymbolReference {
+  readonly exchangeCode: string;
+  readonly symbolCode: string;
+}
+
+export interface SymbolChange extends Partial<SymbolReference> {
+  readonly type?: NotificationTypes.SymbolChangeForActiveRouteOnly;
+  /** Linked widgets don't load the symbol again. */
+  readonly noUpdateNeeded?: boolean;
+  readonly widgetId?: string;
+  readonly outletId?: string;
+  readonly orderSide?: string;
+  readonly rightClick?: boolean;
+  readonly widgetType?: string;
+  readonly symbolData?: SymbolReference;
+  readonly prefChanged?: boolean;
+  readonly profileNavigation?: boolean;
+  readonly selectedWatchlist?: unknown;
+  readonly invokeFromChartSearch?: boolean;
+  readonly assetClass?: number;
+}
+
+/** Both fields always travel: a listener tells a lost channel from a phone that gave up. */
+export interface ConnectionFailure {
+  readonly channel: Channels;
+  readonly mobileDisconnect: boolean;
+}
+
+/**
+ * The payload of each event. An event that carries what only a higher folder knows is declared there, by adding its
+ * member to this interface in a `declare module` block; without one its payload is `unknown`.
+ */
+export interface NotificationPayloads {
+  [NotificationTypes.SnackBar]: SnackBarMessage;
+  [NotificationTypes.SnackBarClosed]: { readonly isClosed: true };
+  [NotificationTypes.AlertPopUp]: SnackBarMessage;
+  [NotificationTypes.AdminMessage]: object;
+  [NotificationTypes.AppReady]: { readonly status: 'ready' };
+  [NotificationTypes.LanguageChange]: string;
+  /** The translation key of the reason. */
+  [NotificationTypes.DataServiceDisconnect]: string;
+  [NotificationTypes.FailedEstablishConnection]: ConnectionFailure;
+  [NotificationTypes.TradeRefreshTokenIssue]: boolean;
+  [NotificationTypes.AppNetwordDisconnection]: boolean;
+  [NotificationTypes.SymbolChange]: SymbolChange | undefined;
+  [NotificationTypes.OrderDetailsUpdated]: boolean;
+  [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };
+  [NotificationTypes.ExchangeChange]: string;
+  [NotificationTypes.PortfolioCurrencyChanged]: string;
+  [NotificationTypes.PortfolioDecimalsChanged]: number;
+}
+
+export type PayloadOf<K extends NotificationTypes> = K extends keyof NotificationPayloads
+  ? NotificationPayloads[K]
+  : unknown;

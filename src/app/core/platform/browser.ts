@@ -1,0 +1,35 @@
+import { InjectionToken } from '@angular/core';
+import { MemoryStorage } from './memory-storage';
+
+/** What the browser gives, as tokens: a test hands in its own. */
+function browserToken<T>(name: string, factory: () => T): InjectionToken<T> {
+  return new InjectionToken<T>(name, { providedIn: 'root', factory });
+}
+
+export interface Clock {
+  /** Milliseconds since the epoch. */
+  now(): number;
+}
+
+export const CLOCK = browserToken<Clock>('clock', () => ({ now: () => Date.now() }));
+
+export const LOCAL_STORAGE = browserToken<Storage>('localStorage', () => storageOrMemory(() => localStorage));
+
+export const SESSION_STORAGE = browserToken<Storage>('sessionStorage', () => storageOrMemory(() => sessionStorage));
+
+export const INDEXED_DB = browserToken<IDBFactory | undefined>('indexedDB', () => globalThis.indexedDB);
+
+export const FETCH = browserToken<typeof fetch>('fetch', () => (input, init) => globalThis.fetch(input, init));
+
+export const LOCATION = browserToken<Location>('location', () => globalThis.location);
+
+export const CONSOLE = browserToken<Console>('console', () => globalThis.console);
+
+/** Reading `localStorage` throws where the browser forbids storage, for instance in a foreign frame. */
+function storageOrMemory(storage: () => Storage): Storage {
+  try {
+    return storage();
+  } catch {
+    return new MemoryStorage();
+  }
+}

@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import { LoggerService } from '../logging/logger.service';
+
+type Reset = () => void | Promise<void>;
+
+/** Everything that holds state of the user registers its reset here, so that the next user of the page finds none. */
+@Injectable({ providedIn: 'root' })
+export class SessionEndService {
+  private readonly loggerService = inject(LoggerService);
+  private readonly resets: Reset[] = [];
+
+  onEnd(reset: Reset): void {
+    this.resets.push(reset);
+  }
+
+  /** Runs every reset; one that fails is logged and does not keep the others from running. */
+  async endSession(): Promise<void> {
+    await Promise.all(this.resets.map(reset => this.run(reset)));
+  }
+
+  private async run(reset: Reset): Promise<void> {
+    try {
+      await reset();
+    } catch (error) {
+      this.loggerService.logError('A reset at the end of the session failed', 'SessionEndService', error);
+    }
+  }
+}
