@@ -1,0 +1,42 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { drawingPath } from './drawing-path';
+import { LUCIDE_NAMES, NAMED_DRAWINGS } from './icon-list';
+
+const OWN_DRAWINGS = new URL('./drawings/', import.meta.url);
+const LUCIDE_DRAWINGS = new URL('../../node_modules/lucide-static/icons/', import.meta.url);
+
+export const ICON_TABLE_FILE = fileURLToPath(
+  new URL('../../src/app/widget-framework/icon/icon-drawings.ts', import.meta.url),
+);
+
+/** The source of the table that the application bundles: the path of each icon, by name. */
+export function iconTableSource(): string {
+  const lines = Object.entries(drawings()).map(([name, path]) => `  ${key(name)}: '${path}',`);
+  return [
+    '// Made by `npx tsx tools/icons/build.ts` from tools/icons. Drawings of lucide: ISC licence.',
+    '',
+    '/** Each icon as the data of one path in a square of 24. */',
+    '// prettier-ignore',
+    'export const ICON_DRAWINGS = {',
+    ...lines,
+    '} as const;',
+    '',
+  ].join('\n');
+}
+
+function drawings(): Record<string, string> {
+  const own = readdirSync(OWN_DRAWINGS).map(file => [file.replace('.svg', ''), new URL(file, OWN_DRAWINGS)] as const);
+  const named = Object.entries(NAMED_DRAWINGS).map(([name, drawing]) => [name, lucide(drawing)] as const);
+  const plain = LUCIDE_NAMES.map(name => [name, lucide(name)] as const);
+  const sources = [...named, ...own, ...plain].sort(([a], [b]) => a.localeCompare(b, 'en', { numeric: true }));
+  return Object.fromEntries(sources.map(([name, file]) => [name, drawingPath(readFileSync(file, 'utf8'))]));
+}
+
+function lucide(name: string): URL {
+  return new URL(`${name}.svg`, LUCIDE_DRAWINGS);
+}
+
+function key(name: string): string {
+  return /^\w+$/.test(name) ? name : `'${name}'`;
+}
