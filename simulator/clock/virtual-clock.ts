@@ -1,0 +1,193 @@
+import { Clock, Timer } from './clock';
+
+/** Real time as the clock follows it; tests pass their own. */
+export interface RealTime {
+  now(): number;
+  /** Calls back once after that many real milliseconds; the result takes the call back. */
+  after(delayMs: number, action: () => void): () => void;
+}
+
+interface PendingTimer extends Timer {
+  due: number;
+  readonly order: number;
+  readonly intervalMs: number | undefined;
+  readonly action: () => void;
+}
+
+/** Real timers are asked for at most this far ahead: a longer wait is split. */
+const LONGEST_WAIT_MS = 60_000;
+
+export const systemTime: RealTime = {
+  now: () => Date.now(),
+  after: (delayMs, action) => {
+    const handle = setTimeout(action, delayMs);
+    return () => {
+      clearTimeout(handle);
+    };
+  },
+};
+
+/**
+ * Time that stands still until `advance()` moves it or `run()` lets it follow real time. Timers fire in the order of
+ * their times, and while one fires the clock shows its time.
+ */
+export class VirtualClock implements Clock {
+  private readonly timers = new Set<PendingTimer>();
+  private ordered: PendingTimer[] = [];
+  private isSorted = true;
+  private created = 0;
+  private time: number;
+  private speed = 1;
+  private real: RealTime | undefined;
+  private realAnchor = 0;
+  private timeAnchor = 0;
+  private cancelWait: (() => void) | undefined;
+  private isFiring = false;
+
+  constructor(start: number) {
+    this.time = start;
+  }
+
+  get isRunning(): boolean {
+    return this.real !== undefined;
+  }
+
+  now(): number {
+    if (!this.isFiring) this.time = Math.max(this.time, this.runningTime());
+    return this.time;
+  }
+
+  after(delayMs: number, action: () => void): Timer {
+    return this.add(delayMs, undefined, action);
+  }
+
+  every(intervalMs: number, action: () => void): Timer {
+    if (!(intervalMs > 0)) throw new RangeError('An interval must be above 0');
+    return this.add(intervalMs, intervalMs, action);
+  }
+
+  /** Moves the time on and fires everything that becomes due on the way, each at its own time. */
+  advance(durationMs: number): void {
+    this.fireUntil(this.now() + durationMs);
+    this.anchor();
+  }
+
+  /** Follows real time from here on, `speed` times as fast. */
+  run(speed = 1, real: RealTime = systemTime): void {
+    this.now();
+    this.real = real;
+    this.speed = speed;
+    this.anchor();
+  }
+
+  /** Holds the time; `run()` goes on from there. */
+  stop(): void {
+    this.now();
+    this.real = undefined;
+    this.cancelWait?.();
+  }
+
+  /**
+   * Jumps without living through the time between. Forwards, what has become due fires once, at the new time;
+   * backwards, pending timers keep the delay that they had left.
+   */
+  shift(durationMs: number): void {
+    const target = this.now() + durationMs;
+    if (durationMs < 0) for (const timer of this.timers) timer.due += durationMs;
+    this.time = target;
+    this.anchor();
+    if (durationMs > 0) this.fireUntil(target);
+    this.anchor();
+  }
+
+  set(time: number): void {
+    this.shift(time - this.now());
+  }
+
+  private add(delayMs: number, intervalMs: number | undefined, action: () => void): Timer {
+    const timer: PendingTimer = {
+      due: this.now() + Math.max(0, delayMs),
+      order: this.created++,
+      intervalMs,
+      action,
+      cancel: () => this.timers.delete(timer),
+    };
+    this.timers.add(timer);
+    this.enqueue(timer);
+    if (!this.isFiring) this.wait();
+    return timer;
+  }
+
+  private enqueue(timer: PendingTimer): void {
+    this.ordered.push(timer);
+    this.isSorted = false;
+  }
+
+  /** The next timer, which stands last in the list. */
+  private next(): PendingTimer | undefined {
+    if (!this.isSorted) {
+      this.ordered.sort((one, other) => other.due - one.due || other.order - one.order);
+      this.isSorted = true;
+    }
+    for (let timer = this.ordered.at(-1); timer; timer = this.ordered.at(-1)) {
+      if (this.timers.has(timer)) return timer;
+      this.ordered.pop();
+    }
+    return undefined;
+  }
+
+  private fireUntil(target: number): void {
+    if (this.isFiring) throw new Error('A timer must not move the clock');
+    this.isFiring = true;
+    try {
+      for (let timer = this.next(); timer && timer.due <= target; timer = this.next()) this.fire(timer);
+    } finally {
+      this.isFiring = false;
+    }
+    this.time = Math.max(this.time, target);
+  }
+
+  private fire(timer: PendingTimer): void {
+    this.ordered.pop();
+    this.time = Math.max(this.time, timer.due);
+    if (timer.intervalMs === undefined) {
+      this.timers.delete(timer);
+    } else {
+      // After a jump the rhythm goes on from here; what was missed is not made up for.
+      const next = timer.due + timer.intervalMs;
+      timer.due = next > this.time ? next : this.time + timer.intervalMs;
+      this.enqueue(timer);
+    }
+    timer.action();
+  }
+
+  private runningTime(): number {
+    return this.real ? this.timeAnchor + (this.real.now() - this.realAnchor) * this.speed : this.time;
+  }
+
+  private anchor(): void {
+    this.realAnchor = this.real?.now() ?? 0;
+    this.timeAnchor = this.time;
+    this.wait();
+  }
+
+  /** Asks real time for a call when the next timer is due. */
+  private wait(): void {
+    this.cancelWait?.();
+    this.cancelWait = undefined;
+    const timer = this.real && this.speed > 0 ? this.next() : undefined;
+    if (!this.real || !timer) return;
+    const delayMs = Math.max(0, (timer.due - this.now()) / this.speed);
+    this.cancelWait = this.real.after(Math.min(delayMs, LONGEST_WAIT_MS), () => {
+      this.wake();
+    });
+  }
+
+  private wake(): void {
+    try {
+      this.fireUntil(this.runningTime());
+    } finally {
+      this.wait();
+    }
+  }
+}
