@@ -1,10 +1,8 @@
 import { Page } from 'playwright-core';
-
-/** What every user of the simulated brokerage has in development; `simulator/seed` says who they are. */
-const DEVELOPMENT_PASSWORD = 'Demo1234';
+import { LOGIN_PASSWORD } from './development-users';
 
 /** Fills the login page and waits until the application has left it. */
-export async function signIn(page: Page, user: string, password = DEVELOPMENT_PASSWORD): Promise<void> {
+export async function signIn(page: Page, user: string, password = LOGIN_PASSWORD): Promise<void> {
   const secret = page.locator('input[type=password]').first();
   await secret.waitFor();
   await page.locator('form input:not([type=password]):not([type=hidden]):not([type=checkbox])').first().fill(user);

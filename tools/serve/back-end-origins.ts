@@ -1,0 +1,25 @@
+/** Sections of `app-config.json` that name servers the application talks to. */
+const SECTIONS = ['connectionConfig', 'customisationConfigs', 'utilityService', 'logManager', 'signals'];
+const ADDRESS = /^(?:(ws|http)(s?):\/\/)?([a-z0-9.-]+(?::\d+)?)(?:\/|$)/i;
+
+function* texts(value: unknown): Generator<string> {
+  if (typeof value === 'string') yield value;
+  else if (typeof value === 'object' && value !== null) for (const member of Object.values(value)) yield* texts(member);
+}
+
+/** Socket and page origin of an address; host entries may stand without a scheme and are secure then. */
+function origins(address: string, schemeRequired: boolean): string[] {
+  const [, scheme, secure, host] = ADDRESS.exec(address) ?? [];
+  if (!host || (schemeRequired && !scheme)) return [];
+  const suffix = scheme ? (secure ?? '') : 's';
+  return [`ws${suffix}://${host}`, `http${suffix}://${host}`];
+}
+
+/** Every origin that a configuration lets the application connect to. */
+export function backEndOrigins(configuration: unknown): string[] {
+  const sections = Object.entries(configuration ?? {}).filter(([name]) => SECTIONS.includes(name));
+  const found = sections.flatMap(([name, section]) =>
+    [...texts(section)].flatMap(address => origins(address, name !== 'connectionConfig')),
+  );
+  return [...new Set(found)].sort();
+}
