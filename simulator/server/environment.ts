@@ -2,6 +2,7 @@ import type { Accounts } from '../accounts/accounts';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import type { Orders } from '../orders/orders';
+import type { Access } from '../sessions/access';
 import type { Sessions } from '../sessions/sessions';
 import type { Faults } from './faults';
 import type { Routes } from './routes';
@@ -33,6 +34,8 @@ export interface Environment {
   readonly accounts: Accounts;
   readonly orders: Orders;
   readonly sessions: Sessions;
+  /** Users, passwords, codes, partner identities: what the trade side and the redirector need of a login. */
+  readonly access: Access;
   readonly routes: Routes;
   readonly faults: Faults;
   readonly state: SavedState;

@@ -4,8 +4,10 @@ import type { SocketChannel } from './routes';
 /** "1/101" on trade sockets, "41" on price sockets, the path for HTTP. */
 export type MessageName = string;
 
+export type AnswerFault = 'delay' | 'lose' | 'reorder';
+
 interface Planned {
-  readonly kind: 'delay' | 'lose' | 'reorder';
+  readonly kind: AnswerFault;
   readonly ms: number;
   times: number;
 }
@@ -28,8 +30,9 @@ export class Faults {
 
   constructor(private readonly lineClock: Clock) {}
 
-  plan(type: MessageName, fault: Planned): void {
-    this.planned.set(type, fault);
+  /** Plans what happens to the next answers of this type; a swapped answer waits no longer than `ms`. */
+  plan(type: MessageName, kind: AnswerFault, times: number, ms: number): void {
+    this.planned.set(type, { kind, times, ms });
   }
 
   refuse(type: MessageName, times: number, reason: string): void {
@@ -41,17 +44,23 @@ export class Faults {
     return takeOne(this.refusals, type)?.reason;
   }
 
-  /** Delivers an answer now, later, not at all, or after the next one (at the latest after the fault's time). */
-  pass(type: MessageName | undefined, deliver: () => void): void {
+  /** Delivers an answer now, later, after the next one, or not at all; `lost` hears of the last case. */
+  pass(type: MessageName | undefined, deliver: () => void, lost: () => void = () => undefined): void {
     const fault = type === undefined ? undefined : takeOne(this.planned, type);
-    if (fault?.kind === 'lose') return;
-    if (fault?.kind === 'delay') return void this.lineClock.after(fault.ms, deliver);
-    if (fault?.kind === 'reorder') {
-      this.held = deliver;
-      return void this.lineClock.after(fault.ms, () => this.release());
+    switch (fault?.kind) {
+      case 'lose':
+        lost();
+        return;
+      case 'delay':
+        this.lineClock.after(fault.ms, deliver);
+        return;
+      case 'reorder':
+        this.hold(deliver, fault.ms);
+        return;
+      case undefined:
+        deliver();
+        this.release();
     }
-    deliver();
-    this.release();
   }
 
   /** Refuses new sockets of the user on that channel for some time. */
@@ -69,6 +78,12 @@ export class Faults {
     this.refusals.clear();
     this.outages.length = 0;
     this.release();
+  }
+
+  private hold(deliver: () => void, ms: number): void {
+    this.release();
+    this.held = deliver;
+    this.lineClock.after(ms, () => this.held === deliver && this.release());
   }
 
   private release(): void {

@@ -30,8 +30,11 @@ export type SocketChannel = 'Trade' | 'TradePush' | 'Price' | 'PriceMeta';
 
 /** The server's end of one socket. */
 export interface ClientSocket {
-  /** `type` names the message for the control commands: "1/101" on trade sockets, "41" on price sockets. */
-  send(text: string, type?: string): void;
+  /**
+   * `type` names an answer for the control commands: "1/101" on trade sockets, "41" on price sockets. They may hold it
+   * back or lose it; `gone` is called when it has left or was lost.
+   */
+  send(text: string, type?: string, gone?: () => void): void;
   /** Tells whose socket this is, so that control commands find it. */
   identify(userId: string | undefined): void;
   close(code?: number, reason?: string): void;

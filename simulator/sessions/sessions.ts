@@ -3,6 +3,7 @@ export interface LoginOutcome {
   readonly status: number;
   readonly reason?: string;
   readonly userId?: string;
+  /** What the client sends as `SESN_ID`; it is told this once. */
   readonly sessionId?: string;
   readonly otpId?: string;
   /** Seconds until another try is worth while. */
@@ -10,6 +11,7 @@ export interface LoginOutcome {
 }
 
 export interface Session {
+  /** Tells sessions apart; no secret, and nothing that a client could use. */
   readonly id: string;
   readonly userId: string;
   /** "live" or "demo". */
@@ -18,6 +20,7 @@ export interface Session {
 
 /** Logins, tokens and their ends. Tokens leave only in the answer that creates them and are kept as hashes. */
 export interface Sessions {
+  /** The session behind a `SESN_ID`. */
   session(sessionId: string): Session | undefined;
   /** The session behind a bearer: the session id in the socket form, the access token in the REST form. */
   bearer(token: string): Session | undefined;
