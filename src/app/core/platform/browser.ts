@@ -17,8 +17,6 @@ export const LOCAL_STORAGE = browserToken<Storage>('localStorage', () => storage
 
 export const SESSION_STORAGE = browserToken<Storage>('sessionStorage', () => storageOrMemory(() => sessionStorage));
 
-export const INDEXED_DB = browserToken<IDBFactory | undefined>('indexedDB', () => globalThis.indexedDB);
-
 export const FETCH = browserToken<typeof fetch>('fetch', () => (input, init) => globalThis.fetch(input, init));
 
 export const LOCATION = browserToken<Location>('location', () => globalThis.location);

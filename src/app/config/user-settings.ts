@@ -1,0 +1,13 @@
+import { dateTimeFormats } from './date-time-formats';
+import { marketDataDefaults } from './market-data-defaults';
+
+/** Defaults that hold for every institution and user. */
+export const UserSettings = {
+  /** Least time that a login on one channel may take, in milliseconds. */
+  authenticationTimeout: 15_000,
+  dateTime: dateTimeFormats,
+  marketData: marketDataDefaults,
+  systemMeta: { defaultCurrency: 'KWD' },
+  /** What the store shows before the user has chosen a product. */
+  store: { defaultSymbol: { exchangeCode: 'NSDQ', symbolCode: 'WRLD', level1Type: 8 } },
+} as const;

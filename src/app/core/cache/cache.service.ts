@@ -1,0 +1,114 @@
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, from, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { UserState } from '@auth/user-state';
+import { LoggerService } from '../logging/logger.service';
+import { CLOCK } from '../platform/browser';
+import { SessionEndService } from '../session/session-end.service';
+import { CacheCategory } from './cache-category';
+import { CacheKeys } from './cache-keys';
+import { CacheParameters, CacheRequest } from './cache-request';
+import { categorySettings } from './category-settings';
+import { DbController } from './db-controller';
+import { NetworkDbController, NetworkRequest, SendToWs } from './network-db-controller';
+
+export interface CacheReadParameters extends CacheParameters {
+  /** A request to serve by the policy of its category; without one the device alone is asked. */
+  readonly data?: NetworkRequest;
+  /** Only reads the device, whatever `data` says. */
+  readonly restrictedCacheMode?: boolean;
+}
+
+/** Keeps values on the device between sessions. */
+@Injectable({ providedIn: 'root' })
+export class CacheService {
+  /** Each language has its own entries of the categories that keep answers. */
+  activeLanguage = 'EN';
+
+  private readonly clock = inject(CLOCK);
+  private readonly loggerService = inject(LoggerService);
+  private readonly dbController = inject(DbController);
+  private readonly networkDbController = inject(NetworkDbController);
+  private readonly userState = UserState.getInstance();
+  /** Users of this page life whose reports may stand on the device. */
+  private readonly reportOwners = new Set<string>();
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => this.removeReports());
+    timer(TimeIntervals.ThirtySeconds, TimeIntervals.MilliSecondPerDay)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.keepHouse());
+  }
+
+  /** Gives the stored value once, or null when there is no valid one; a storage that can't be read is an error. */
+  get<T>(parameters: CacheReadParameters): Observable<T | null> {
+    const value = this.read(parameters) as Promise<T | null>;
+    value.catch(() => null); // whoever only sends a request doesn't listen; the failure has been logged
+    return from(value);
+  }
+
+  /** Replaces the entry of the same key; false when the device did not take it. */
+  async put(parameters: CacheParameters): Promise<boolean> {
+    const request = this.createRequest(parameters);
+    if (!request) return false;
+    try {
+      await this.dbController.put(request);
+      return true;
+    } catch (error) {
+      this.loggerService.logWarning(`Storing ${parameters.token} failed`, 'CacheService', error);
+      return false;
+    }
+  }
+
+  async remove(parameters: CacheParameters): Promise<void> {
+    const request = this.createRequest(parameters);
+    if (request) await this.dbController.remove(request);
+  }
+
+  /** Empties the device, apart from what the user made on it. */
+  async clearStorage(): Promise<void> {
+    await this.dbController.clean();
+  }
+
+  /** Answers that stand in for the network's. */
+  getCacheResponseStream(): Observable<unknown> {
+    return this.networkDbController.cacheResponseStream.asObservable();
+  }
+
+  /** To be called once by the connection manager. */
+  connectNetwork(sendToWs: SendToWs): void {
+    this.networkDbController.connect(sendToWs);
+  }
+
+  private async read({ restrictedCacheMode, ...parameters }: CacheReadParameters): Promise<unknown> {
+    const request = this.createRequest(parameters);
+    if (!request) return null;
+    const policyApplies = parameters.data !== undefined && !restrictedCacheMode;
+    const entry = await (policyApplies ? this.networkDbController.get(request) : this.dbController.get(request));
+    return entry?.value ?? null;
+  }
+
+  /** Nothing for reports while nobody is logged in: they belong to a user. */
+  private createRequest(parameters: CacheParameters): CacheRequest | null {
+    const request = new CacheRequest({ lan: this.activeLanguage, ...parameters });
+    if (request.category !== CacheCategory.Portfolio) return request;
+    const { userId } = this.userState.getTradeDetails();
+    if (!userId) return null;
+    this.reportOwners.add(userId);
+    return new CacheRequest({ lan: this.activeLanguage, ...parameters, token: `${userId}|${parameters.token}` });
+  }
+
+  private async removeReports(): Promise<void> {
+    const { store } = categorySettings[CacheCategory.Portfolio];
+    const owners = [...this.reportOwners];
+    this.reportOwners.clear();
+    await Promise.all(owners.map(owner => this.dbController.removeByPrefix(store, `${owner}|`)));
+  }
+
+  private async keepHouse(): Promise<void> {
+    await this.dbController.garbageCollect();
+    const token = CacheKeys.lastCacheHousekeepingTime;
+    await this.put({ token, category: CacheCategory.HouseKeeping, data: this.clock.now() });
+  }
+}

@@ -1,0 +1,61 @@
+import { PriceLoginExchange } from '@protocol/price/login';
+import { ExchangeLists, exchangeListFields } from './market-fields';
+
+export type PriceExchanges = Readonly<Record<string, Partial<PriceLoginExchange>>>;
+
+const OVERNIGHT_EXCHANGE = 'USON';
+const LIST_OF_FEED_LEVEL = ['delayedExchangeList', 'level1ExchangeList', 'level2ExchangeList'] as const;
+
+export interface ExchangeRecord {
+  longDesc: string;
+  countryCode: string;
+  isDefaultMarket: boolean;
+  priceSubscriptionLevel: number;
+}
+
+export interface ExchangeStore {
+  getOrAddExchange(exchangeCode: string): ExchangeRecord;
+  getExchange(exchangeCode: string): ExchangeRecord | undefined;
+}
+
+/** Sorts the user's exchanges into lists and notes market and feed level on their entities. */
+export function listExchanges(exchanges: PriceExchanges, store: ExchangeStore): ExchangeLists {
+  const lists: Record<keyof ExchangeLists, string[]> = { ...emptyLists(), exchangeList: Object.keys(exchanges) };
+  for (const [code, { PRMS }] of Object.entries(exchanges)) {
+    const exchange = store.getOrAddExchange(code);
+    if (code === OVERNIGHT_EXCHANGE) describeOvernightExchange(exchange);
+    if (isDefaultMarket(PRMS)) {
+      lists.defaultExchangeList.push(code);
+      exchange.isDefaultMarket = true;
+    }
+    const level = feedLevel(PRMS);
+    const list = level === undefined ? undefined : LIST_OF_FEED_LEVEL[level];
+    if (level === undefined || !list) continue;
+    lists[list].push(code);
+    exchange.priceSubscriptionLevel = level;
+  }
+  return lists;
+}
+
+/** "default market flag,feed level" */
+export function isDefaultMarket(parameters: string | undefined): boolean {
+  return parameters?.split(',')[0] === '1';
+}
+
+export function hasOvernightExchange(exchangeList: readonly string[]): boolean {
+  return exchangeList.includes(OVERNIGHT_EXCHANGE);
+}
+
+function feedLevel(parameters: string | undefined): number | undefined {
+  const level = parameters?.split(',')[1];
+  return level ? Number(level) : undefined;
+}
+
+function describeOvernightExchange(exchange: ExchangeRecord): void {
+  exchange.longDesc = 'US Overnight Exchange';
+  exchange.countryCode = 'US Overnight';
+}
+
+function emptyLists(): Record<keyof ExchangeLists, string[]> {
+  return exchangeListFields() as Record<keyof ExchangeLists, string[]>;
+}

@@ -1,0 +1,30 @@
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { PriceRequestParameters } from '@protocol/price/request';
+import { Channels } from '@protocol/codes/connections';
+import { CacheService } from '@app/core/cache/cache.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+
+/** What the session state asks of the master data and of those who fetch it; the master-data store hands it over. */
+export interface MasterDataServices {
+  readonly cacheService: Pick<CacheService, 'get' | 'put'>;
+  readonly loggerService: Pick<LoggerService, 'logInfo' | 'logError'>;
+  readonly priceService: {
+    sendToPrice(
+      subscribe: boolean,
+      channel: Channels,
+      parameters: PriceRequestParameters,
+      type: PriceMessageTypes,
+    ): void;
+  };
+  readonly priceMasterDataStore: MasterData;
+}
+
+export interface MasterData {
+  /** System segments that the institution receives. */
+  readonly entitledMetaTags: { readonly SYS: readonly string[] };
+  /** True while an answer to a request for segments is awaited. */
+  isMasterDataDirty: boolean;
+  /** Segments that the device should have had and lacked: the code, or "TD|" and the exchange code. */
+  readonly setMissedSegments: ReadonlySet<string>;
+  loadMasterDataFromDataFiles(): unknown;
+}
