@@ -7,9 +7,9 @@ export type TradeRecord = Readonly<Record<string, unknown>>;
 const MAX_DEPTH = 16;
 
 /** Writes a record under the tags of the wire. Names without a tag and values that are undefined are left out. */
-export function writeTradeData(record: TradeRecord): Record<string, unknown> {
+export function writeTradeData(record: object): Record<string, unknown> {
   const data: Record<string, unknown> = {};
-  for (const [name, value] of Object.entries(record)) {
+  for (const [name, value] of Object.entries<unknown>(record as TradeRecord)) {
     const field = tradeFieldByName.get(name);
     const written = field && writeValue(field, value);
     if (field && written !== undefined) data[field.tag] = written;
@@ -22,8 +22,6 @@ function writeValue(field: TradeField, value: unknown): unknown {
   if (value === null || value === undefined) return value;
   if (typeof value === 'number' && !Number.isFinite(value)) return undefined;
   switch (field.type) {
-    case 's':
-      return typeof value === 'number' ? String(value) : value;
     case 'f':
       return typeof value === 'boolean' ? Number(value) : value;
     case 'a':
@@ -33,6 +31,7 @@ function writeValue(field: TradeField, value: unknown): unknown {
         : value;
     case 'o':
       return isRecord(value) ? writeTradeData(value) : value;
+    case 's':
     case 'n':
     case 'b':
     case 't':

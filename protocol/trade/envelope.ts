@@ -69,11 +69,11 @@ const answerKeys: readonly HeaderKey<TradeAnswerHeader>[] = [
   ['REJ_RSN', 'rejectReason', 'string'],
 ];
 
-export function writeTradeRequest(header: TradeRequestHeader, data: TradeRecord = {}): string {
+export function writeTradeRequest(header: TradeRequestHeader, data: object = {}): string {
   return JSON.stringify({ HED: writeHeader(requestKeys, header), DAT: writeTradeData(data) });
 }
 
-export function writeTradeAnswer(header: TradeAnswerHeader, data: TradeRecord = {}): string {
+export function writeTradeAnswer(header: TradeAnswerHeader, data: object = {}): string {
   return JSON.stringify({ HED: writeHeader(answerKeys, header), DAT: writeTradeData(data) });
 }
 
