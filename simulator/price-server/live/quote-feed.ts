@@ -1,0 +1,129 @@
+import { priceFields } from '@protocol/price/fields';
+import { writeFieldFrame } from '@protocol/price/field-frame';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import type { PriceRequest } from '@protocol/price/request';
+import type { Clock } from '../../clock/clock';
+import type { Instrument, SymbolKey } from '../../market/instrument';
+import type { Market, Quote } from '../../market/market';
+import type { DelayedQuotes } from './delayed-quotes';
+import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
+import { accessOf, Listener } from './listener';
+import { sendToAll, Subscriptions } from './subscriptions';
+
+const CRYPTO_ASSET_CLASS = 20;
+const OVERNIGHT_EXCHANGE = 'USON';
+const DELAYED_INTERVAL_MS = 1000;
+
+/** A snapshot holds the fields in the order of their identifiers. */
+const snapshotNames = Object.values(priceFields).map(field => field.name);
+
+/** Quotes by symbol, by exchange and by sub-market. Each frame is written once, however many listen. */
+export class QuoteFeed implements Feed {
+  readonly types = [
+    PriceMessageTypes.SnapshotSymbol,
+    PriceMessageTypes.SnapshotSymbolCrypto,
+    PriceMessageTypes.SnapshotSymbolOvernight,
+  ];
+
+  private readonly live = new Subscriptions();
+  private readonly late = new Subscriptions();
+
+  constructor(
+    clock: Clock,
+    private readonly market: Market,
+    private readonly delayed: DelayedQuotes,
+  ) {
+    market.on('quote', ({ key, quote, changed }) => this.publish(this.live, key, quote, changed));
+    clock.every(DELAYED_INTERVAL_MS, () => this.publishDelayed());
+  }
+
+  subscribe(listener: Listener, request: PriceRequest): void {
+    for (const key of splitList(request.SYM)) this.addSymbol(listener, key, request.MT);
+    for (const item of splitList(request.EXG)) this.addExchange(listener, item, request.MT);
+  }
+
+  release(listener: Listener, request: PriceRequest): void {
+    for (const item of [...splitList(request.SYM), ...splitList(request.EXG)]) {
+      this.live.remove(listener, item);
+      this.late.remove(listener, item);
+    }
+  }
+
+  forget(listener: Listener): void {
+    this.live.forget(listener);
+    this.late.forget(listener);
+  }
+
+  private addSymbol(listener: Listener, key: SymbolKey, type: number): void {
+    const instrument = this.market.instruments.get(key);
+    const access = instrument ? accessOf(listener.feedLevels, instrument.exchangeCode, this.market) : 'none';
+    if (!instrument || access === 'none') return sendNoData(listener, type, { SYM: key });
+    (access === 'live' ? this.live : this.late).add(listener, key);
+    this.sendSnapshot(listener, instrument, access === 'delayed');
+  }
+
+  private addExchange(listener: Listener, item: string, type: number): void {
+    const { exchangeCode, marketID } = readExchangeItem(item);
+    const access = accessOf(listener.feedLevels, exchangeCode, this.market);
+    if (access === 'none') return sendNoData(listener, type, { EXG: item });
+    (access === 'live' ? this.live : this.late).add(listener, item);
+    for (const instrument of this.market.symbolsOf(exchangeCode)) {
+      if (marketID === undefined || instrument.marketID === marketID) {
+        this.sendSnapshot(listener, instrument, access === 'delayed');
+      }
+    }
+  }
+
+  private sendSnapshot(listener: Listener, instrument: Instrument, isDelayed: boolean): void {
+    const quote = isDelayed ? this.delayed.read(instrument.key) : this.market.quote(instrument.key);
+    const { exchangeCode, symbolCode } = instrument;
+    const type = frameType(instrument);
+    const session = exchangeCode === OVERNIGHT_EXCHANGE ? { isOverNightTradeSession: true } : {};
+    const values = { ...quote, ...session, exchangeCode, symbolCode, isSnapshotFrame: true, isDelayed };
+    listener.send(writeFieldFrame(type, values, snapshotNames), type);
+  }
+
+  private publish(
+    subscriptions: Subscriptions,
+    key: SymbolKey,
+    quote: Readonly<Quote>,
+    changed: readonly (keyof Quote)[],
+  ): void {
+    const instrument = subscriptions.isEmpty ? undefined : this.market.instruments.get(key);
+    if (!instrument || changed.length === 0) return;
+    const groups = itemsOf(instrument).map(item => subscriptions.of(item));
+    if (groups.every(group => group.size === 0)) return;
+    const values: Record<string, unknown> = {
+      exchangeCode: instrument.exchangeCode,
+      symbolCode: instrument.symbolCode,
+    };
+    for (const name of changed) values[name] = quote[name];
+    const type = frameType(instrument);
+    sendToAll(groups, writeFieldFrame(type, values), type);
+  }
+
+  private publishDelayed(): void {
+    const keys = new Set([...this.late.items].flatMap(item => this.symbolsBehind(item)));
+    for (const key of keys) {
+      const changed = this.delayed.advance(key);
+      const quote = this.delayed.read(key);
+      if (quote) this.publish(this.late, key, quote, changed);
+    }
+  }
+
+  private symbolsBehind(item: string): readonly SymbolKey[] {
+    if (this.market.instruments.has(item)) return [item];
+    return this.market.symbolsOf(readExchangeItem(item).exchangeCode).map(instrument => instrument.key);
+  }
+}
+
+/** What a listener may have subscribed to hear of this symbol. */
+function itemsOf({ key, exchangeCode, marketID }: Instrument): readonly string[] {
+  return [key, exchangeCode, `${exchangeCode}\`${marketID}`];
+}
+
+function frameType(instrument: Instrument): PriceMessageTypes {
+  if (instrument.assetClass === CRYPTO_ASSET_CLASS) return PriceMessageTypes.SnapshotSymbolCrypto;
+  if (instrument.exchangeCode === OVERNIGHT_EXCHANGE) return PriceMessageTypes.SnapshotSymbolOvernight;
+  return PriceMessageTypes.SnapshotSymbol;
+}

@@ -1,0 +1,98 @@
+import { writeFieldFrame } from '@protocol/price/field-frame';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import type { PriceRequest } from '@protocol/price/request';
+import type { Clock } from '../../clock/clock';
+import type { Market, Trade } from '../../market/market';
+import { Feed, sendNoData, splitList } from './feed';
+import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
+import { Subscriptions } from './subscriptions';
+import { tradeFields, tradeRecord } from './trade-record';
+
+const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
+const BACKLOG = { [TimeAndSalesSymbol]: 50, [TimeAndSalesFullMarket]: 200 } as const;
+const DELAYED_INTERVAL_MS = 1000;
+
+type TradeListType = keyof typeof BACKLOG;
+
+/** Time and sales of a symbol or of a whole market: today's last trades, then each new one. */
+export class TradeFeed implements Feed {
+  readonly types = [TimeAndSalesSymbol, TimeAndSalesFullMarket];
+
+  /** By symbol key or exchange code. */
+  private readonly live = new Subscriptions();
+  private readonly late = new Subscriptions();
+  private publicUntil: number;
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly market: Market,
+  ) {
+    this.publicUntil = clock.now() - PUBLICATION_DELAY_MS;
+    market.on('trade', trade => this.publish(this.live, trade));
+    clock.every(DELAYED_INTERVAL_MS, () => this.publishDelayed());
+  }
+
+  subscribe(listener: Listener, request: PriceRequest): void {
+    const type = request.MT === TimeAndSalesFullMarket ? TimeAndSalesFullMarket : TimeAndSalesSymbol;
+    for (const item of itemsOf(request)) {
+      const access = this.accessTo(listener, item, type);
+      if (access === 'none') {
+        sendNoData(listener, type, type === TimeAndSalesSymbol ? { SYM: item } : { EXG: item });
+        continue;
+      }
+      (access === 'live' ? this.live : this.late).add(listener, item);
+      const shown = this.tradesBehind(item).filter(trade => access === 'live' || trade.time <= this.publicUntil);
+      const records = shown.slice(-BACKLOG[type]).map(trade => tradeRecord(trade, this.market));
+      listener.send(JSON.stringify({ MT: type, TNS: records }), type);
+    }
+  }
+
+  release(listener: Listener, request: PriceRequest): void {
+    for (const item of itemsOf(request)) {
+      this.live.remove(listener, item);
+      this.late.remove(listener, item);
+    }
+  }
+
+  forget(listener: Listener): void {
+    this.live.forget(listener);
+    this.late.forget(listener);
+  }
+
+  private accessTo(listener: Listener, item: string, type: TradeListType) {
+    const exchangeCode = type === TimeAndSalesSymbol ? this.market.instruments.get(item)?.exchangeCode : item;
+    return exchangeCode === undefined ? 'none' : accessOf(listener.feedLevels, exchangeCode, this.market);
+  }
+
+  private tradesBehind(item: string): readonly Trade[] {
+    return this.market.instruments.has(item) ? this.market.trades(item) : this.market.tradesOf(item);
+  }
+
+  private publish(subscriptions: Subscriptions, trade: Trade): void {
+    if (subscriptions.isEmpty) return;
+    const exchangeCode = trade.key.slice(0, trade.key.indexOf('~'));
+    this.send(subscriptions.of(trade.key), TimeAndSalesSymbol, trade);
+    this.send(subscriptions.of(exchangeCode), TimeAndSalesFullMarket, trade);
+  }
+
+  private send(listeners: ReadonlySet<Listener>, type: TradeListType, trade: Trade): void {
+    if (listeners.size === 0) return;
+    const text = writeFieldFrame(type, tradeFields(trade, this.market));
+    listeners.forEach(listener => listener.send(text, type));
+  }
+
+  private publishDelayed(): void {
+    const from = this.publicUntil;
+    this.publicUntil = this.clock.now() - PUBLICATION_DELAY_MS;
+    for (const item of this.late.items) {
+      const type = this.market.instruments.has(item) ? TimeAndSalesSymbol : TimeAndSalesFullMarket;
+      for (const trade of this.tradesBehind(item)) {
+        if (trade.time > from && trade.time <= this.publicUntil) this.send(this.late.of(item), type, trade);
+      }
+    }
+  }
+}
+
+function itemsOf(request: PriceRequest): readonly string[] {
+  return splitList(request.MT === TimeAndSalesFullMarket ? request.EXG : request.SYM);
+}

@@ -1,0 +1,40 @@
+import type { PriceRequest } from '@protocol/price/request';
+import type { Customer } from '../../accounts/accounts';
+import type { Language } from '../../reference-data/text';
+
+/** What an answer says beside message type and token; `MT` here replaces the type of the request. */
+export type Sections = Readonly<Record<string, unknown>>;
+
+export interface Asker {
+  readonly customer: Customer;
+  readonly language: Language;
+}
+
+/** Answers one kind of request on the reference-data socket. */
+export type MetaHandler = (request: PriceRequest, asker: Asker) => Sections;
+
+export const GOOD = 200;
+
+export const nothingFound: Sections = { STC: -119, NOR: 0 };
+
+export function failure(reason: string): Sections {
+  return { STC: -1, DSC: reason };
+}
+
+const MAX_PAGE_SIZE = 500;
+
+/** One page of a list with the number of all matches; pages count from 0. */
+export function pageOf(name: string, records: readonly unknown[], request: PriceRequest, usualSize: number): Sections {
+  const size = Math.min(Math.max(1, Math.floor(request.PGS ?? usualSize)), MAX_PAGE_SIZE);
+  const page = Math.max(0, Math.floor(request.PGI ?? 0));
+  const shown = records.slice(page * size, (page + 1) * size);
+  return shown.length === 0
+    ? { ...nothingFound, NOR: records.length }
+    : { STC: GOOD, NOR: records.length, PGI: page, [name]: shown };
+}
+
+/** The texts of a value in `APM` that may be one text or a list of them. */
+export function textsOf(value: unknown): readonly string[] {
+  const list: readonly unknown[] = Array.isArray(value) ? value : [value];
+  return list.filter(item => typeof item === 'string' && item !== '') as string[];
+}

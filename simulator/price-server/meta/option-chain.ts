@@ -1,0 +1,65 @@
+import type { Instrument } from '../../market/instrument';
+import type { Market } from '../../market/market';
+import { symbolRecord } from '../../reference-data/symbol-record';
+import type { Language } from '../../reference-data/text';
+import { GOOD, MetaHandler, nothingFound } from './meta-handler';
+
+const CALL = 1;
+const OPTION_EXCHANGE = 'OPRA';
+
+interface ChainRow {
+  readonly optionDate: string;
+  /** "W" weekly, "M" monthly. */
+  readonly term: string;
+  readonly rootSymbol: string;
+  readonly strikePrice: number;
+  call?: Record<string, unknown>;
+  put?: Record<string, unknown>;
+}
+
+/** Expiries of an underlying, and the contracts of one of them by ascending strike. */
+export function optionChain(market: Market): MetaHandler {
+  return (request, { language }) => {
+    const contracts = contractsOf(market, request.SYM ?? '');
+    const terms = new Map(contracts.map(({ extra }) => [textOf(extra['optionDate']), textOf(extra['term'])]));
+    const dates = [...terms].map(([optionDate, term]) => ({ optionDate, term })).sort(byDate);
+    const chosen = request.PRM ?? dates[0]?.optionDate;
+    const rows = rowsOf(
+      contracts.filter(({ extra }) => extra['optionDate'] === chosen),
+      language,
+    );
+    if (dates.length === 0) return nothingFound;
+    return { STC: GOOD, DATES: dates, ROWS: rows };
+  };
+}
+
+function contractsOf(market: Market, underlying: string): readonly Instrument[] {
+  return market
+    .symbolsOf(OPTION_EXCHANGE)
+    .filter(({ extra }) => `${textOf(extra['underlyingExchange'])}~${textOf(extra['underlingStock'])}` === underlying);
+}
+
+function rowsOf(contracts: readonly Instrument[], language: Language): ChainRow[] {
+  const rows = new Map<number, ChainRow>();
+  for (const contract of contracts) {
+    const { extra } = contract;
+    const strikePrice = Number(extra['strikePrice']);
+    const row = rows.get(strikePrice) ?? {
+      optionDate: textOf(extra['optionDate']),
+      term: textOf(extra['term']),
+      rootSymbol: textOf(extra['rootSymbol']),
+      strikePrice,
+    };
+    row[extra['optionType'] === CALL ? 'call' : 'put'] = symbolRecord(contract, language);
+    rows.set(strikePrice, row);
+  }
+  return [...rows.values()].sort((one, other) => one.strikePrice - other.strikePrice);
+}
+
+function byDate(one: { readonly optionDate: string }, other: { readonly optionDate: string }): number {
+  return one.optionDate < other.optionDate ? -1 : 1;
+}
+
+function textOf(value: unknown): string {
+  return typeof value === 'string' ? value : '';
+}

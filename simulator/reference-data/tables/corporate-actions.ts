@@ -1,0 +1,52 @@
+import { described } from '../text';
+
+/** `CAT`: corporate actions by the numbers of the wire. */
+export const corporateActionTypes = described([
+  ['1', 'Fund split', 'تجزئة وحدات'],
+  ['2', 'Fund dividend', 'توزيعات صندوق'],
+  ['3', 'Fund capital increase', 'زيادة رأس مال صندوق'],
+  ['4', 'Fund consolidation', 'دمج وحدات'],
+  ['5', 'Stock split', 'تجزئة أسهم'],
+  ['6', 'Reverse split', 'تجميع أسهم'],
+  ['7', 'Cash dividend', 'توزيعات نقدية'],
+  ['8', 'Rights issue', 'حقوق أولوية'],
+  ['9', 'Bonus shares', 'أسهم منحة'],
+  ['10', 'Conversion of bonds to shares', 'تحويل سندات إلى أسهم'],
+  ['11', 'Share swap', 'مبادلة أسهم'],
+  ['12', 'Private placement', 'طرح خاص'],
+  ['13', 'Employee stock options', 'خيارات أسهم الموظفين'],
+  ['14', 'Par value increase', 'زيادة القيمة الاسمية'],
+  ['15', 'Reduction of shares', 'تخفيض عدد الأسهم'],
+  ['16', 'Par value reduction', 'تخفيض القيمة الاسمية'],
+  ['17', 'Cancellation of treasury stock', 'إلغاء أسهم الخزينة'],
+  ['18', 'Treasury stock as bonus', 'توزيع أسهم الخزينة منحة'],
+  ['19', 'Change of name', 'تغيير الاسم'],
+  ['20', 'Change of trading symbol', 'تغيير رمز التداول'],
+  ['21', 'Delisting', 'إلغاء الإدراج'],
+  ['22', 'Change of articles', 'تعديل النظام الأساسي'],
+  ['23', 'Listing', 'إدراج'],
+  ['24', 'Purchase of treasury stock', 'شراء أسهم الخزينة'],
+  ['25', 'Change of balance sheet currency', 'تغيير عملة الميزانية'],
+  ['26', 'Change of financial year', 'تغيير السنة المالية'],
+  ['27', 'Division of the company', 'تقسيم الشركة'],
+  ['28', 'Merger', 'اندماج'],
+  ['29', 'Acquisition', 'استحواذ'],
+  ['30', 'Increase of authorised capital', 'زيادة رأس المال المصرح به'],
+  ['31', 'Sale of treasury stock', 'بيع أسهم الخزينة'],
+  ['32', 'Change of listing', 'تغيير مواصفات الإدراج'],
+  ['33', 'Reduction of authorised capital', 'تخفيض رأس المال المصرح به'],
+  ['34', 'Company start', 'تأسيس الشركة'],
+  ['35', 'Change of ISIN', 'تغيير الرقم الدولي'],
+  ['36', 'Partial call', 'استدعاء جزئي'],
+  ['37', 'Spin-off', 'فصل شركة'],
+  ['38', 'Stock dividend', 'توزيعات أسهم'],
+]);
+
+/** `PRDT`: the periods for which dividends are paid. */
+export const dividendPeriods = described([
+  ['1', 'Annual', 'سنوي'],
+  ['2', 'Semi-annual', 'نصف سنوي'],
+  ['3', 'Quarterly', 'ربع سنوي'],
+  ['4', 'Monthly', 'شهري'],
+  ['5', 'Special', 'استثنائي'],
+]);

@@ -1,0 +1,50 @@
+import { BilingualRecord, described } from '../text';
+
+/** `RISK`: risk classes of store products. */
+export const riskClasses = described([
+  ['1', 'Very low', 'منخفض جدا'],
+  ['2', 'Low', 'منخفض'],
+  ['3', 'Medium', 'متوسط'],
+  ['4', 'High', 'مرتفع'],
+  ['5', 'Very high', 'مرتفع جدا'],
+]);
+
+/** `STRG_GOAL`. */
+export const investmentGoals = described([
+  ['1', 'Capital growth', 'نمو رأس المال'],
+  ['2', 'Regular income', 'دخل منتظم'],
+  ['3', 'Capital preservation', 'حماية رأس المال'],
+]);
+
+/** `STRG_STYLE`. */
+export const strategyStyles = described([
+  ['1', 'Active', 'نشط'],
+  ['2', 'Passive', 'غير نشط'],
+  ['3', 'Thematic', 'موضوعي'],
+]);
+
+/** `RATING`. */
+export const bondRatings = described([
+  ['1', 'Investment grade', 'درجة استثمارية'],
+  ['2', 'Below investment grade', 'دون الدرجة الاستثمارية'],
+]);
+
+/** `CMP_TYPE`: kinds of bond issuers, by the numbers of the store's filter. */
+export const issuerTypes = described([
+  ['4', 'Government', 'حكومي'],
+  ['19', 'Company', 'شركات'],
+]);
+
+/** `ISSUER`: issuers by company id. */
+export const issuers = described([
+  ['C90', 'Sample Finance', 'العينة للتمويل'],
+  ['C91', 'Gulf Infrastructure', 'البنية التحتية الخليجية'],
+  ['C92', 'Harbour Treasury', 'خزانة الميناء'],
+]);
+
+/** `MGR_PRV`: providers of store products. */
+export const storeProviders: readonly BilingualRecord[] = [
+  { id: 'WEINVEST', shortDesc: { EN: 'Harbour Invest', AR: 'الميناء للاستثمار' }, country: 'KW' },
+  { id: 'DUNES', shortDesc: { EN: 'Dunes Asset Management', AR: 'الكثبان لإدارة الأصول' }, country: 'AE' },
+  { id: 'NORTHLINE', shortDesc: { EN: 'Northline Funds', AR: 'نورث لاين للصناديق' }, country: 'US' },
+];
