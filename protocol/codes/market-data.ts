@@ -88,3 +88,16 @@ export enum ImageSize {
   Medium = 'M',
   Large = 'L',
 }
+
+/** `subCategory` of the global market summary. */
+export enum MarketOverviewTab {
+  Summary = 0,
+  Indices = 1,
+  Commodities = 2,
+  Currencies = 3,
+  Crypto = 4,
+  Asia = 5,
+  MiddleEast = 6,
+  Europe = 7,
+  US = 8,
+}

@@ -1,0 +1,68 @@
+import { SymbolIdentity } from './records';
+
+/** Balance sheet of a quarter. Amounts are in whole currency units, here and below. */
+export interface BalanceSheetRecord extends SymbolIdentity {
+  readonly year: number;
+  readonly quater: number;
+  readonly totalAssets?: number;
+  readonly totalLiabilities?: number;
+  readonly debtToAsset?: number;
+}
+
+/** Earnings by year: quarters that are still to come are 0. */
+export interface EarningsRecord extends SymbolIdentity {
+  readonly year: number;
+  readonly q1: number;
+  readonly q2: number;
+  readonly q3: number;
+  readonly q4: number;
+}
+
+export interface IncomeStatementRecord extends SymbolIdentity {
+  readonly year: number;
+  readonly quater: number;
+  readonly revenue?: number;
+  readonly netIncome?: number;
+  readonly profitMargin?: number;
+}
+
+export interface FinancialStatementRecord extends SymbolIdentity {
+  readonly year: number;
+  readonly quater: number;
+  readonly currency?: string;
+  readonly netIncome?: number;
+  readonly eps?: number;
+  readonly assets?: number;
+  readonly liabilities?: number;
+  readonly equity?: number;
+}
+
+export interface KeyStatisticsRecord extends SymbolIdentity {
+  readonly avgMarketCap?: number;
+  readonly percentageChange1Year?: number;
+  readonly volume20Days?: number;
+  readonly share?: number;
+  readonly FFPERatio?: number;
+}
+
+/** Advice on when to buy or sell. */
+export interface RealTimeAdvisoryRecord extends SymbolIdentity {
+  readonly title?: string;
+  readonly action?: string;
+  readonly entryPrice?: number;
+  readonly takeProfit?: number;
+  readonly stopLoss?: number;
+  /** "YYYYMMDDHHmmss" in UTC */
+  readonly startDate?: string;
+  readonly report?: string;
+}
+
+/** Sections of an `FDPages` answer by the segment that asks for them. */
+export interface FundamentalsSections {
+  readonly BSHEET?: readonly BalanceSheetRecord[];
+  readonly EARN?: readonly EarningsRecord[];
+  readonly INSTMT?: readonly IncomeStatementRecord[];
+  readonly FNSTMT?: readonly FinancialStatementRecord[];
+  readonly KEY_STAT?: readonly KeyStatisticsRecord[];
+  readonly RTA?: readonly RealTimeAdvisoryRecord[];
+}

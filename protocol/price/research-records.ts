@@ -1,0 +1,146 @@
+import { AnalystRating, TrendStrength } from '@protocol/codes/research';
+import { DayValueRecord, SymbolIdentity } from './records';
+
+/** A research report of `RESEARCH`. */
+export interface ResearchRecord {
+  readonly url: string;
+  readonly title: string;
+  readonly imgURL?: string;
+  readonly displaySymbol?: string;
+  readonly type?: string;
+  readonly cat?: string;
+  readonly exchangeCode?: string;
+  readonly symbolCode?: string;
+  readonly availableInPortfolio?: boolean;
+  /** "YYYYMMDDHHmmss" in UTC */
+  readonly date?: string;
+}
+
+export interface TopStockRecord extends SymbolIdentity {
+  readonly value: number;
+}
+
+/** Section `TOPSTOCKS`; gainers, losers and upside are fractions. */
+export interface TopStocksSection {
+  readonly topGainers: readonly TopStockRecord[];
+  readonly topLosers: readonly TopStockRecord[];
+  readonly topPERatio: readonly TopStockRecord[];
+  readonly topPBRatio: readonly TopStockRecord[];
+  readonly topDivendYield: readonly TopStockRecord[];
+  readonly topUpsidePotential: readonly TopStockRecord[];
+  readonly topActiveByVolume: readonly TopStockRecord[];
+  readonly topActiveByTurnover: readonly TopStockRecord[];
+}
+
+/** Indicators are joined by commas. */
+export interface SignalRecord extends TopStockRecord {
+  readonly buyIndicatorsLastSession: string;
+  readonly sellIndicatorsLastSession: string;
+  readonly buyIndicatorsPrevSession: string;
+  readonly sellIndicatorsPrevSession: string;
+}
+
+export interface SignalsSection {
+  readonly recentDailyBullishSignals: readonly SignalRecord[];
+  readonly recentDailyBearishSignals: readonly SignalRecord[];
+  readonly recentHourlyBullishSignals: readonly SignalRecord[];
+  readonly recentHourlyBearishSignals: readonly SignalRecord[];
+  readonly totalSignalCount: number;
+}
+
+/** Ratios of the portfolio and of its exchange; yields are fractions. */
+export interface HoldingRatiosSection {
+  readonly portfolioPER: number;
+  readonly portfolioPBR: number;
+  readonly portfolioDY: number;
+  readonly exchangePER: number;
+  readonly exchangePBR: number;
+  readonly exchangeDY: number;
+}
+
+export interface IndexPerformanceSection {
+  readonly INDEX_PER?: { readonly indexRatio: number; readonly startingDate: string; readonly endDate: string };
+  readonly INDEX_PER_HIST?: readonly DayValueRecord[];
+}
+
+export interface AnalystViewRecord {
+  readonly consensus: AnalystRating;
+  readonly analystCount: number;
+  readonly consensusLastUpdated?: string;
+  readonly averageRecommendation?: number;
+  readonly concensusDisplay?: number;
+}
+
+export interface StockRecommendationRecord {
+  readonly strongBuyRecommendations: number;
+  readonly buy: number;
+  readonly holdings: number;
+  readonly sell: number;
+  readonly strongSellRecommendations: number;
+}
+
+export interface PriceTargetRecord {
+  readonly lastUpdatedDate?: string;
+  readonly low: number;
+  readonly average: number;
+  readonly high: number;
+}
+
+export interface TechnicalIndicatorsRecord {
+  readonly score: readonly { readonly score: TrendStrength; readonly scoreStatement: string }[];
+  readonly indicators: readonly {
+    readonly name: string;
+    readonly value: number;
+    readonly action: 'BUY' | 'SELL' | 'NEUTRAL';
+  }[];
+}
+
+/** Percentages are fractions. */
+export interface NewsSentimentRecord {
+  readonly buzz?: number;
+  readonly buzzWeeklyAverage?: number;
+  readonly buzzArticleLastWeek?: number;
+  readonly companyNewsScore?: number;
+  readonly newsSentimentBearishPercent?: number;
+  readonly newsSentimentBulishPersent?: number;
+  readonly sectorAverageBulishPersent?: number;
+  readonly sectorCode?: string;
+  readonly oneMonthCount?: number;
+  readonly threeMonthCount?: number;
+  readonly isFHDataAvailable?: boolean | number;
+}
+
+export interface FinancialRatioRecord {
+  readonly ratio: string;
+  readonly value: number;
+  readonly averageValue: number;
+  readonly absoluteMinLimit: number;
+  readonly absoluteMaxLimit: number;
+  readonly drawChart: boolean;
+}
+
+/** Section `OVERVIEW` of a company. */
+export interface CompanyOverviewRecord {
+  readonly name: string;
+  readonly country?: string;
+  readonly description?: string;
+  readonly gicsl1?: string;
+  readonly gicsl2?: string;
+  readonly isin?: string;
+  readonly logoUrl?: string;
+  readonly shareOutstanding?: number;
+  readonly cusip?: string;
+  readonly sedol?: string;
+  readonly ipoDate?: string;
+  readonly financialYearEnd?: number;
+  readonly employeeTotal?: number;
+  readonly webURL?: string;
+}
+
+/** How a company did beside its peers, in per cent. */
+export interface PeerTrendRecord extends SymbolIdentity {
+  readonly name: string;
+  readonly week: number;
+  readonly month: number;
+  readonly year: number;
+}
