@@ -1,0 +1,54 @@
+import { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import { signIn } from '../tools/browser/sign-in';
+import { PageWatch } from './page-watch';
+import { Place } from './place';
+
+const ACTION_LIMIT_MS = 15_000;
+
+/** One journey's hands: a fresh browser profile in front of the application. */
+export class App {
+  readonly watch = new PageWatch();
+  private readonly contexts: BrowserContext[] = [];
+
+  constructor(
+    private readonly browser: Browser,
+    private readonly place: Place,
+  ) {}
+
+  /** Opens an address of the application in a profile of its own; a second call is a second visitor. */
+  async open(path = '/', options: BrowserContextOptions = {}): Promise<Page> {
+    const context = await this.browser.newContext({
+      baseURL: this.place.address,
+      viewport: { width: 1440, height: 900 },
+      locale: 'en',
+      serviceWorkers: 'block',
+      ...options,
+    });
+    context.setDefaultTimeout(ACTION_LIMIT_MS);
+    this.contexts.push(context);
+    await this.watch.watch(context);
+    const page = await context.newPage();
+    await page.goto(path);
+    return page;
+  }
+
+  /** Opens the application and signs a user of the simulated brokerage in. */
+  async login(user: string, options?: BrowserContextOptions): Promise<Page> {
+    const page = await this.open('/', options);
+    await signIn(page, user);
+    return page;
+  }
+
+  control(command: string, body?: object): Promise<unknown> {
+    return this.place.control(command, body);
+  }
+
+  async takePictures(name: string): Promise<void> {
+    const pages = this.contexts.flatMap(context => context.pages());
+    await Promise.all(pages.map((page, index) => page.screenshot({ path: `reports/${name}-${index + 1}.png` })));
+  }
+
+  async close(): Promise<void> {
+    await Promise.all(this.contexts.map(context => context.close()));
+  }
+}

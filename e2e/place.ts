@@ -1,0 +1,39 @@
+import { CLIENT_FOLDER } from '../tools/build/client-build';
+import { Brokerage } from '../tools/run/brokerage';
+import { freePort } from '../tools/run/ports';
+import { serveSite, SiteServer } from '../tools/serve/site-server';
+
+/** A brokerage and the application before it, on ports of their own. */
+export class Place {
+  private constructor(
+    private readonly brokerage: Brokerage,
+    private readonly brokeragePort: number,
+    private readonly site: SiteServer,
+  ) {}
+
+  static async open(): Promise<Place> {
+    const brokeragePort = await freePort();
+    const brokerage = await Brokerage.start({ port: brokeragePort, args: ['--seed', '1', '--reset'] });
+    return new Place(brokerage, brokeragePort, await serveSite({ folder: CLIENT_FOLDER, brokeragePort }));
+  }
+
+  get address(): string {
+    return this.site.address;
+  }
+
+  /** Gives a command of the control page: `control('clock', { stop: true })`. */
+  async control(command: string, body: object = {}): Promise<unknown> {
+    const answer = await fetch(`http://127.0.0.1:${this.brokeragePort}/control/${command}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    const text = await answer.text();
+    if (!answer.ok) throw new Error(`The control command "${command}" was refused: ${answer.status} ${text}`);
+    return text ? JSON.parse(text) : undefined;
+  }
+
+  async close(): Promise<void> {
+    await Promise.all([this.site.close(), this.brokerage.stop()]);
+  }
+}

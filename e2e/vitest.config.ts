@@ -1,0 +1,20 @@
+import { availableParallelism } from 'node:os';
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+
+const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+/** Journeys through the built application in a real browser. Each file has a brokerage of its own. */
+export default defineConfig({
+  root: here('..'),
+  resolve: { alias: { '@protocol': here('../protocol') } },
+  test: {
+    include: ['e2e/**/*.journey.ts'],
+    globalSetup: ['e2e/prepare.ts'],
+    // A browser, a brokerage and a test share the cores.
+    maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    retry: 0,
+  },
+});
