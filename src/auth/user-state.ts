@@ -9,7 +9,7 @@ import { institutionFields } from './institution-fields';
 import { ExchangeLists, exchangeListFields, marketFields } from './market-fields';
 import { MasterDataServices } from './master-data-services';
 import { SegmentCheck } from './segment-check';
-import { signalFields } from './signal-fields';
+import { signalFields } from '@app/core/platform/signal-fields';
 import { SymbolRecord } from './symbol-record';
 
 /** What the reference-data login says of the user's exchanges and of the master data. */

@@ -1,0 +1,35 @@
+import { AppMode } from '@app/config/app-mode';
+import { AppConfig } from './app-config';
+import { ConnectionEntry } from './connection-list';
+import { Environments } from './environments';
+
+export function configFields() {
+  return {
+    /** The configuration in force; empty until one has been chosen. */
+    configObj: {} as AppConfig,
+    connections: [] as readonly ConnectionEntry[],
+    appMode: AppMode.VELTA,
+    connectedEnv: Environments.DEV,
+    /** The page runs as a single embedded widget. */
+    isWidgetMode: false,
+    ignoreLanSet: new Set<string>() as ReadonlySet<string>,
+    ...baseUrlFields(),
+  };
+}
+
+/** Base addresses of the back ends; empty: not configured. */
+function baseUrlFields() {
+  return {
+    tradeRestApiUrl: '',
+    backOfficeUrl: '',
+    imageUrl: '',
+    staticMetaUrl: '',
+    profileServiceUrl: '',
+    /** The push server, an optional source of prices. */
+    lightstreamerUrl: '',
+    searchServicesUrl: '',
+    priceAuthUrl: '',
+    /** Takes the place of the login page after a logout. */
+    redirectUrl: '',
+  };
+}
