@@ -1,3 +1,4 @@
+import { MarketStatus } from '@protocol/codes/market-data';
 import { TimeZone } from '../clock/time-zone';
 
 export interface Text {
@@ -21,7 +22,7 @@ export type ExchangeKind =
 
 /** A market state and the local minute of the trading day from which it holds; beyond 1440 is the next calendar day. */
 export interface SessionState {
-  readonly status: number;
+  readonly status: MarketStatus;
   readonly startMin: number;
 }
 
@@ -33,7 +34,7 @@ export interface Calendar {
   /** In the order of the day; the last one lasts until the next session begins. */
   readonly states: readonly SessionState[];
   /** States in which orders meet. */
-  readonly tradingStates: readonly number[];
+  readonly tradingStates: readonly MarketStatus[];
 }
 
 /** Prices from `minPrice` up to `maxPrice` (-1: no end) move in steps of `tickValue`. */

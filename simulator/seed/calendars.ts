@@ -1,5 +1,5 @@
 import { Calendar, SessionState } from '../market/exchange';
-import { MarketStatus } from '../market/market-status';
+import { MarketStatus } from '@protocol/codes/market-data';
 
 const sundayToThursday = [0, 1, 2, 3, 4];
 const mondayToFriday = [1, 2, 3, 4, 5];

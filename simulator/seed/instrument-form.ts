@@ -2,7 +2,7 @@ import { zoneOffset } from '../clock/time-zone';
 import { Exchange, Text } from '../market/exchange';
 import { Instrument } from '../market/instrument';
 import { Listing, MarketModel } from '../market/listing';
-import { MarketStatus } from '../market/market-status';
+import { MarketStatus } from '@protocol/codes/market-data';
 import { exchangeByCode } from './exchanges';
 
 type Optional =
@@ -33,8 +33,8 @@ function sessionTimes({ calendar, timeZone }: Exchange, today: number): { openTi
     const startMin = calendar.states.find(state => state.status === status)?.startMin ?? otherwise;
     return new Date((startMin - offset) * MINUTE_MS).toISOString().slice(11, 16).replace(':', '');
   };
-  const open = calendar.states.find(state => state.status !== Number(MarketStatus.PreOpen))?.startMin ?? 0;
-  const hasPreClose = calendar.states.some(state => state.status === Number(MarketStatus.PreClose));
+  const open = calendar.states.find(state => state.status !== MarketStatus.PreOpen)?.startMin ?? 0;
+  const hasPreClose = calendar.states.some(state => state.status === MarketStatus.PreClose);
   return {
     openTime: text(MarketStatus.Open, open),
     closeTime: text(hasPreClose ? MarketStatus.PreClose : MarketStatus.Close, 1440),

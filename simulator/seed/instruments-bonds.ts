@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
 import { BondTerms, Listing } from '../market/listing';
@@ -88,7 +89,7 @@ function bond(random: SeededRandom, index: number, today: number): Listing {
       symbolCode: `B${index + 1}`,
       dispCode: `${issuer.code} ${String(year).slice(2)}`,
       shortDesc,
-      assetClass: 6,
+      assetClass: AssetClassTypes.FixedIncome,
       tcl1: 4,
       currency: issuer.currency,
       country: issuer.country,

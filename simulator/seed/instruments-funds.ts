@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
 import { Listing } from '../market/listing';
@@ -75,7 +76,7 @@ function etfListings(random: SeededRandom, today: number): Listing[] {
     list(
       exchangeOf('NSDQ'),
       today,
-      { ...etf, assetClass: 16, tcl1: 8, tcl2: 51, companyNumber: 200 + index, typeName: types.etf },
+      { ...etf, assetClass: AssetClassTypes.ETF, tcl1: 8, tcl2: 51, companyNumber: 200 + index, typeName: types.etf },
       {
         source: { kind: 'walk' },
         startPrice,
@@ -96,7 +97,7 @@ function strategyListings(random: SeededRandom, today: number): Listing[] {
         {
           symbolCode: `S${letter}${code}`,
           shortDesc: { EN: `${theme} ${english} Strategy`, AR: `استراتيجية ${arabic} ${themeArabic}` },
-          assetClass: 17,
+          assetClass: AssetClassTypes.InvestmentStrategy,
           tcl1: 8,
           tcl2: 52,
           tcl3,
@@ -120,7 +121,7 @@ function fundListings(random: SeededRandom, today: number): Listing[] {
       {
         symbolCode: `F${code}${series}`,
         shortDesc: { EN: `${theme} Fund ${series}`, AR: `صندوق ${themeArabic} ${series}` },
-        assetClass: 5,
+        assetClass: AssetClassTypes.MutualFund,
         tcl1: 5,
         tcl2: level3 === 513 ? 32 : index % 4 === 3 ? 33 : 31,
         companyNumber: 400 + index,

@@ -1,3 +1,4 @@
+import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
 import { Listing } from '../market/listing';
@@ -73,8 +74,8 @@ function pairListings(random: SeededRandom, today: number): Listing[] {
       symbolCode,
       dispCode: name,
       shortDesc: { EN: name, AR: name },
-      assetClass: 7,
-      instrumentType: 14,
+      assetClass: AssetClassTypes.Forex,
+      instrumentType: InstrumentTypeCode.FOREX,
       tcl1: 2,
       tcl2: 61,
       currency: symbolCode.slice(3),
@@ -102,8 +103,8 @@ function metalListings(today: number): Listing[] {
         symbolCode,
         shortDesc: { EN, AR },
         longDesc: { EN: `${EN} spot, ounce`, AR: `${AR} فوري، أونصة` },
-        assetClass: 10,
-        instrumentType: 98,
+        assetClass: AssetClassTypes.Commodity,
+        instrumentType: InstrumentTypeCode.SPOT,
         tcl1: 1,
         tcl2: 62,
         companyNumber: 540 + index,
@@ -124,8 +125,8 @@ function coinListings(random: SeededRandom, today: number): Listing[] {
         symbolCode: `${code}USD`,
         dispCode: `${code}/USD`,
         shortDesc: { EN, AR },
-        assetClass: 20,
-        instrumentType: 125,
+        assetClass: AssetClassTypes.Crypto,
+        instrumentType: InstrumentTypeCode.CRYPTO,
         tcl1: 9,
         tcl2: 71,
         companyNumber: 550 + index,
@@ -152,14 +153,14 @@ function cfdListings(underlyings: readonly Listing[], today: number): Listing[] 
       {
         symbolCode: instrument.symbolCode,
         shortDesc: { EN: `${instrument.shortDesc.EN} CFD`, AR: `عقد فروقات ${instrument.shortDesc.AR}` },
-        assetClass: 22,
+        assetClass: AssetClassTypes.Cfd,
         tcl1: 10,
         tcl2: 0,
         sectorCode: instrument.sectorCode,
         companyNumber: 600 + index,
         typeName: types.cfd,
-        multiplier: instrument.assetClass === 10 ? 100 : 1,
-        equityMinQty: instrument.assetClass === 10 ? 0.01 : 1,
+        multiplier: instrument.assetClass === Number(AssetClassTypes.Commodity) ? 100 : 1,
+        equityMinQty: instrument.assetClass === Number(AssetClassTypes.Commodity) ? 0.01 : 1,
         extra: { isCFD: true, underlyingExchange: instrument.exchangeCode, underlingStock: instrument.symbolCode },
       },
       {

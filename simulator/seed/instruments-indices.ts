@@ -1,3 +1,4 @@
+import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { Text } from '../market/exchange';
 import { Listing } from '../market/listing';
 import { exchangeOf, list } from './instrument-form';
@@ -70,8 +71,8 @@ export function indexListings(shares: readonly Listing[], today: number): Listin
       {
         symbolCode: index.symbolCode,
         shortDesc: index.name,
-        assetClass: 8,
-        instrumentType: 7,
+        assetClass: AssetClassTypes.Index,
+        instrumentType: InstrumentTypeCode.INDEX,
         tcl1: 6,
         tcl2: 0,
         companyNumber: 700 + number,

@@ -1,3 +1,5 @@
+import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
+import { OptionType } from '@protocol/codes/options';
 import { Listing } from '../market/listing';
 import { exchangeOf, list, utcDate } from './instrument-form';
 
@@ -64,8 +66,8 @@ function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: 
       symbolCode: contractCode(root, date, isCall, strike),
       dispCode: description,
       shortDesc: { EN: description, AR: description },
-      assetClass: 3,
-      instrumentType: 10,
+      assetClass: AssetClassTypes.Options,
+      instrumentType: InstrumentTypeCode.OPTION,
       tcl1: 8,
       tcl2: 41,
       sectorCode: instrument.sectorCode,
@@ -73,7 +75,7 @@ function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: 
       companyNumber: 800,
       typeName: { EN: 'Equity option', AR: 'خيار أسهم' },
       extra: {
-        optionType: isCall ? 1 : 2,
+        optionType: isCall ? OptionType.Call : OptionType.Put,
         strikePrice: strike,
         underlyingExchange: instrument.exchangeCode,
         underlingStock: root,

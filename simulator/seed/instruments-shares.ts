@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SeededRandom } from '../clock/random';
 import { Exchange } from '../market/exchange';
 import { Listing } from '../market/listing';
@@ -23,7 +24,7 @@ const ranges: readonly ShareRange[] = [
 ];
 
 const commonStock = { EN: 'Common stock', AR: 'أسهم عادية' };
-const shareType = { assetClass: 1, tcl1: 3, tcl2: 18, typeName: commonStock } as const;
+const shareType = { assetClass: AssetClassTypes.Equity, tcl1: 3, tcl2: 18, typeName: commonStock } as const;
 
 /** Shares that examples, settings and tests name. */
 function namedShares(today: number): Listing[] {
