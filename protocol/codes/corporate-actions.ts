@@ -110,3 +110,18 @@ export enum NotificationPeriod {
   SameDay = 2,
   OneWeek = 3,
 }
+
+/** Texts of `NotificationDeliveryChannel`. */
+export enum NotificationDeliveryChannelText {
+  Popup = 'POPUP',
+  MobilePushNotifications = 'MOBILE_PUSH_NOTIFICATIONS',
+  Email = 'EMAIL',
+}
+
+/** Texts of `NotificationPeriod`. */
+export enum NotificationPeriodText {
+  AsItsRecieved = 'AS_ITS_RECEIVED',
+  OneDay = 'PERIOD_ONE_DAY',
+  SameDay = 'PERIOD_SAME_DAY',
+  OneWeek = 'PERIOD_ONE_WEEK',
+}

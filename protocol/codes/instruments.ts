@@ -30,3 +30,17 @@ export enum InstrumentTypeCode {
   SPOT = 98,
   CRYPTO = 125,
 }
+
+/** First level of the classification of symbols (`tcl1`). */
+export enum AssetCategory {
+  Commodities = 1,
+  Currencies = 2,
+  Equities = 3,
+  FixedIncome = 4,
+  Funds = 5,
+  Index = 6,
+  MoneyMarket = 7,
+  TradedProducts = 8,
+  Crypto = 9,
+  CFD = 10,
+}

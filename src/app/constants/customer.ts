@@ -1,0 +1,18 @@
+/** The password that a page is about. */
+export enum LoginKind {
+  Login = 1,
+  Trade = 2,
+  LoginAndTrade = 3,
+}
+
+export enum ContactPreference {
+  Email = 1,
+  PhoneCall = 2,
+  NotRequired = 3,
+}
+
+export enum FeedbackType {
+  General = 1,
+  BugOrIssue = 2,
+  Suggestions = 3,
+}

@@ -1,0 +1,5 @@
+export enum ImageType {
+  NewsImage = 0,
+  CompanyImage = 1,
+  CompanyImageNew = 2,
+}

@@ -1,0 +1,32 @@
+export enum InvestmentKind {
+  ETF = 'ETF',
+  STRATEGY = 'STRATEGY',
+  FUNDS = 'FUNDS',
+  FIXED_INCOME = 'FIXED_INCOME',
+}
+
+/** Products that an institution offers: ETFs, strategies, funds; "O" stands for a missing one. */
+export enum StoreEnabledLevels {
+  NotAvailable = 'OOO',
+  ETFStrategiesFund = 'ESF',
+  ETFStrategiesOnly = 'ESO',
+  ETFFundOnly = 'EOF',
+  ETFOnly = 'EOO',
+  StrategiesFundOnly = 'OSF',
+  StrategiesOnly = 'OSO',
+  FundOnly = 'OOF',
+}
+
+/** Descriptions of the store's master data. */
+export enum StoreMasterDataType {
+  storeManagers = 0,
+  storeManagerCountry = 1,
+  assetClasses = 2,
+  level2Types = 3,
+  level3Types = 4,
+  strategyStyles = 5,
+  goals = 6,
+  countries = 7,
+  gicsL1 = 8,
+  gicsL2 = 9,
+}
