@@ -1,0 +1,58 @@
+import { Directionality } from '@angular/cdk/bidi';
+import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { ButtonsSectionComponent } from './sections/buttons-section.component';
+import { ChipsSectionComponent } from './sections/chips-section.component';
+import { FieldsSectionComponent } from './sections/fields-section.component';
+import { FloatingSectionComponent } from './sections/floating-section.component';
+import { GridSectionComponent } from './sections/grid-section.component';
+import { IconsSectionComponent } from './sections/icons-section.component';
+import { PageSectionComponent } from './sections/page-section.component';
+import { StatesSectionComponent } from './sections/states-section.component';
+import { StepsSectionComponent } from './sections/steps-section.component';
+import { TableSectionComponent } from './sections/table-section.component';
+import { TabsSectionComponent } from './sections/tabs-section.component';
+import { TextSectionComponent } from './sections/text-section.component';
+
+/** Every control of the interface on one page, to be tried in each theme and direction before a screen uses it. */
+@Component({
+  selector: 'app-gallery',
+  imports: [
+    RouterLink,
+    ButtonsSectionComponent,
+    ChipsSectionComponent,
+    FieldsSectionComponent,
+    FloatingSectionComponent,
+    GridSectionComponent,
+    IconsSectionComponent,
+    PageSectionComponent,
+    StatesSectionComponent,
+    StepsSectionComponent,
+    TableSectionComponent,
+    TabsSectionComponent,
+    TextSectionComponent,
+  ],
+  templateUrl: './gallery.component.html',
+  styleUrl: './gallery.component.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class GalleryComponent {
+  private readonly root = inject(DOCUMENT).documentElement;
+  private readonly directionality = inject(Directionality);
+
+  /** From the address: `?theme=LIGHT&dir=rtl`. */
+  readonly theme = input('DARK', { transform: (theme?: string) => theme ?? 'DARK' });
+  readonly dir = input('ltr', { transform: (dir?: string) => (dir === 'rtl' ? 'rtl' : 'ltr') });
+
+  protected readonly themes = ['DARK', 'LIGHT', 'LADY'];
+  protected readonly directions = ['ltr', 'rtl'];
+
+  constructor() {
+    effect(() => {
+      this.root.className = `theme-${this.theme().toLowerCase()}`;
+      this.root.dir = this.dir();
+      this.root.lang = this.dir() === 'rtl' ? 'ar' : 'en';
+      this.directionality.valueSignal.set(this.dir());
+    });
+  }
+}

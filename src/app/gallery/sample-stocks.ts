@@ -1,0 +1,34 @@
+export interface SampleStock {
+  readonly symbol: string;
+  readonly en: string;
+  readonly ar: string;
+  readonly last: number;
+  readonly change: number;
+  readonly volume: number;
+}
+
+const stock = (symbol: string, en: string, ar: string, last: number, change: number, volume: number): SampleStock => ({
+  symbol,
+  en,
+  ar,
+  last,
+  change,
+  volume,
+});
+
+export const SAMPLE_STOCKS: readonly SampleStock[] = [
+  stock('AVRB', 'Averra Bank', 'بنك أفيرا', 42.35, 0.45, 4812330),
+  stock('TLMR', 'Talmora Energy', 'تلمورا للطاقة', 118.6, -1.4, 2260418),
+  stock('SNDC', 'Sendal Cement', 'إسمنت سندال', 27.14, 0.06, 611290),
+  stock('DVRS', 'Dovra Steel', 'دوفرا للحديد', 19.76, -0.52, 7215604),
+  stock('KLMR', 'Kelmar Retail', 'كلمار للتجزئة', 51.05, 0, 452087),
+];
+
+const groups = new Intl.NumberFormat('en-US', { maximumFractionDigits: 0 });
+const cents = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+export const whole = (value: number): string => groups.format(value);
+export const money = (value: number): string => cents.format(value);
+/** With its sign, the true minus included. */
+export const signed = (value: number): string => `${value > 0 ? '+' : value < 0 ? '−' : ''}${money(Math.abs(value))}`;
+export const tone = (value: number): string => (value > 0 ? 'green-text' : value < 0 ? 'red-text' : 'blue-text');

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { SayPipe } from '../say.pipe';
+
+@Component({
+  selector: 'app-page-section',
+  imports: [IconComponent, MatButton, MatInputModule, MatSelectModule, SayPipe],
+  templateUrl: './page-section.component.html',
+})
+export class PageSectionComponent {
+  protected readonly orders = [
+    { id: 480217, pair: 'st-filled', en: 'Filled', ar: 'منفذ', symbol: 'AVRB', quantity: '500', price: '42.30' },
+    { id: 480102, pair: 'st-rejected', en: 'Rejected', ar: 'مرفوض', symbol: 'ORNT', quantity: '900', price: '41.90' },
+    {
+      id: 479431,
+      pair: 'st-cancelled',
+      en: 'Cancelled',
+      ar: 'ملغى',
+      symbol: 'SNDC',
+      quantity: '2,500',
+      price: '26.50',
+    },
+  ];
+}
