@@ -21,6 +21,8 @@ export const FETCH = browserToken<typeof fetch>('fetch', () => (input, init) => 
 
 export const LOCATION = browserToken<Location>('location', () => globalThis.location);
 
+export const NAVIGATOR = browserToken<Navigator>('navigator', () => globalThis.navigator);
+
 export const CONSOLE = browserToken<Console>('console', () => globalThis.console);
 
 /** Reading `localStorage` throws where the browser forbids storage, for instance in a foreign frame. */
