@@ -1,3 +1,4 @@
+import { ChildProcess } from 'node:child_process';
 import { parseArgs } from 'node:util';
 import { CLIENT_FOLDER, ensureClientBuild } from './build/client-build';
 import { DEVELOPMENT_FOLDER, watchClientBuild } from './build/watched-build';
@@ -46,14 +47,24 @@ function nextSignal(): Promise<'signal'> {
   });
 }
 
+/** Rebuilds on change; tells the address once there is something to see, and the open pages of each later build. */
+function rebuildOnChange(reload: PageReload, address: string): ChildProcess {
+  let told = false;
+  return watchClientBuild(() => {
+    if (!told) welcome(address);
+    told = true;
+    reload.announce();
+  });
+}
+
 async function serve(ending: Promise<'signal'>): Promise<void> {
   await refuseTakenPorts();
   const reload = values.watch ? new PageReload() : undefined;
   if (!reload) await ensureClientBuild();
   const brokerage = await Brokerage.start({ port: brokeragePort, watch: values.watch });
-  const build = reload && watchClientBuild(() => reload.announce());
   const site = await serveSite({ folder: reload ? DEVELOPMENT_FOLDER : CLIENT_FOLDER, brokeragePort, reload }, port);
-  welcome(site.address);
+  const build = reload && rebuildOnChange(reload, site.address);
+  if (!build) welcome(site.address);
 
   const reason = await Promise.race([ending, brokerage.ended]);
   build?.kill();

@@ -4,6 +4,8 @@ import seed from '../../simulator/seed/users.json' with { type: 'json' };
 export const LOGIN_PASSWORD = seed.loginPassword;
 export const TRADING_PASSWORD = seed.tradingPassword;
 
-/** Users who reach their first screen; the others show what else a login can answer. */
-export const USUAL_USERS = seed.users.filter(user => !('outcome' in user)).map(user => user.loginName);
-export const SPECIAL_USERS = seed.users.filter(user => 'outcome' in user).map(user => user.loginName);
+const isSpecial = (user: object) => 'outcome' in user || 'logoutSeconds' in user;
+
+/** Users who reach their first screen and stay; the others show what else a login can bring. */
+export const USUAL_USERS = seed.users.filter(user => !isSpecial(user)).map(user => user.loginName);
+export const SPECIAL_USERS = seed.users.filter(isSpecial).map(user => user.loginName);

@@ -8,7 +8,7 @@ export const DEVELOPMENT_FOLDER = join(ROOT, '.angular', 'development');
 /** A build writes many files; the page is told once they have all come. */
 const QUIET_MS = 300;
 
-/** Builds the client now and after every change. */
+/** Builds the client now and after every change; `built` hears of each build that brought something new. */
 export function watchClientBuild(built: () => void): ChildProcess {
   mkdirSync(DEVELOPMENT_FOLDER, { recursive: true });
   let timer: NodeJS.Timeout | undefined;
