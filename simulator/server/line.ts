@@ -5,6 +5,13 @@ import type { ClientSocket, Conversation, SocketChannel, SocketEndpoint } from '
 
 const REQUESTS_PER_SECOND = 100;
 
+export type Direction = 'in' | 'out';
+
+/** Watches the messages on lines; it must not keep their text. */
+export interface Traffic {
+  note(line: Line, direction: Direction, text: string): void;
+}
+
 /** One open socket: keeps the limits and plays the faults, so that the endpoints know of neither. */
 export class Line implements ClientSocket {
   readonly channel: SocketChannel;
@@ -20,8 +27,9 @@ export class Line implements ClientSocket {
   constructor(
     private readonly socket: WebSocket,
     private readonly endpoint: SocketEndpoint,
-    private readonly faults: Faults,
+    readonly faults: Faults,
     private readonly clock: Clock,
+    private readonly traffic?: Traffic,
   ) {
     this.channel = endpoint.channel;
     this.lastFrame = clock.now();
@@ -74,12 +82,15 @@ export class Line implements ClientSocket {
   }
 
   private write(text: string): void {
-    if (this.socket.readyState === this.socket.OPEN) this.socket.send(text);
+    if (this.socket.readyState !== this.socket.OPEN) return;
+    this.traffic?.note(this, 'out', text);
+    this.socket.send(text);
   }
 
   private receive(text: string): void {
     if (this.socket.readyState !== this.socket.OPEN) return;
     this.lastFrame = this.clock.now();
+    this.traffic?.note(this, 'in', text);
     if (this.isTooFast()) this.write(this.endpoint.tooManyRequests);
     else this.conversation.text(text);
   }

@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws';
 import type { Clock } from '../clock/clock';
 import { Area, findArea } from './area';
 import { httpRequest, readBody, writeAnswer } from './http-answers';
-import { Line } from './line';
+import { Line, Traffic } from './line';
 import type { Log } from './log';
 import { Origins } from './origins';
 import type { HttpAnswer } from './routes';
@@ -17,12 +17,15 @@ const SILENCE_MS = 150_000;
 const SILENCE_CHECK_MS = 10_000;
 
 export interface ServerOptions {
-  readonly areas: readonly Area[];
+  /** Asked for each request, because the areas change when the brokerage starts anew. */
+  readonly areas: () => readonly Area[];
   /** Real time in earnest; limits and faults of lines count in it. */
   readonly lineClock: Clock;
   readonly origins: Origins;
   readonly log: Log;
   /** Certificate and key as PEM texts; without them the server speaks plain HTTP. */
+  /** Hears of every message on a socket. */
+  readonly traffic?: Traffic;
   readonly tls?: { readonly cert: string; readonly key: string };
 }
 
@@ -73,7 +76,7 @@ export class BrokerageServer {
 
   private async route(request: IncomingMessage, reply: (answer: HttpAnswer) => void): Promise<void> {
     const address = addressOf(request);
-    const place = address && findArea(this.options.areas, decodePath(address.pathname));
+    const place = address && findArea(this.options.areas(), decodePath(address.pathname));
     if (!place) return reply({ status: 404 });
     const { area, path } = place;
     if (area.admits?.(request) === false) return reply({ status: 403 });
@@ -89,7 +92,7 @@ export class BrokerageServer {
   private upgrade(request: IncomingMessage, socket: Duplex, head: Buffer): void {
     const { areas, origins, lineClock } = this.options;
     const address = addressOf(request);
-    const place = address && findArea(areas, decodePath(address.pathname));
+    const place = address && findArea(areas(), decodePath(address.pathname));
     const endpoint = place?.area.routes.findEndpoint(place.path);
     const origin = request.headers.origin;
     if (!place || !endpoint || (origin !== undefined && !origins.allows(origin))) {
@@ -99,7 +102,7 @@ export class BrokerageServer {
     this.sockets.handleUpgrade(request, socket, head, client => {
       // A frame above the limit arrives here after the library has closed the socket with code 1009.
       client.on('error', error => this.options.log(`${endpoint.channel} socket: ${error.message}`));
-      const line = new Line(client, endpoint, place.area.faults, lineClock);
+      const line = new Line(client, endpoint, place.area.faults, lineClock, this.options.traffic);
       this.lines.add(line);
       client.on('close', () => this.lines.delete(line));
     });

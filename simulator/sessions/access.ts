@@ -1,12 +1,13 @@
 import type { Clock } from '../clock/clock';
+import { AccountHelp } from './account-help';
 import { LoginGuard } from './login-guard';
 import { Logins } from './logins';
-import { OneTimeCodes } from './one-time-codes';
 import { Outbox } from './outbox';
 import { PartnerIdentities } from './partner-identities';
 import { PasswordChanges } from './password-changes';
 import { SessionBook } from './session-book';
 import { TradingPassword } from './trading-password';
+import { UserCodes } from './user-codes';
 import { UserDirectory } from './user-directory';
 
 /** Everything that decides who may do what in one environment. */
@@ -16,6 +17,8 @@ export interface Access {
   readonly logins: Logins;
   readonly passwords: PasswordChanges;
   readonly tradingPassword: TradingPassword;
+  readonly codes: UserCodes;
+  readonly help: AccountHelp;
   /** Codes and mails to users, shown on the control page. */
   readonly outbox: Outbox;
   /** Identities that the redirector registered. */
@@ -28,13 +31,16 @@ export function createAccess(clock: Clock, environment: string, changed: () => v
   const sessions = new SessionBook(clock, environment);
   const guard = new LoginGuard(clock);
   const outbox = new Outbox(clock);
+  const codes = new UserCodes(clock, outbox);
   const partners = new PartnerIdentities(clock);
   return {
     users,
     sessions,
-    logins: new Logins({ clock, users, sessions, guard, codes: new OneTimeCodes(clock), outbox, partners }),
+    logins: new Logins({ clock, users, sessions, guard, codes, partners }),
     passwords: new PasswordChanges(users, guard),
     tradingPassword: new TradingPassword(users, guard),
+    codes,
+    help: new AccountHelp(users, codes, outbox),
     outbox,
     partners,
   };

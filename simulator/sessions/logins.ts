@@ -1,28 +1,11 @@
 import type { Clock } from '../clock/clock';
 import { LoginGuard } from './login-guard';
-import { OneTimeCodes } from './one-time-codes';
-import { Outbox } from './outbox';
+import { LoginStatus } from './login-status';
 import { PartnerIdentities } from './partner-identities';
 import { SessionBook } from './session-book';
 import type { LoginOutcome, Session } from './sessions';
-import { seededOneTimeCode, sentHashOf, SeededOutcome, User, UserDirectory } from './user-directory';
-
-/** The `responseStatus` of login answers. */
-export enum LoginStatus {
-  Refused = 0,
-  Good = 1,
-  FirstTimePassword = 2,
-  OneTimeCode = 3,
-  PasswordExpired = 7,
-  LoginPasswordReset = 8,
-  TradingPasswordReset = 9,
-  ServerFull = 14,
-  TwoFactor = 1001,
-  ActivationRequired = 1002,
-}
-
-/** Purposes of codes: a code typed for one of them is of no use for another. */
-export type CodePurpose = 'login' | 'two-factor' | 'activation' | 'password' | 'request';
+import { UserCodes } from './user-codes';
+import { SeededOutcome, sentHashOf, User, UserDirectory } from './user-directory';
 
 export interface Credentials {
   readonly loginName?: string;
@@ -48,8 +31,7 @@ export interface LoginParts {
   readonly users: UserDirectory;
   readonly sessions: SessionBook;
   readonly guard: LoginGuard;
-  readonly codes: OneTimeCodes;
-  readonly outbox: Outbox;
+  readonly codes: UserCodes;
   readonly partners: PartnerIdentities;
 }
 
@@ -67,25 +49,12 @@ export class Logins {
   }
 
   /** Ends a login that asked for a code. */
-  confirm(purpose: 'login' | 'two-factor', otpId: unknown, code: unknown): LoginResult {
-    const check = this.parts.codes.check(purpose, otpId, code);
+  confirm(otpId: unknown, code: unknown): LoginResult {
+    const check = this.parts.codes.check('login', otpId, code);
     const user = check.right ? this.parts.users.byId(check.userId) : undefined;
     if (user) return this.open(user);
     const reason = !check.right && !check.over ? 'Wrong code' : 'This code is no longer valid. Please log in again.';
     return { status: LoginStatus.Refused, reason };
-  }
-
-  /** Sends a code to the user and gives the id under which he types it back. */
-  sendCode(purpose: CodePurpose, user: User): string {
-    const fixed = user.outcome ? seededOneTimeCode : undefined;
-    const { otpId, code } = this.parts.codes.issue(purpose, user.userId, fixed);
-    this.parts.outbox.send(user.userId, 'Your code', code);
-    return otpId;
-  }
-
-  checkCode(purpose: CodePurpose, otpId: unknown, code: unknown): User | undefined {
-    const check = this.parts.codes.check(purpose, otpId, code);
-    return check.right ? this.parts.users.byId(check.userId) : undefined;
   }
 
   private passwordLogin(credentials: Credentials): LoginResult | undefined {
@@ -116,9 +85,11 @@ export class Logins {
       case LoginStatus.ServerFull:
         return this.waitOutcome(user, outcome);
       case LoginStatus.OneTimeCode:
-        return { status: outcome.status, userId: user.userId, otpId: this.sendCode('login', user) };
       case LoginStatus.TwoFactor:
-        return { status: outcome.status, userId: user.userId, otpId: this.sendCode('two-factor', user) };
+        return { status: outcome.status, userId: user.userId, otpId: this.parts.codes.send('login', user) };
+      case LoginStatus.ActivationRequired:
+        this.parts.codes.send('activation', user);
+        return { status: outcome.status, reason: outcome.reason, userId: user.userId };
       default:
         return { status: outcome.status, reason: outcome.reason, userId: user.userId };
     }

@@ -31,6 +31,12 @@ export class OneTimeCodes {
     return { otpId, code };
   }
 
+  /** The id of the newest code that the user got for this. */
+  latest(purpose: string, userId: string): string | undefined {
+    const ids = [...this.issued].filter(([, code]) => code.purpose === purpose && code.userId === userId);
+    return ids.at(-1)?.[0];
+  }
+
   check(purpose: string, otpId: unknown, code: unknown): CodeCheck {
     this.forgetOld();
     const issued = typeof otpId === 'string' ? this.issued.get(otpId) : undefined;

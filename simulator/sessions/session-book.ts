@@ -71,6 +71,7 @@ export class SessionBook implements Sessions {
     const session = this.refreshTokens.find(refreshToken);
     if (!session) return undefined;
     this.refreshTokens.shorten(refreshToken, REPLACED_TOKEN_MS);
+    if (this.losses.has(session)) this.awaitLine(session);
     return this.issueTokens(session, this.accessSeconds.get(session) ?? 0);
   }
 
@@ -98,8 +99,8 @@ export class SessionBook implements Sessions {
     return this.live.has(session);
   }
 
-  /** The line broke: the session ends unless its user comes back in time. */
-  lost(session: Session): void {
+  /** There is no line to the user: the session ends unless he comes (back) in time. */
+  awaitLine(session: Session): void {
     if (!this.live.has(session)) return;
     this.losses.get(session)?.cancel();
     this.losses.set(

@@ -57,6 +57,10 @@ export class UserDirectory {
     return this.current(users.find(user => user.civilId !== undefined && user.civilId === civilId));
   }
 
+  byEmail(email: unknown): User | undefined {
+    return this.current(users.find(user => user.email !== undefined && user.email === email));
+  }
+
   /** Compares also for an unknown user, so that the time tells nothing about the name. */
   isPassword(kind: PasswordKind, user: User | undefined, sentHash: string): boolean {
     const stored = (user && this.changes.get(user.userId)?.[kind]) ?? this.seeded[kind];

@@ -1,0 +1,40 @@
+import { VirtualClock } from '../clock/virtual-clock';
+import { Faults } from './faults';
+
+describe('planned faults', () => {
+  const setUp = () => {
+    const clock = new VirtualClock(0);
+    const faults = new Faults(clock);
+    const arrived: string[] = [];
+    const pass = (type: string, text: string): void => faults.pass(type, () => arrived.push(text));
+    return { clock, faults, arrived, pass };
+  };
+
+  it('hit only the next answers of their type', () => {
+    const { faults, arrived, pass } = setUp();
+    faults.plan('1/101', 'lose', 2, 0);
+    for (const text of ['first', 'second', 'third']) pass('1/101', text);
+    pass('5/101', 'other');
+    expect(arrived).toEqual(['third', 'other']);
+  });
+
+  it('delay an answer while others pass', () => {
+    const { clock, faults, arrived, pass } = setUp();
+    faults.plan('1/101', 'delay', 1, 8000);
+    pass('1/101', 'late');
+    pass('1/101', 'next');
+    clock.advance(8000);
+    expect(arrived).toEqual(['next', 'late']);
+  });
+
+  it('swap two answers, and give up waiting when there is no second', () => {
+    const { clock, faults, arrived, pass } = setUp();
+    faults.plan('41', 'reorder', 1, 500);
+    pass('41', 'one');
+    pass('41', 'two');
+    faults.plan('41', 'reorder', 1, 500);
+    pass('41', 'three');
+    clock.advance(500);
+    expect(arrived).toEqual(['two', 'one', 'three']);
+  });
+});
