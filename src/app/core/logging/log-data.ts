@@ -1,5 +1,5 @@
 const LONGEST_DATA = 1000;
-const SECRET_NAME = /pass|pwd|token|tkn|secret|sesn|session|authorization/i;
+const SECRET_NAME = /pass|pwd|token|tkn|secret|sesn|session|authorization|pin_?no|pinNumber/i;
 
 /** The data of an entry as text for the log server: short, and without anything that opens an account. */
 export function describeLogData(data: unknown): string | undefined {
