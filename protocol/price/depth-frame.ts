@@ -23,6 +23,16 @@ export interface DepthFrame {
 const ROW_BY_ORDER = '221';
 const ROW_BY_PRICE = '227';
 
+/** Messages whose `HED` and `DAT` hold rows: `readDepthFrame` reads them, `FieldFrameReader` does not. */
+export const depthMessageTypes: ReadonlySet<number> = new Set([
+  PriceMessageTypes.DepthByPriceAllRecords,
+  PriceMessageTypes.DepthByPriceLimitedRecords,
+  PriceMessageTypes.DepthByOrderAllRecords,
+  PriceMessageTypes.DepthByOrderLimitedRecords,
+  PriceMessageTypes.CryptoDepth,
+  PriceMessageTypes.CryptoDepthByPriceLimitedRecords,
+]);
+
 const byOrderTypes: ReadonlySet<number> = new Set([
   PriceMessageTypes.DepthByOrderAllRecords,
   PriceMessageTypes.DepthByOrderLimitedRecords,

@@ -1,0 +1,35 @@
+import { RovoRequestTypes } from './advisory';
+import { advisoryMessages, advisoryPath, writeAdvisoryRequest } from './advisory-messages';
+import { readInstitutionVersions } from './back-office';
+import { writePartnerPaymentRequest } from './partner-payment';
+import { searchServicesHeader } from './search-services';
+
+describe('messages of the HTTP services', () => {
+  it('keep the order of the search services header', () => {
+    expect(JSON.stringify(searchServicesHeader('EN', '1', 'QVD'))).toBe(
+      '{"VER":"CORVANE_JSON_1.0","CHANNEL":-1,"LNG":"EN","RES_STS":0,"STS":-1,"INST_ID":"1","INST_CODE":"QVD"}',
+    );
+  });
+
+  it('address an advisory request by group and type', () => {
+    const message = advisoryMessages[RovoRequestTypes.RiskStructure];
+    expect(message && advisoryPath(message)).toBe('/15/12');
+    expect(message && writeAdvisoryRequest(message, 1)).toBe(
+      '{"HED":{"MSG_GRP":15,"MSG_TYP":12,"CHNL_ID":1},"DAT":{}}',
+    );
+  });
+
+  it('put the fields of a payment into the order of the partner, whatever was given', () => {
+    const values = { connecting_env: 'DEV', customization: 'CVP.DEMO.QVD', customer_number: '700123', amount: 25 };
+    expect(writePartnerPaymentRequest('setupSession', values)).toBe(
+      '{"customer_number":"700123","customization":"CVP.DEMO.QVD","connecting_env":"DEV"}',
+    );
+  });
+
+  it('read the versions of several institutions', () => {
+    expect([...readInstitutionVersions('1|1.2.3.1.0.0,2|1.0,,3')]).toEqual([
+      ['1', '1.2.3.1.0.0'],
+      ['2', '1.0'],
+    ]);
+  });
+});
