@@ -1,16 +1,23 @@
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceLoginExchange } from '@protocol/price/login';
 import { ExchangeLists, exchangeListFields } from './market-fields';
 
 export type PriceExchanges = Readonly<Record<string, Partial<PriceLoginExchange>>>;
 
 const OVERNIGHT_EXCHANGE = 'USON';
-const LIST_OF_FEED_LEVEL = ['delayedExchangeList', 'level1ExchangeList', 'level2ExchangeList'] as const;
+
+/** By the number in the parameters of an exchange. */
+const FEED_LEVELS = new Map([
+  ['0', { level: PriceSubscriptionLevels.Delayed, list: 'delayedExchangeList' }],
+  ['1', { level: PriceSubscriptionLevels.LevelOne, list: 'level1ExchangeList' }],
+  ['2', { level: PriceSubscriptionLevels.LevelTwo, list: 'level2ExchangeList' }],
+] as const);
 
 export interface ExchangeRecord {
   longDesc: string;
   countryCode: string;
   isDefaultMarket: boolean;
-  priceSubscriptionLevel: number;
+  priceSubscriptionLevel: PriceSubscriptionLevels;
 }
 
 export interface ExchangeStore {
@@ -28,11 +35,10 @@ export function listExchanges(exchanges: PriceExchanges, store: ExchangeStore): 
       lists.defaultExchangeList.push(code);
       exchange.isDefaultMarket = true;
     }
-    const level = feedLevel(PRMS);
-    const list = level === undefined ? undefined : LIST_OF_FEED_LEVEL[level];
-    if (level === undefined || !list) continue;
-    lists[list].push(code);
-    exchange.priceSubscriptionLevel = level;
+    const feed = feedLevel(PRMS);
+    if (!feed) continue;
+    lists[feed.list].push(code);
+    exchange.priceSubscriptionLevel = feed.level;
   }
   return lists;
 }
@@ -46,9 +52,9 @@ export function hasOvernightExchange(exchangeList: readonly string[]): boolean {
   return exchangeList.includes(OVERNIGHT_EXCHANGE);
 }
 
-function feedLevel(parameters: string | undefined): number | undefined {
-  const level = parameters?.split(',')[1];
-  return level ? Number(level) : undefined;
+function feedLevel(parameters = '') {
+  const [, level] = parameters.split(',') as [string, ('0' | '1' | '2')?];
+  return level && FEED_LEVELS.get(level);
 }
 
 function describeOvernightExchange(exchange: ExchangeRecord): void {

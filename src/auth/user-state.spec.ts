@@ -1,5 +1,6 @@
 import { of } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { PriceRequestParameters } from '@protocol/price/request';
 import { ExchangeRecord } from './exchange-lists';
@@ -9,7 +10,12 @@ import { UserState } from './user-state';
 const userState = UserState.getInstance();
 
 function newExchange(): ExchangeRecord {
-  return { longDesc: '', countryCode: '', isDefaultMarket: false, priceSubscriptionLevel: -1 };
+  return {
+    longDesc: '',
+    countryCode: '',
+    isDefaultMarket: false,
+    priceSubscriptionLevel: PriceSubscriptionLevels.Delayed,
+  };
 }
 
 class FakeExchangeStore {

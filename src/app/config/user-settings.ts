@@ -1,5 +1,7 @@
 import { dateTimeFormats } from './date-time-formats';
 import { marketDataDefaults } from './market-data-defaults';
+import { screenerSettings } from './screener-settings';
+import { tradingDefaults } from './trading-defaults';
 
 /** Defaults that hold for every institution and user. */
 export const UserSettings = {
@@ -7,6 +9,8 @@ export const UserSettings = {
   authenticationTimeout: 15_000,
   dateTime: dateTimeFormats,
   marketData: marketDataDefaults,
+  defaultTradingRules: tradingDefaults,
+  WEB: { screener: screenerSettings },
   systemMeta: { defaultCurrency: 'KWD' },
   /** What the store shows before the user has chosen a product. */
   store: { defaultSymbol: { exchangeCode: 'NSDQ', symbolCode: 'WRLD', level1Type: 8 } },

@@ -196,9 +196,15 @@ export class ConfigService extends signalFields(configFields) {
     return backOffice ? this.clientAddressLookup.look(`${backOffice}/ipcheck`, giveUpMs) : null;
   }
 
-  /** Where the application is served, or the given production base; without a slash at its end. */
+  /**
+   * Where the application is deployed, or the given production base seen from there; without a slash at its end. A
+   * phone app brings its own pages along, so its deployment is the configured base.
+   */
   getDeploymentUrl({ prodUrl }: { readonly prodUrl?: string } = {}): string {
-    return (prodUrl ?? this.location.origin).replace(/\/+$/, '');
+    const isServed = this.location.protocol.startsWith('http');
+    const configured = this.shippedConfig.customisationConfigs?.baseUrl ?? '';
+    const base = prodUrl ?? (isServed ? this.location.origin : configured);
+    return (isServed ? new URL(base, this.location.origin).href : base).replace(/\/+$/, '');
   }
 
   private async chooseEnvironment(): Promise<void> {

@@ -41,6 +41,6 @@ describe('LoggerService', () => {
     vi.runAllTimers();
     expect(bodies).toHaveLength(1);
     expect(bodies[0]).toContain('App will Logout');
-    expect(bodies[0]).not.toMatch(/S-1|T-2/);
+    expect(bodies[0] + console.lines.join()).not.toMatch(/S-1|T-2/);
   });
 });

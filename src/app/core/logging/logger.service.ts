@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BUILD_ENVIRONMENT } from '../platform/build-environment';
 import { CLOCK, CONSOLE } from '../platform/browser';
+import { describeLogData } from './log-data';
 import { LogEntry, LogLevel } from './log-entry';
 import { LogServer } from './log-server';
 
@@ -46,7 +47,8 @@ export class LoggerService {
   }
 
   private writeToConsole({ level, category, message, data }: LogEntry): void {
-    const details = data === undefined ? [] : [data];
+    // An error keeps its stack; of anything else the console, too, shows no secret.
+    const details = data === undefined ? [] : [data instanceof Error ? data : describeLogData(data)];
     this.console[CONSOLE_METHOD[level]](`[${category}] ${message}`, ...details);
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { UserState } from '@auth/user-state';
 import { LoggerService } from '../logging/logger.service';
 
 type Reset = () => void | Promise<void>;
@@ -13,8 +14,12 @@ export class SessionEndService {
     this.resets.push(reset);
   }
 
-  /** Runs every reset; one that fails is logged and does not keep the others from running. */
+  /**
+   * Runs every reset; one that fails is logged and does not keep the others from running. A phone that reconnects
+   * comes back with the same user, so nothing is reset then.
+   */
   async endSession(): Promise<void> {
+    if (UserState.getInstance().isNativeReconnection) return;
     await Promise.all(this.resets.map(reset => this.run(reset)));
   }
 
