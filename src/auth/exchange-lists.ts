@@ -6,12 +6,17 @@ export type PriceExchanges = Readonly<Record<string, Partial<PriceLoginExchange>
 
 const OVERNIGHT_EXCHANGE = 'USON';
 
+interface FeedLevel {
+  readonly level: PriceSubscriptionLevels;
+  readonly list: keyof ExchangeLists;
+}
+
 /** By the number in the parameters of an exchange. */
-const FEED_LEVELS = new Map([
-  ['0', { level: PriceSubscriptionLevels.Delayed, list: 'delayedExchangeList' }],
-  ['1', { level: PriceSubscriptionLevels.LevelOne, list: 'level1ExchangeList' }],
-  ['2', { level: PriceSubscriptionLevels.LevelTwo, list: 'level2ExchangeList' }],
-] as const);
+const FEED_LEVELS: Readonly<Record<string, FeedLevel | undefined>> = {
+  '0': { level: PriceSubscriptionLevels.Delayed, list: 'delayedExchangeList' },
+  '1': { level: PriceSubscriptionLevels.LevelOne, list: 'level1ExchangeList' },
+  '2': { level: PriceSubscriptionLevels.LevelTwo, list: 'level2ExchangeList' },
+};
 
 export interface ExchangeRecord {
   longDesc: string;
@@ -31,11 +36,9 @@ export function listExchanges(exchanges: PriceExchanges, store: ExchangeStore): 
   for (const [code, { PRMS }] of Object.entries(exchanges)) {
     const exchange = store.getOrAddExchange(code);
     if (code === OVERNIGHT_EXCHANGE) describeOvernightExchange(exchange);
-    if (isDefaultMarket(PRMS)) {
-      lists.defaultExchangeList.push(code);
-      exchange.isDefaultMarket = true;
-    }
-    const feed = feedLevel(PRMS);
+    exchange.isDefaultMarket = isDefaultMarket(PRMS);
+    if (exchange.isDefaultMarket) lists.defaultExchangeList.push(code);
+    const feed = FEED_LEVELS[PRMS?.split(',')[1] ?? ''];
     if (!feed) continue;
     lists[feed.list].push(code);
     exchange.priceSubscriptionLevel = feed.level;
@@ -50,11 +53,6 @@ export function isDefaultMarket(parameters: string | undefined): boolean {
 
 export function hasOvernightExchange(exchangeList: readonly string[]): boolean {
   return exchangeList.includes(OVERNIGHT_EXCHANGE);
-}
-
-function feedLevel(parameters = '') {
-  const [, level] = parameters.split(',') as [string, ('0' | '1' | '2')?];
-  return level && FEED_LEVELS.get(level);
 }
 
 function describeOvernightExchange(exchange: ExchangeRecord): void {
