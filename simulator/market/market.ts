@@ -80,6 +80,19 @@ export interface Bar {
   readonly volume: number;
 }
 
+/** Something that changed a share or paid its holders. Day bars are adjusted for splits. */
+export interface CorporateAction {
+  /** Code of `CorporateActionType`. */
+  readonly type: number;
+  readonly announced: number;
+  readonly effective: number;
+  readonly paid: number;
+  /** A share, in the quoted unit. */
+  readonly dividendAmount?: number;
+  /** New shares for one old share. */
+  readonly splitFactor?: number;
+}
+
 export interface ExchangeFigures {
   readonly exchangeCode: string;
   readonly marketDate: string;
@@ -98,6 +111,7 @@ export interface ExchangeFigures {
 
 /** An order of a customer as the book knows it; limit 0 means "at market". */
 export interface BookOrder {
+  /** Unique among all orders in the market. */
   readonly id: string;
   readonly key: SymbolKey;
   readonly side: 'BUY' | 'SELL';
@@ -126,21 +140,31 @@ export interface Market {
   /** Symbols of one exchange in the order of their codes. */
   symbolsOf(exchangeCode: string): readonly Instrument[];
   quote(key: SymbolKey): Readonly<Quote> | undefined;
+  /** A sub-market is asked for by exchange code, grave accent and market id. */
   exchange(exchangeCode: string): ExchangeFigures | undefined;
   depth(key: SymbolKey): Depth;
-  /** Trades of today, oldest first. */
-  trades(key: SymbolKey): readonly Trade[];
-  tradesOf(exchangeCode: string): readonly Trade[];
+  /** Trades of today, oldest first; with `last` only that many of the newest. */
+  trades(key: SymbolKey, last?: number): readonly Trade[];
+  tradesOf(exchangeCode: string, last?: number): readonly Trade[];
   /** Oldest first; the last one is today. */
   dayBars(key: SymbolKey): readonly Bar[];
   /** Minutes of the last trading days, oldest first. */
   minuteBars(key: SymbolKey): readonly Bar[];
+  /** Newest first. */
+  corporateActions(key: SymbolKey): readonly CorporateAction[];
+  /** Yearly yield of a bond in per cent at that price, and the price at that yield; 0 for anything else. */
+  bondYield(key: SymbolKey, price: number): number;
+  bondPrice(key: SymbolKey, yieldPercent: number): number;
   /** Price step at that price. */
   tickSize(key: SymbolKey, price: number): number;
   /** Amount in `from` times this is the amount in `to`; 0 for an unknown pair. */
   rate(from: string, to: string): number;
 
-  /** Places what does not trade at once in the book, in price and time order, and gives the quantity left there. */
+  /**
+   * Trades what can be traded at once, places the rest in the book, in price and time order, and gives the quantity left
+   * there. Fills are told before it returns. An order at market stops at 5 % from the last price and never stands in the
+   * book. While nothing trades, orders with a limit wait there.
+   */
   place(order: BookOrder): number;
   /** Takes an order out of the book and gives the quantity that was left of it. */
   withdraw(orderId: string): number;

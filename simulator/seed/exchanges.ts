@@ -96,7 +96,7 @@ export const exchanges: readonly Exchange[] = [
     kind: 'indices',
     longDesc: { EN: 'US indices', AR: 'المؤشرات الأمريكية' },
     calendar: calendars.usCalendar,
-    tickBands: cents,
+    tickBands: usTicks,
     quantityDecimals: 4,
   },
   {

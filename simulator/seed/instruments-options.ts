@@ -115,3 +115,24 @@ export function optionListings(underlyings: readonly Listing[], today: number): 
     expiriesAfter(today).flatMap(expiry => optionSeries(underlying, expiry, underlying.model.startPrice, today)),
   );
 }
+
+interface Priced {
+  readonly listing: Listing;
+  readonly price: number;
+}
+
+/** Contracts for the expiries that have come into reach since the last ones were listed. */
+export function newOptionListings(
+  listed: readonly Listing[],
+  now: number,
+  underlying: (key: string) => Priced,
+): Listing[] {
+  const terms = listed.flatMap(({ model }) => (model.source.kind === 'option' ? [model.source.terms] : []));
+  const known = new Set(terms.map(({ expiry }) => expiry));
+  const missing = expiriesAfter(now).filter(expiry => !known.has(expiry.time));
+  if (missing.length === 0) return [];
+  return [...new Set(terms.map(term => term.underlying))].flatMap(key => {
+    const { listing, price } = underlying(key);
+    return missing.flatMap(expiry => optionSeries(listing, expiry, price, now));
+  });
+}

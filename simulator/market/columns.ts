@@ -1,0 +1,106 @@
+import { Bar } from './market';
+import { Units } from './units';
+
+/** Rows of numbers side by side in one growing array: a market keeps millions of them. */
+export class Columns {
+  private values: Float64Array;
+  length = 0;
+
+  constructor(
+    private readonly width: number,
+    capacity = 16,
+  ) {
+    this.values = new Float64Array(width * capacity);
+  }
+
+  push(...row: number[]): void {
+    const start = this.length * this.width;
+    if (start === this.values.length) {
+      const larger = new Float64Array(this.values.length * 2);
+      larger.set(this.values);
+      this.values = larger;
+    }
+    for (let column = 0; column < this.width; column++) this.values[start + column] = row[column] ?? 0;
+    this.length++;
+  }
+
+  get(row: number, column: number): number {
+    return this.values[row * this.width + column] ?? 0;
+  }
+
+  set(row: number, column: number, value: number): void {
+    this.values[row * this.width + column] = value;
+  }
+
+  clear(): void {
+    this.length = 0;
+  }
+}
+
+const TIME = 0;
+const OPEN = 1;
+const HIGH = 2;
+const LOW = 3;
+const CLOSE = 4;
+const VOLUME = 5;
+
+/** One bar in whole units. */
+export interface UnitBar {
+  readonly time: number;
+  readonly open: number;
+  readonly high: number;
+  readonly low: number;
+  readonly close: number;
+  readonly volume: number;
+}
+
+/** Bars in whole units, oldest first. */
+export class BarSeries {
+  private readonly rows = new Columns(6);
+
+  get length(): number {
+    return this.rows.length;
+  }
+
+  push(bar: UnitBar): void {
+    this.rows.push(bar.time, bar.open, bar.high, bar.low, bar.close, bar.volume);
+  }
+
+  /** Takes a trade into the bar that starts at `time`. */
+  add(time: number, price: number, quantity: number): void {
+    const last = this.rows.length - 1;
+    if (last < 0 || this.rows.get(last, TIME) !== time) {
+      this.rows.push(time, price, price, price, price, quantity);
+      return;
+    }
+    if (price > this.rows.get(last, HIGH)) this.rows.set(last, HIGH, price);
+    if (price < this.rows.get(last, LOW)) this.rows.set(last, LOW, price);
+    this.rows.set(last, CLOSE, price);
+    this.rows.set(last, VOLUME, this.rows.get(last, VOLUME) + quantity);
+  }
+
+  /** Counts from the end when negative, like `Array.at`. */
+  at(index: number): UnitBar | undefined {
+    const row = index < 0 ? this.rows.length + index : index;
+    if (row < 0 || row >= this.rows.length) return undefined;
+    return {
+      time: this.rows.get(row, TIME),
+      open: this.rows.get(row, OPEN),
+      high: this.rows.get(row, HIGH),
+      low: this.rows.get(row, LOW),
+      close: this.rows.get(row, CLOSE),
+      volume: this.rows.get(row, VOLUME),
+    };
+  }
+
+  toBars(units: Units): Bar[] {
+    return Array.from({ length: this.rows.length }, (_, row) => ({
+      time: this.rows.get(row, TIME),
+      open: units.price(this.rows.get(row, OPEN)),
+      high: units.price(this.rows.get(row, HIGH)),
+      low: units.price(this.rows.get(row, LOW)),
+      close: units.price(this.rows.get(row, CLOSE)),
+      volume: units.quantity(this.rows.get(row, VOLUME)),
+    }));
+  }
+}

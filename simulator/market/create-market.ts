@@ -1,0 +1,201 @@
+import { Clock } from '../clock/clock';
+import { SeededRandom } from '../clock/random';
+import { exchanges } from '../seed/exchanges';
+import { createListings } from '../seed/instruments';
+import { newOptionListings } from '../seed/instruments-options';
+import { bondPrice, bondYield } from './bond-pricing';
+import { BarSeries } from './columns';
+import { drawCorporateActions } from './corporate-actions';
+import { CurrencyRates } from './currency-rates';
+import { Listeners } from './listeners';
+import { BondTerms } from './listing';
+import { Bar, BookOrder, CorporateAction, Depth, ExchangeFigures, Market, MarketEvents, Quote, Trade } from './market';
+import { depthOf, exchangeFigures, tradesOfExchange, tradesOfSymbol } from './market-views';
+import { OrderDesk } from './order-desk';
+import { tradeAt } from './participants';
+import { pastMinutes } from './past-minutes';
+import { SymbolBoard } from './symbol-board';
+import { TradingFloor } from './trading-floor';
+import { MarketSymbol, TradedSymbol } from './traded-symbol';
+
+export interface MarketOptions {
+  /** Keeps every exchange open at any hour. */
+  readonly alwaysOpen?: boolean;
+  /** Events over all symbols; 0 leaves the market to the orders of customers. */
+  readonly eventsPerSecond?: number;
+}
+
+const noDepth: Depth = { bids: [], asks: [], bidOrders: [], askOrders: [] };
+
+class SimulatedMarket implements Market {
+  readonly exchangeCodes = exchanges.map(({ exchangeCode }) => exchangeCode);
+  private readonly listeners = new Listeners();
+  private readonly board: SymbolBoard;
+  private readonly floor: TradingFloor;
+  private readonly desk: OrderDesk;
+  private readonly rates: CurrencyRates;
+
+  constructor(
+    private readonly clock: Clock,
+    random: SeededRandom,
+    options: MarketOptions,
+  ) {
+    const now = (): number => clock.now();
+    const listings = createListings(random.fork('listings'), now());
+    this.board = new SymbolBoard({ exchanges, listings, random, isAlwaysOpen: options.alwaysOpen ?? false, now });
+    const eventsPerSecond = options.eventsPerSecond ?? 200;
+    this.floor = new TradingFloor(clock, this.board, this.listeners, random.fork('floor'), eventsPerSecond, state => {
+      if (state.exchange.kind === 'options') this.renewOptions();
+    });
+    this.desk = new OrderDesk(now, symbol => {
+      this.floor.announce(symbol);
+    });
+    this.rates = new CurrencyRates(() => this.symbolsIn('STFX'), now);
+  }
+
+  get instruments(): Market['instruments'] {
+    return this.board.instruments;
+  }
+
+  symbolsOf(exchangeCode: string): ReturnType<Market['symbolsOf']> {
+    return this.board.symbolsOf(exchangeCode);
+  }
+
+  quote(key: string): Readonly<Quote> | undefined {
+    const symbol = this.board.find(key);
+    symbol?.refresh();
+    return symbol?.quote;
+  }
+
+  exchange(exchangeCode: string): ExchangeFigures | undefined {
+    return exchangeFigures(this.board, exchangeCode, this.clock.now());
+  }
+
+  depth(key: string): Depth {
+    const symbol = this.board.find(key);
+    return symbol ? depthOf(symbol) : noDepth;
+  }
+
+  trades(key: string, last?: number): readonly Trade[] {
+    const symbol = this.board.find(key);
+    return symbol ? tradesOfSymbol(symbol, last) : [];
+  }
+
+  tradesOf(exchangeCode: string, last?: number): readonly Trade[] {
+    return tradesOfExchange(this.board, exchangeCode, last);
+  }
+
+  dayBars(key: string): readonly Bar[] {
+    const symbol = this.board.find(key);
+    if (!symbol) return [];
+    const today = new BarSeries();
+    today.push(symbol.tape.today);
+    return [symbol.tape.days, today].flatMap(bars => bars.toBars(symbol.units));
+  }
+
+  minuteBars(key: string): readonly Bar[] {
+    const symbol = this.board.find(key);
+    return symbol ? [...pastMinutes(symbol), symbol.tape.minutes].flatMap(bars => bars.toBars(symbol.units)) : [];
+  }
+
+  corporateActions(key: string): readonly CorporateAction[] {
+    const symbol = this.board.find(key);
+    return symbol ? drawCorporateActions(symbol) : [];
+  }
+
+  bondYield(key: string, price: number): number {
+    const terms = this.bondTerms(key);
+    return terms ? bondYield(terms, price, this.clock.now()) : 0;
+  }
+
+  bondPrice(key: string, yieldPercent: number): number {
+    const terms = this.bondTerms(key);
+    return terms ? bondPrice(terms, yieldPercent, this.clock.now()) : 0;
+  }
+
+  tickSize(key: string, price: number): number {
+    const units = this.board.find(key)?.units;
+    return units ? units.price(units.tick(units.priceUnits(price))) : 0;
+  }
+
+  rate(from: string, to: string): number {
+    return this.rates.rate(from, to);
+  }
+
+  place(order: BookOrder): number {
+    return this.desk.place(this.tradable(order.key), order);
+  }
+
+  withdraw(orderId: string): number {
+    return this.desk.withdraw(orderId);
+  }
+
+  reduce(orderId: string, quantity: number): number {
+    return this.desk.reduce(orderId, quantity);
+  }
+
+  tradeTo(key: string, price: number): void {
+    const symbol = this.tradable(key);
+    tradeAt(symbol, symbol.units.align(symbol.units.priceUnits(price)), this.clock.now());
+    this.floor.announce(symbol);
+  }
+
+  halt(key: string, halted: boolean): void {
+    const symbol = this.board.require(key);
+    symbol.isHalted = halted;
+    this.floor.tellQuote(symbol);
+  }
+
+  setStatus(exchangeCode: string, status: number | undefined): void {
+    this.board.state(exchangeCode).hold(status);
+    this.floor.followCalendars();
+  }
+
+  setRate(eventsPerSecond: number): void {
+    this.floor.eventsPerSecond = eventsPerSecond;
+  }
+
+  on<K extends keyof MarketEvents>(event: K, listener: (event: MarketEvents[K]) => void): () => void {
+    return this.listeners.on(event, listener);
+  }
+
+  private symbolsIn(exchangeCode: string): MarketSymbol[] {
+    return this.board.symbolsOf(exchangeCode).map(({ key }) => this.board.require(key));
+  }
+
+  private tradable(key: string): TradedSymbol {
+    const symbol = this.board.require(key);
+    if (symbol instanceof TradedSymbol) return symbol;
+    throw new RangeError(`${key} has no book: its price follows from others`);
+  }
+
+  private bondTerms(key: string): BondTerms | undefined {
+    const source = this.board.listing(key)?.model.source;
+    return source?.kind === 'bond' ? source.terms : undefined;
+  }
+
+  /** Lists the next expiry when one has passed; contracts that have ended trade no more. */
+  private renewOptions(): void {
+    const now = this.clock.now();
+    const listings = this.symbolListings('OPRA');
+    for (const { instrument, model } of listings) {
+      const symbol = this.board.opened.get(instrument.key);
+      if (symbol && model.source.kind === 'option' && model.source.terms.expiry <= now) symbol.isHalted = true;
+    }
+    this.board.add(
+      newOptionListings(listings, now, key => {
+        const { listing, units, tape } = this.board.require(key);
+        return { listing, price: units.price(tape.last) };
+      }),
+    );
+  }
+
+  private symbolListings(exchangeCode: string): MarketSymbol['listing'][] {
+    return this.board.symbolsOf(exchangeCode).flatMap(({ key }) => this.board.listing(key) ?? []);
+  }
+}
+
+/** The market behind every quote, order and chart. The same seed, clock and requests give the same market. */
+export function createMarket(clock: Clock, random: SeededRandom, options: MarketOptions = {}): Market {
+  return new SimulatedMarket(clock, random, options);
+}

@@ -1,0 +1,155 @@
+import { MarketStatus } from '@protocol/codes/market-data';
+import { Book } from './book';
+import { ExchangeState } from './exchange-state';
+import { Quote } from './market';
+import { Tape } from './tape';
+import { Units } from './units';
+
+const dateTexts = new Map<number, string>();
+
+/** "YYYYMMDD" of a trading date. */
+export function dateText(date: number): string {
+  let text = dateTexts.get(date);
+  if (text === undefined) {
+    text = new Date(date).toISOString().slice(0, 10).replaceAll('-', '');
+    dateTexts.set(date, text);
+  }
+  return text;
+}
+
+function two(value: number): string {
+  return value < 10 ? `0${value}` : String(value);
+}
+
+/** "HHmmss" UTC. */
+export function timeText(time: number): string {
+  const second = Math.floor(time / 1000) % 86_400;
+  return two(Math.floor(second / 3600)) + two(Math.floor(second / 60) % 60) + two(second % 60);
+}
+
+export function emptyQuote(): Quote {
+  return {
+    marketDate: '',
+    lastTradedDate: '',
+    lastTradedTime: '',
+    marketStatus: MarketStatus.Default,
+    updatedLastTradePrice: 0,
+    lastTradePrice: 0,
+    lastQty: 0,
+    change: 0,
+    perChange: 0,
+    openPrice: 0,
+    highPrice: 0,
+    lowPrice: 0,
+    closePrice: 0,
+    previousClosePrice: 0,
+    vwap: 0,
+    volume: 0,
+    turnover: 0,
+    trades: 0,
+    bestBidPrice: 0,
+    bestBidQty: 0,
+    bestAskPrice: 0,
+    bestAskQty: 0,
+    high52: 0,
+    low52: 0,
+    high52Date: '',
+    low52Date: '',
+    weeklyHigh: 0,
+    weeklyLow: 0,
+    avgVolume30D: 0,
+    dividendYield: '-',
+    min: 0,
+    max: 0,
+    openInterest: 0,
+    isSuspended: false,
+  };
+}
+
+/** What a quote is written from. */
+export interface QuoteSource {
+  readonly state: ExchangeState;
+  readonly units: Units;
+  readonly tape: Tape;
+  readonly book: Book | undefined;
+  readonly isHalted: boolean;
+  readonly dividendYield: string;
+  readonly openInterest: number;
+}
+
+/** Farthest prices of the day in whole units; 0 where the exchange sets no limit. */
+export function priceLimits({ exchange, units }: ExchangeState, previousClose: number): { min: number; max: number } {
+  const share = exchange.priceLimitPercent / 100;
+  if (share === 0) return { min: 0, max: 0 };
+  return { min: units.align(previousClose * (1 - share)), max: units.align(previousClose * (1 + share)) };
+}
+
+function tradeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
+  const change = tape.last - tape.previousClose;
+  const price = units.price(tape.last);
+  const vwap = tape.volume > 0 ? Math.round((tape.turnover * units.quantityFactor) / tape.volume) : 0;
+  return {
+    lastTradedDate: dateText(tape.lastDate),
+    lastTradedTime: timeText(tape.lastTime),
+    updatedLastTradePrice: price,
+    lastTradePrice: price,
+    lastQty: units.quantity(tape.lastQuantity),
+    change: units.price(change),
+    perChange: Math.round((10_000 * change) / tape.previousClose) / 100,
+    openPrice: units.price(tape.open),
+    highPrice: units.price(tape.high),
+    lowPrice: units.price(tape.low),
+    closePrice: state.status === MarketStatus.Close ? price : 0,
+    previousClosePrice: units.price(tape.previousClose),
+    vwap: units.price(vwap),
+    volume: units.quantity(tape.volume),
+    turnover: units.price(tape.turnover),
+    trades: tape.trades,
+  };
+}
+
+function rangeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
+  const { past, today } = tape;
+  const isHigh = today.high >= past.high.high;
+  const isLow = today.low <= past.low.low;
+  const limits = priceLimits(state, tape.previousClose);
+  return {
+    high52: units.price(isHigh ? today.high : past.high.high),
+    low52: units.price(isLow ? today.low : past.low.low),
+    high52Date: dateText(isHigh ? today.time : past.high.time),
+    low52Date: dateText(isLow ? today.time : past.low.time),
+    weeklyHigh: units.price(Math.max(today.high, past.weekHigh)),
+    weeklyLow: units.price(Math.min(today.low, past.weekLow)),
+    avgVolume30D: units.quantity(past.averageVolume),
+    min: units.price(limits.min),
+    max: units.price(limits.max),
+  };
+}
+
+function bookFigures({ units, book }: QuoteSource): Partial<Quote> {
+  const bid = book?.bestBid;
+  const ask = book?.bestAsk;
+  return {
+    bestBidPrice: units.price(bid?.price ?? 0),
+    bestBidQty: units.quantity(bid?.quantity ?? 0),
+    bestAskPrice: units.price(ask?.price ?? 0),
+    bestAskQty: units.quantity(ask?.quantity ?? 0),
+  };
+}
+
+/** Writes the figures into the quote and names those that changed. */
+export function writeQuote(quote: Quote, source: QuoteSource): (keyof Quote)[] {
+  const figures: Partial<Quote> = {
+    marketDate: dateText(source.state.date),
+    marketStatus: source.state.status,
+    ...tradeFigures(source),
+    ...bookFigures(source),
+    ...rangeFigures(source),
+    dividendYield: source.dividendYield,
+    openInterest: source.openInterest,
+    isSuspended: source.isHalted,
+  };
+  const changed = (Object.keys(figures) as (keyof Quote)[]).filter(name => quote[name] !== figures[name]);
+  Object.assign(quote, figures);
+  return changed;
+}

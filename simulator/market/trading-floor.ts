@@ -1,0 +1,129 @@
+import { Clock } from '../clock/clock';
+import { SeededRandom } from '../clock/random';
+import { ExchangeState } from './exchange-state';
+import { Listeners } from './listeners';
+import { SymbolKey } from './instrument';
+import { ExchangeFigures, Trade } from './market';
+import { act, refill } from './participants';
+import { SymbolBoard } from './symbol-board';
+import { SymbolPicker } from './symbol-picker';
+import { UnitTrade } from './tape';
+import { MarketSymbol, TradedSymbol } from './traded-symbol';
+import { Units } from './units';
+
+const TICK_MS = 50;
+/** Indices and totals of exchanges are told this often. */
+const SUMMARY_MS = 500;
+const totals: readonly (keyof ExchangeFigures)[] = ['marketTime', 'turnover', 'volume', 'trades'];
+const stateFields: readonly (keyof ExchangeFigures)[] = ['marketDate', 'marketTime', 'marketStatus', 'marketStates'];
+
+/** A trade as the rest of the brokerage sees it. */
+export function toTrade(key: SymbolKey, units: Units, trade: UnitTrade, sequence: number): Trade {
+  return {
+    key,
+    sequence,
+    time: trade.time,
+    price: units.price(trade.price),
+    quantity: units.quantity(trade.quantity),
+    turnover: units.price(trade.turnover),
+    side: trade.isBuy ? 'BUY' : 'SELL',
+    splits: trade.splits,
+  };
+}
+
+/** Lets time pass in the market: participants act, sessions begin and end, and everyone is told. */
+export class TradingFloor {
+  private readonly picker: SymbolPicker;
+  private readonly activeExchanges = new Set<string>();
+  private readonly movedIndices = new Set<MarketSymbol>();
+  private due = 0;
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly board: SymbolBoard,
+    private readonly listeners: Listeners,
+    random: SeededRandom,
+    public eventsPerSecond: number,
+    private readonly onNewDay: (exchange: ExchangeState) => void,
+  ) {
+    this.picker = new SymbolPicker(board, random);
+    this.picker.follow();
+    clock.every(TICK_MS, () => {
+      this.live(TICK_MS);
+    });
+    clock.every(SUMMARY_MS, () => {
+      this.followCalendars();
+      this.summarise();
+    });
+  }
+
+  /** Tells of a symbol whose book or trades have changed. Customers hear of their fills last. */
+  announce(symbol: TradedSymbol): void {
+    const { trades, fills } = symbol.takeNews();
+    for (const index of this.board.indicesOf(symbol.key)) {
+      for (const trade of trades) index.follow(symbol, trade);
+      if (trades.length > 0) this.movedIndices.add(index);
+    }
+    if (trades.length > 0) this.activeExchanges.add(symbol.state.exchange.exchangeCode);
+    const first = symbol.tape.trades - trades.length + 1;
+    this.tellQuote(symbol);
+    trades.forEach((trade, index) => {
+      this.listeners.emit('trade', toTrade(symbol.key, symbol.units, trade, first + index));
+    });
+    this.listeners.emit('depth', { key: symbol.key });
+    for (const { listener, price, quantity } of fills) listener(price, quantity);
+  }
+
+  tellQuote(symbol: MarketSymbol): void {
+    symbol.refresh();
+    const changed = symbol.takeChanges();
+    if (changed.length > 0) this.listeners.emit('quote', { key: symbol.key, quote: symbol.quote, changed });
+  }
+
+  /** Begins new days and changes states as the calendars say. */
+  followCalendars(): void {
+    for (const state of this.board.states.values()) {
+      const { isNewDay, isNewStatus } = state.follow(this.clock.now());
+      if (!isNewDay && !isNewStatus) continue;
+      const { exchangeCode } = state.exchange;
+      const symbols = [...this.board.opened.values()].filter(symbol => symbol.state === state);
+      if (isNewDay) {
+        for (const symbol of symbols) startDay(symbol, this.clock.now());
+        this.onNewDay(state);
+      }
+      this.picker.follow();
+      for (const symbol of symbols) this.tellQuote(symbol);
+      this.listeners.emit('exchange', { exchangeCode, changed: isNewDay ? [...stateFields, ...totals] : stateFields });
+    }
+  }
+
+  private live(durationMs: number): void {
+    this.due += (this.eventsPerSecond * durationMs) / 1000;
+    for (; this.due >= 1; this.due--) {
+      const symbol = this.picker.next();
+      if (!symbol) continue;
+      act(symbol, this.clock.now());
+      this.announce(symbol);
+    }
+  }
+
+  private summarise(): void {
+    for (const index of this.movedIndices) this.tellQuote(index);
+    this.movedIndices.clear();
+    for (const exchangeCode of this.activeExchanges) this.listeners.emit('exchange', { exchangeCode, changed: totals });
+    this.activeExchanges.clear();
+  }
+}
+
+function startDay(symbol: MarketSymbol, now: number): void {
+  const { tape, units, listing, random, state } = symbol;
+  tape.startDay(state.date);
+  if (symbol instanceof TradedSymbol) {
+    symbol.book.clearSimulated();
+    refill(symbol);
+  } else if (listing.model.source.kind === 'fund') {
+    tape.last = units.align(tape.last * (1 + listing.model.volatility * random.normal()));
+    tape.lastDate = state.date;
+    tape.lastTime = now;
+  }
+}
