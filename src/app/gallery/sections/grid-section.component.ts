@@ -50,6 +50,14 @@ function columnsOf(arabic: boolean): ColDef<SampleStock>[] {
     { field: 'symbol', headerName: arabic ? 'الرمز' : 'Symbol', width: 90, cellClass: 'strong' },
     { field: arabic ? 'ar' : 'en', headerName: arabic ? 'الشركة' : 'Company', flex: 1 },
     {
+      colId: 'status',
+      headerName: arabic ? 'الحالة' : 'Status',
+      width: 100,
+      cellClass: 'status',
+      cellStyle: { backgroundColor: 'var(--st-filled-bg)', color: 'var(--st-filled-fg)' },
+      valueGetter: () => (arabic ? 'منفذ' : 'Filled'),
+    },
+    {
       field: 'last',
       headerName: arabic ? 'آخر سعر' : 'Last',
       width: 90,
