@@ -1,14 +1,11 @@
-import type { TradeRecord } from '../accounts/accounts';
+import type { TradeRequestHeader } from '@protocol/trade/envelope';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import type { Outcome, TradeRecord } from '../accounts/accounts';
 import type { Environment } from '../server/environment';
 import type { Session } from '../sessions/sessions';
 
-/** What came in the header of a request, beside group and type. */
-export interface TradeCall {
-  readonly messageGroup: number;
-  readonly messageType: number;
-  readonly clientRequestId: string | undefined;
-  readonly language: string;
-}
+/** The header of the request. */
+export type TradeCall = TradeRequestHeader;
 
 export interface TradeAnswer {
   /** 100 + type of the request when left out. */
@@ -17,6 +14,8 @@ export interface TradeAnswer {
   readonly responseStatus?: number;
   readonly errorCode?: number;
   readonly rejectReason?: string;
+  /** Only in the answers that open a session. */
+  readonly sessionId?: string;
   /** The `DAT` of the answer under its readable names. */
   readonly data?: TradeRecord;
 }
@@ -36,6 +35,18 @@ export type Push = (
 /** Handlers of one message group by request type; each group stands in a file of its own. */
 export type HandlerTable = Readonly<Record<number, TradeHandler>>;
 export type HandlerGroup = (environment: Environment, push: Push) => HandlerTable;
+
+/** Refuses a request whose data is not what it should be, or names what isn't the user's. */
+export const WRONG_PARAMETERS: TradeAnswer = {
+  errorCode: TradeErrorCodes.WrongParameters,
+  rejectReason: 'The request has wrong parameters',
+};
+
+/** Turns a refusal into an answer, and a good outcome into its data. */
+export function answerOf(outcome: Outcome<TradeRecord>): TradeAnswer {
+  if (!outcome.refused) return { data: outcome.value };
+  return { responseStatus: 0, errorCode: outcome.errorCode, rejectReason: outcome.reason };
+}
 
 /** All requests that the trade server understands. */
 export class TradeHandlers {

@@ -1,0 +1,34 @@
+import type { LiveEnvironment } from '../world';
+import type { CommandBody } from './body';
+import { Command, ControlParts, environmentOf, userIdOf } from './command';
+import { knownSymbol } from './market-commands';
+
+/** The brokerage's own figures, for tests to compare with what a client shows. */
+export const readCommand: Command = (body, parts) =>
+  body.optionalText('symbol') === undefined ? readUser(body, parts) : readSymbol(body, parts);
+
+function readSymbol(body: CommandBody, { world }: ControlParts): unknown {
+  const { market } = world();
+  const key = knownSymbol(body.text('symbol'), world());
+  return {
+    instrument: market.instruments.get(key),
+    quote: market.quote(key),
+    depth: market.depth(key),
+    trades: market.trades(key).slice(-50),
+  };
+}
+
+function readUser(body: CommandBody, parts: ControlParts): unknown {
+  const environment: LiveEnvironment = environmentOf(body, parts);
+  const { accounts, access, orders } = environment;
+  const userId = userIdOf(body, environment);
+  const { securityAccounts = [], cashAccounts = [] } = accounts.customer(userId) ?? {};
+  return {
+    orders: orders.list(securityAccounts),
+    holdings: accounts.holdings(securityAccounts),
+    summaries: accounts.summaries(securityAccounts),
+    ledger: cashAccounts.flatMap(account => accounts.ledger(account)),
+    requests: accounts.requestHistory(userId),
+    codes: access.outbox.list(userId),
+  };
+}

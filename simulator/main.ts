@@ -1,0 +1,67 @@
+import { readFileSync } from 'node:fs';
+import { parseArgs } from 'node:util';
+import { createBrokerage } from './brokerage';
+
+const USAGE = `Usage: simulator [options]
+
+  --port <number>     port on this machine (7001)
+  --seed <number>     fixes every random choice (1)
+  --always-open       regional and US exchanges are open at any hour
+  --control           serves the control commands and their page at /control/
+  --reset             starts from the seed instead of the saved state
+  --state <folder>    where the state is kept (.state); "" keeps nothing
+  --origin <origin>   a further origin that may use the brokerage from a browser; may be repeated
+  --tls-cert <file>   certificate, with --tls-key <file>: speaks HTTPS and WSS
+  --help              shows this text`;
+
+const { values } = parseArgs({
+  options: {
+    port: { type: 'string', default: '7001' },
+    seed: { type: 'string', default: '1' },
+    'always-open': { type: 'boolean', default: false },
+    control: { type: 'boolean', default: false },
+    reset: { type: 'boolean', default: false },
+    state: { type: 'string', default: '.state' },
+    origin: { type: 'string', multiple: true, default: [] },
+    'tls-cert': { type: 'string' },
+    'tls-key': { type: 'string' },
+    help: { type: 'boolean', default: false },
+  },
+});
+
+if (values.help) {
+  console.log(USAGE);
+} else {
+  await start();
+}
+
+async function start(): Promise<void> {
+  const brokerage = createBrokerage({
+    seed: wholeNumber('seed', values.seed),
+    alwaysOpen: values['always-open'],
+    control: values.control,
+    reset: values.reset,
+    stateFolder: values.state === '' ? undefined : values.state,
+    origins: values.origin,
+    tls: certificate(values['tls-cert'], values['tls-key']),
+    log: line => console.error(`${new Date().toISOString()} ${line}`),
+  });
+  const port = await brokerage.listen(wholeNumber('port', values.port));
+  const scheme = values['tls-cert'] === undefined ? 'http' : 'https';
+  console.log(`The simulated brokerage listens at ${scheme}://localhost:${port}`);
+  if (values.control) console.log(`Its control page: ${scheme}://localhost:${port}/control/`);
+  const stop = (): void => void brokerage.close().then(() => process.exit(0));
+  process.once('SIGINT', stop);
+  process.once('SIGTERM', stop);
+}
+
+function wholeNumber(name: string, text: string): number {
+  if (!/^\d+$/.test(text)) throw new TypeError(`--${name} must be a whole number`);
+  return Number(text);
+}
+
+function certificate(cert: string | undefined, key: string | undefined): { cert: string; key: string } | undefined {
+  if (cert === undefined && key === undefined) return undefined;
+  if (cert === undefined || key === undefined) throw new TypeError('--tls-cert and --tls-key belong together');
+  return { cert: readFileSync(cert, 'utf8'), key: readFileSync(key, 'utf8') };
+}

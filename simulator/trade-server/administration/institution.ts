@@ -1,0 +1,31 @@
+import type { TradeRecord } from '../../accounts/accounts';
+import { treasurySymbols } from '../../orders/off-market-symbols';
+import { fixedBlockLimits } from '../../orders/rules';
+
+/** What the institution decides for all of its customers. */
+export const institutionalData: TradeRecord = {
+  currency: 'KWD',
+  assetClassList: [
+    { tcl1: 3, visibility: 2 },
+    { tcl1: 4, visibility: 1 },
+    { tcl1: 5, visibility: 2 },
+    { tcl1: 8, visibility: 2 },
+  ],
+  storeDisableError: 'This product is not open to you yet. Please call the dealing room.',
+  DDPhoneNo: '+965 2200 0100',
+  disclaimerEnable: 1,
+  enableShortSell: 1,
+  emailVerifyTimeout: 180,
+  mobileVerifyTimeout: 180,
+  shariaIconTooltip: 'Complies with Islamic law',
+  corporateActionsDisclaimerText: 'An election can’t be changed after the deadline.',
+  treasuryTermsCondition: 'Treasury bills are held until they mature.',
+  restrictCurrConventionOvernightMargin: 0,
+  restrictCurrConventionDayMargin: 0,
+  knetMobileValidation: 0,
+  exchangeFixedBlockDisclaimer: 'A fixed amount is held back on top of purchases on this exchange.',
+  exchangeFixedBlockLimits: fixedBlockLimits,
+  fractionalConfirmationMessage: 'Parts of shares are held in the name of the house and can’t be transferred.',
+  isTreasurySymbolsAvailable: 1,
+  usTreasurySymbolList: treasurySymbols,
+};

@@ -1,0 +1,182 @@
+import { readTradeRequest, TradeAnswerHeader, writeTradeAnswer } from '@protocol/trade/envelope';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import type { TradeRecord } from '../accounts/accounts';
+import type { Environment } from '../server/environment';
+import type { Log } from '../server/log';
+import type { ClientSocket, Conversation, SocketChannel } from '../server/routes';
+import type { Session } from '../sessions/sessions';
+import { AuthenticationTable, authenticationHandlers } from './authentication/authentication';
+import { HandlerGroup, Push, TradeAnswer, TradeCall, TradeHandler, TradeHandlers } from './handlers';
+import { HeldPushes } from './held-pushes';
+import { TradeLine, TradeLines } from './trade-line';
+
+const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCodes.UnreadableRequest });
+
+/** The trade sockets of one environment: reads envelopes, checks the session, asks the handler and sends the answer. */
+export class TradeServer {
+  readonly push: Push = (userId, group, type, header, data) => {
+    this.held.send(header.clientRequestId, () => {
+      for (const line of this.lines.ofUser(userId)) this.write(line, group, type, header, data);
+    });
+  };
+
+  private readonly lines = new TradeLines();
+  private readonly held = new HeldPushes();
+  private readonly handlers = new TradeHandlers();
+  private readonly authentication: AuthenticationTable;
+
+  constructor(
+    private readonly environment: Environment,
+    private readonly log: Log,
+  ) {
+    this.authentication = authenticationHandlers(environment, this.lines);
+    this.openEndpoint('/trade', 'Trade');
+    this.openEndpoint('/trade-push', 'TradePush');
+    environment.access.sessions.onEnd((session, reason) => this.sayGoodbye(session, reason));
+  }
+
+  add(group: TradeMetaGroups, handlers: HandlerGroup): void {
+    this.handlers.add(group, handlers(this.environment, this.push));
+  }
+
+  /** Sends the same message to everybody who is logged in. */
+  broadcast(group: number, type: number, data: TradeRecord): void {
+    for (const line of this.lines.all()) this.write(line, group, type, {}, data);
+  }
+
+  private openEndpoint(path: string, channel: SocketChannel): void {
+    this.environment.routes.socket({
+      path,
+      channel,
+      tooManyRequests: UNREADABLE,
+      open: socket => this.converse(socket),
+    });
+  }
+
+  private converse(socket: ClientSocket): Conversation {
+    const line: TradeLine = { socket, session: undefined };
+    return {
+      text: frame => void this.receive(line, frame),
+      closed: code => this.closed(line, code),
+    };
+  }
+
+  private async receive(line: TradeLine, frame: string): Promise<void> {
+    const request = readTradeRequest(frame);
+    if (!request.ok) {
+      line.socket.send(UNREADABLE);
+      return;
+    }
+    const { header, data } = request;
+    const requestId = header.clientRequestId;
+    if (requestId !== undefined) this.held.begin(requestId);
+    const reply = (answer: TradeAnswer | undefined): void => this.reply(line, header, answer);
+    try {
+      const answer = this.answer(line, header, data);
+      // An answer that is there at once leaves at once: requests are answered in their order.
+      reply(answer instanceof Promise ? await answer : answer);
+    } catch (error) {
+      this.log(`${header.messageGroup}/${header.messageType} failed: ${error instanceof Error ? error.stack : ''}`);
+      reply({ errorCode: TradeErrorCodes.SystemError, rejectReason: 'The request could not be carried out' });
+    }
+  }
+
+  private answer(
+    line: TradeLine,
+    header: TradeCall,
+    data: TradeRecord,
+  ): TradeAnswer | undefined | Promise<TradeAnswer | undefined> {
+    const { messageGroup: group, messageType: type } = header;
+    if (group === (TradeMetaGroups.System as number)) return type === 1 ? {} : unknownType;
+    if (group === (TradeMetaGroups.Authentication as number)) {
+      const handler = this.authentication[type];
+      return handler ? (this.refusal(header) ?? handler(line, data, header)) : unknownType;
+    }
+    const session = this.sessionOf(line, header);
+    if (!('userId' in session)) return session;
+    const handler = this.handlers.find(group, type);
+    return handler ? this.carryOut(handler, session, data, header) : unknownType;
+  }
+
+  private carryOut(
+    handler: TradeHandler,
+    session: Session,
+    data: TradeRecord,
+    header: TradeCall,
+  ): TradeAnswer | Promise<TradeAnswer> {
+    // Orders are refused by their own handler, because also a refused order has a record.
+    const isOrder = header.messageGroup === (TradeMetaGroups.Trading as number);
+    return (isOrder ? undefined : this.refusal(header)) ?? handler(session, data, header);
+  }
+
+  private refusal({ messageGroup, messageType }: TradeCall): TradeAnswer | undefined {
+    const reason = this.environment.faults.refusal(`${messageGroup}/${messageType}`);
+    return reason === undefined ? undefined : { responseStatus: 0, rejectReason: reason };
+  }
+
+  /** The session of this socket, when the request names no other one and no other user. */
+  private sessionOf(line: TradeLine, header: TradeCall): Session | TradeAnswer {
+    const named = header.sessionId === undefined ? undefined : this.environment.sessions.session(header.sessionId);
+    if (header.sessionId === undefined || (!line.session && named)) {
+      return { errorCode: TradeErrorCodes.NotLoggedIn, rejectReason: 'Please log in first' };
+    }
+    const isOwn = line.session !== undefined && named === line.session;
+    if (isOwn && (header.userId === undefined || header.userId === named.userId)) return named;
+    return { errorCode: TradeErrorCodes.SessionNotValid, rejectReason: 'Your session has ended. Please log in again.' };
+  }
+
+  private reply(line: TradeLine, header: TradeCall, answer: TradeAnswer | undefined): void {
+    const { clientRequestId, messageGroup, messageType } = header;
+    const gone = (): void => {
+      if (clientRequestId !== undefined) this.held.end(clientRequestId);
+    };
+    if (!answer) return gone();
+    const type = answer.type ?? 100 + messageType;
+    const text = writeTradeAnswer(answerHeader(header, type, answer), answer.data);
+    line.socket.send(text, `${messageGroup}/${type}`, gone);
+  }
+
+  private write(
+    line: TradeLine,
+    messageGroup: number,
+    messageType: number,
+    header: Partial<TradeAnswerHeader>,
+    data: TradeRecord,
+  ): void {
+    const status = { responseStatus: 1, errorCode: 0 };
+    line.socket.send(writeTradeAnswer({ messageGroup, messageType, ...status, ...header }, data));
+  }
+
+  private closed(line: TradeLine, code: number): void {
+    const session = line.session;
+    if (!session) return;
+    this.lines.release(session);
+    if (code === 1000) this.environment.access.sessions.end(session, 'Logged out');
+    else this.environment.access.sessions.awaitLine(session);
+  }
+
+  private sayGoodbye(session: Session, reason: string): void {
+    const line = this.lines.release(session);
+    if (line) this.write(line, TradeMetaGroups.Authentication, 104, {}, { responseMessage: reason });
+    line?.socket.identify(undefined);
+  }
+}
+
+const unknownType: TradeAnswer = {
+  errorCode: TradeErrorCodes.TypeUnknown,
+  rejectReason: 'This request is not supported',
+};
+
+export function answerHeader(header: TradeCall, messageType: number, answer: TradeAnswer): TradeAnswerHeader {
+  const errorCode = answer.errorCode ?? TradeErrorCodes.None;
+  return {
+    messageGroup: header.messageGroup,
+    messageType,
+    sessionId: answer.sessionId,
+    clientRequestId: header.clientRequestId,
+    responseStatus: answer.responseStatus ?? (errorCode === (TradeErrorCodes.None as number) ? 1 : 0),
+    errorCode,
+    rejectReason: answer.rejectReason,
+  };
+}

@@ -1,0 +1,136 @@
+import { join } from 'node:path';
+import { rmSync } from 'node:fs';
+import { createAccounts } from './accounts/create-accounts';
+import type { Clock } from './clock/clock';
+import { SeededRandom } from './clock/random';
+import { VirtualClock } from './clock/virtual-clock';
+import { createMarket } from './market/create-market';
+import type { Market } from './market/market';
+import { createOrders } from './orders/create-orders';
+import { registerPriceBackEnds } from './price-server/price-back-ends';
+import { createReferenceData, ReferenceData } from './reference-data/reference-data';
+import { customerSeed } from './seed/customers';
+import { orderSeed } from './seed/customers-orders';
+import type { Area } from './server/area';
+import type { Environment, SavedState } from './server/environment';
+import { Faults } from './server/faults';
+import type { Log } from './server/log';
+import { Routes } from './server/routes';
+import { memoryState, StateFile } from './server/state-file';
+import { createAccess } from './sessions/access';
+import { createTradeServer } from './trade-server/create-trade-server';
+import type { TradeServer } from './trade-server/trade-server';
+
+export interface WorldOptions {
+  readonly seed: number;
+  readonly start: number;
+  readonly speed: number;
+  readonly alwaysOpen: boolean;
+  readonly stateFolder: string | undefined;
+  readonly reset: boolean;
+  readonly isSecure: boolean;
+  /** Known once the server listens. */
+  readonly port: () => number;
+  readonly lineClock: Clock;
+  readonly log: Log;
+}
+
+export interface LiveEnvironment extends Environment {
+  readonly trade: TradeServer;
+}
+
+/** One market with the live and the demo environment above it, from one seed. */
+export interface World {
+  readonly clock: VirtualClock;
+  readonly market: Market;
+  readonly reference: ReferenceData;
+  readonly environments: readonly LiveEnvironment[];
+  readonly areas: readonly Area[];
+  close(): Promise<void>;
+}
+
+const ENVIRONMENTS = [
+  { name: 'live', prefix: '' },
+  { name: 'demo', prefix: '/demo' },
+] as const;
+
+export function createWorld(options: WorldOptions): World {
+  const clock = new VirtualClock(options.start);
+  const market = createMarket(clock, new SeededRandom(options.seed), { alwaysOpen: options.alwaysOpen });
+  const reference = createReferenceData(clock, market);
+  const states: StateFile[] = [];
+  const openState = (name: string): SavedState => {
+    if (options.stateFolder === undefined) return memoryState;
+    const path = join(options.stateFolder, `${name}.json`);
+    if (options.reset) rmSync(path, { force: true });
+    const state = new StateFile(path, options.log);
+    states.push(state);
+    return state;
+  };
+  const environments = ENVIRONMENTS.map(({ name, prefix }) =>
+    createEnvironment(name, prefix, { options, clock, market, reference, state: openState(name) }),
+  );
+  if (options.speed > 0) clock.run(options.speed);
+  return {
+    clock,
+    market,
+    reference,
+    environments,
+    areas: environments.map(({ routes, faults }, index) => ({
+      prefix: ENVIRONMENTS[index]?.prefix ?? '',
+      routes,
+      faults,
+    })),
+    close: async () => {
+      clock.stop();
+      await Promise.all(states.map(state => state.flush()));
+    },
+  };
+}
+
+interface Ground {
+  readonly options: WorldOptions;
+  readonly clock: VirtualClock;
+  readonly market: Market;
+  readonly reference: ReferenceData;
+  readonly state: SavedState;
+}
+
+function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground): LiveEnvironment {
+  const { options, clock, market, reference, state } = ground;
+  const accounts = createAccounts(clock, market, customerSeed);
+  const orders = createOrders(clock, market, accounts, orderSeed);
+  const access = createAccess(clock, name, () => state.changed());
+  const scheme = options.isSecure ? 's' : '';
+  const environment: Environment = {
+    name,
+    get socketAddresses() {
+      return ['localhost', '127.0.0.1'].map(host => `ws${scheme}://${host}:${options.port()}${prefix}`);
+    },
+    get httpAddress() {
+      return `http${scheme}://localhost:${options.port()}${prefix}`;
+    },
+    clock,
+    market,
+    accounts,
+    orders,
+    sessions: access.sessions,
+    access,
+    routes: new Routes(),
+    faults: new Faults(options.lineClock),
+    state,
+  };
+  state.add('accounts', accounts);
+  state.add('orders', orders);
+  state.add('users', access.users);
+  saveAfterChanges(environment);
+  const trade = createTradeServer(environment, options.log);
+  registerPriceBackEnds(environment, reference);
+  return Object.assign(environment, { trade });
+}
+
+function saveAfterChanges({ accounts, orders, state }: Environment): void {
+  accounts.on('holdings', () => state.changed());
+  accounts.on('summary', () => state.changed());
+  orders.on('change', () => state.changed());
+}
