@@ -8,12 +8,12 @@ describe('the control commands', () => {
   let brokerage: Brokerage;
   let port: number;
 
-  beforeEach(async () => {
+  beforeAll(async () => {
     brokerage = createBrokerage({ start: START, speed: 0, control: true, alwaysOpen: true });
     port = await brokerage.listen(0);
   });
 
-  afterEach(() => brokerage.close());
+  afterAll(() => brokerage.close());
 
   const command = async (name: string, body: object = {}): Promise<Record<string, unknown>> => {
     const response = await fetch(`http://127.0.0.1:${port}/control/${name}`, {
@@ -24,8 +24,8 @@ describe('the control commands', () => {
   };
 
   it('drop a line and refuse the next one for a while', async () => {
-    const line = await TestLine.loggedIn(port, 'sara');
-    expect(await command('drop', { user: 'sara', channel: 'Trade', seconds: 20 })).toEqual({ lines: 1 });
+    const line = await TestLine.loggedIn(port, 'nina');
+    expect(await command('drop', { user: 'nina', channel: 'Trade', seconds: 20 })).toEqual({ lines: 1 });
     expect(await line.closed).toBe(1006);
     const next = await TestLine.open(port);
     next.send('5/16', {}, { sessionId: line.sessionId, userId: line.userId });
@@ -60,7 +60,8 @@ describe('the control commands', () => {
   });
 
   it('move the price and the time', async () => {
-    expect(await command('clock', { shift: 60_000 })).toEqual({ time: START + 60_000 });
+    const before = brokerage.world.clock.now();
+    expect(await command('clock', { shift: 60_000 })).toEqual({ time: before + 60_000 });
     const { quote } = (await command('read', { symbol: 'NSDQ~ACME' })) as { quote: { lastTradePrice: number } };
     const price = Math.round(quote.lastTradePrice * 101) / 100;
     expect(await command('price', { symbol: 'NSDQ~ACME', price })).toEqual({ lastTradePrice: price });

@@ -83,6 +83,7 @@ export class BrokerageFixture {
   private requests = 0;
 
   constructor() {
+    this.prices.now = () => this.clock.now();
     this.orders.on('change', ({ order }) => {
       (this.told[String(order['clientOrderId'])] ??= []).push(String(order['orderStatus']));
     });

@@ -24,6 +24,8 @@ export class FakeMarket implements Partial<Market> {
   readonly instruments = new Map<SymbolKey, Instrument>();
   readonly exchangeCodes: readonly string[] = [];
   rates: Readonly<Record<string, number>> = { 'USD>KWD': 0.3, 'KWD>USD': 3.25 };
+  /** The clock of the test. */
+  now = (): number => 0;
   private readonly symbols = new Map<SymbolKey, FakeSymbol>();
   private readonly statuses = new Map<string, MarketStatus>();
   private readonly listeners: { readonly event: keyof MarketEvents; readonly listener: (event: never) => void }[] = [];
@@ -143,7 +145,7 @@ export class FakeMarket implements Partial<Market> {
     order.left -= quantity;
     if (order.left <= 0) symbol.orders.splice(symbol.orders.indexOf(order), 1);
     symbol.quote.lastTradePrice = price;
-    order.onFill({ price, quantity, time: 0 });
+    order.onFill({ price, quantity, time: this.now() });
   }
 
   private refresh(symbol: FakeSymbol): void {

@@ -141,9 +141,14 @@ describe('the trade server', () => {
     expect(filled.header).toMatchObject({ messageType: 101, clientRequestId: answer.header.clientRequestId });
     expect((await line.next(ofType('3/152'))).data).toMatchObject({ isFullList: 0 });
     expect((await line.next(ofType('3/153'))).data['buyingPowerList']).not.toEqual([]);
-    expect((await line.request('1/1', order, { clientRequestId: answer.header.clientRequestId })).data).toEqual(
-      answer.data,
-    );
+  });
+
+  it('gives a repeated request the same answer and does nothing twice', async () => {
+    const line = await TestLine.loggedIn(port, 'sara');
+    const order = { ...buyShares, ...tradingPasswordFields };
+    const first = await line.request('1/1', order);
+    const again = await line.request('1/1', order, { clientRequestId: first.header.clientRequestId });
+    expect(again.data).toEqual(first.data);
   });
 
   it('refuses an order without the trading password, with a record of its own', async () => {
