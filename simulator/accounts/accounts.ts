@@ -1,3 +1,5 @@
+import type { BookedTrade, Dividend, PositionId } from './state';
+
 /**
  * A record under the readable names of the trade protocol, ready to be encoded (records U, P, O, H and S of the
  * message tables).
@@ -20,7 +22,7 @@ export interface Customer {
 
 export interface LedgerEntry {
   readonly time: number;
-  readonly type: string;
+  readonly type: LedgerType;
   readonly description: string;
   readonly cashAccount: string;
   readonly currency: string;
@@ -28,6 +30,8 @@ export interface LedgerEntry {
   readonly amount: number;
   readonly balance: number;
 }
+
+export type LedgerType = 'opening' | 'trade' | 'fees' | 'dividend' | 'deposit' | 'withdrawal' | 'transfer';
 
 /** A request that must not be carried out; `errorCode` 9 hides whether the named thing exists. */
 export interface Refusal {
@@ -47,23 +51,65 @@ export interface AccountEvents {
   };
   /** Cash or margin changed: push 3/153. */
   summary: { readonly userId: string; readonly accounts: readonly string[] };
+  /** The customer's own money no longer covers these positions: they are sold or bought back at once. */
+  closeOut: { readonly userId: string; readonly positions: readonly PositionId[] };
   /** Margin call, approved request and other notices. */
   notice: { readonly userId: string; readonly kind: string; readonly data: TradeRecord };
 }
 
-/** Customers, their cash, holdings and ledger. Every amount that leaves here is in the major currency. */
-export interface Accounts {
+/** Amounts in requests are in the major currency of the account that they leave, or enter when they come from outside. */
+export interface TransferRequest {
+  readonly fromCashAccount: string;
+  readonly toCashAccount: string;
+  readonly amount: number;
+}
+
+export interface DepositRequest {
+  readonly cashAccount: string;
+  readonly amount: number;
+  readonly paymentMethod?: string;
+}
+
+/** Money in and out. A request gives its `requestId`, `status` and further fields of `requestList`. */
+export interface CashDesk {
+  /** Moves the money at once, in both accounts or in none. */
+  transfer(userId: string, request: TransferRequest): Outcome<TradeRecord>;
+  /** Approved after 20 seconds; above 10,000 it waits for `approve`. */
+  requestDeposit(userId: string, request: DepositRequest): Outcome<TradeRecord>;
+  /** Blocks the amount until the request is approved, rejected or cancelled. */
+  requestWithdrawal(userId: string, request: DepositRequest): Outcome<TradeRecord>;
+  /** Credits money that a partner has already collected, such as a card payment. */
+  deposit(userId: string, request: DepositRequest): Outcome<TradeRecord>;
+  cancelRequest(userId: string, requestId: string): Outcome<TradeRecord>;
+  /** Decides a waiting request; `status` is the code of an approved or rejected request. */
+  approve(requestId: string, status: number, rejectReason?: string): Outcome<TradeRecord>;
+  /** Newest first. Dates are "YYYYMMDD", both included. */
+  requestHistory(userId: string, fromDate?: string, toDate?: string): readonly TradeRecord[];
+  createCashAccount(userId: string, currency: string): Outcome<TradeRecord>;
+}
+
+/** Customers, their cash, holdings and ledger. Every amount in a record is in the major currency. */
+export interface Accounts extends CashDesk {
   customer(userId: string): Customer | undefined;
   /** Record U without its `portfolioList`. */
   userRecord(userId: string): TradeRecord;
+  /** Changes fields of record U that the customer may choose himself. */
+  changeSettings(userId: string, settings: TradeRecord): void;
   /** Records P. */
   portfolios(userId: string): readonly TradeRecord[];
   /** Records H of these accounts, of the account categories given. */
-  holdings(securityAccounts: readonly string[]): readonly TradeRecord[];
+  holdings(securityAccounts: readonly string[], categories?: readonly number[]): readonly TradeRecord[];
   /** Records S. */
   summaries(securityAccounts: readonly string[]): readonly TradeRecord[];
   ledger(cashAccount: string): readonly LedgerEntry[];
+  /** Executions of the customer, oldest first; the reports are computed from them. Amounts in the smallest unit. */
+  trades(userId: string): readonly BookedTrade[];
+  dividends(userId: string): readonly Dividend[];
   /** Whether this securities or cash account belongs to the customer. */
   owns(userId: string, account: string): boolean;
   on<K extends keyof AccountEvents>(event: K, listener: (event: AccountEvents[K]) => void): () => void;
+  /** Plain data of everything that changes. */
+  snapshot(): unknown;
+  /** Takes what `snapshot()` gave; throws for data of another shape. */
+  restore(data: unknown): void;
 }

@@ -29,15 +29,30 @@ export interface OrderAnswer {
 /** The order machine. The answer to a request is given first; what follows from it arrives as `change`. */
 export interface Orders {
   handle(request: OrderRequest): OrderAnswer;
+  /** Refuses a request for a reason outside the orders, such as a wrong trading password. */
+  refuse(request: OrderRequest, errorCode: number, reason: string): OrderAnswer;
   /** Records O of these accounts, today's replaced orders included. */
   list(securityAccounts: readonly string[]): readonly TradeRecord[];
   find(userId: string, clientOrderId: string): TradeRecord | undefined;
+  /** Takes the fields of the search request; a list of accounts is limited to the customer's own. */
   search(userId: string, filter: TradeRecord): { readonly orders: readonly TradeRecord[]; readonly total: number };
   /** Records of `executionList`. */
   executions(userId: string, clientOrderId: string): readonly TradeRecord[];
   /** Fees and value of an order that may be sent: `commission`, `vat`, `stampDuty`. */
   fees(userId: string, data: TradeRecord): Outcome<TradeRecord>;
+  /** `initalMarginBefore` and `initalMarginAfter` of an order on deposit. */
+  initialMargin(userId: string, data: TradeRecord): Outcome<TradeRecord>;
+  /** Money that may be used for a symbol that can be bought on margin. */
+  marginableBuyingPower(userId: string, data: TradeRecord): Outcome<TradeRecord>;
+  /** Records with `status` and `qty` of the exercises asked for; every contract without a symbol. */
+  exerciseRequests(userId: string, securityAccount: string, symbolCode?: string): readonly TradeRecord[];
+  /** The bills that these accounts hold. */
+  treasuryBills(securityAccounts: readonly string[]): readonly TradeRecord[];
   /** Fills an order at the market's price, as the control page asks. */
   fill(clientOrderId: string, quantity: number): Outcome<TradeRecord>;
   on<K extends keyof OrderEvents>(event: K, listener: (event: OrderEvents[K]) => void): () => void;
+  /** Plain data of all orders and answers. */
+  snapshot(): unknown;
+  /** Takes what `snapshot()` gave and goes on with the open orders; throws for data of another shape. */
+  restore(data: unknown): void;
 }

@@ -1,0 +1,230 @@
+import type { Clock } from '../clock/clock';
+import type { Instrument, SymbolKey } from '../market/instrument';
+import type { Market } from '../market/market';
+import type { LedgerType, Outcome, Refusal } from './accounts';
+import type { ChangeFeed } from './change-feed';
+import { totalFees, type Fees } from './fees';
+import { marginRatesOf, underlyingOf } from './instrument-kind';
+import { addQuantities, amountOf, major, valueOf, type Minor } from './money';
+import { done, notFound, refuse } from './outcome';
+import { applyTrade, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Closing } from './positions';
+import { settlesAt } from './settlement';
+import type { AccountsData, BookedTrade, CashAccount, Position, PositionId, Reservation } from './state';
+import type { Valuation } from './valuation';
+
+/** An execution to be booked. */
+export interface Execution {
+  readonly orderId: string;
+  readonly position: PositionId;
+  readonly side: string;
+  readonly isBuying: boolean;
+  readonly quantity: number;
+  /** In the quoted unit. */
+  readonly price: number;
+  /** Fees of this execution, in the settlement currency. */
+  readonly fees: Fees;
+  readonly dayOrder?: boolean;
+  readonly time?: number;
+}
+
+/** Which buying power stands behind a purchase. */
+export type Funding = 'cash' | 'overnightMargin' | 'dayMargin';
+
+/** Moves money and quantities; nothing else changes a balance or a holding. */
+export class Books {
+  constructor(
+    private readonly clock: Clock,
+    private readonly market: Market,
+    private readonly valuation: Valuation,
+    private readonly changes: ChangeFeed,
+    readonly data: () => AccountsData,
+  ) {}
+
+  position(id: PositionId): Position | undefined {
+    return findPosition(this.data().positions, id);
+  }
+
+  /** What may be sold of a position: not what is on sale already, nor what stands behind written calls. */
+  available(id: PositionId, dayOrder = false): number {
+    const position = this.position(id);
+    if (!position || position.quantity <= 0) return 0;
+    const pending = pendingOf(Object.values(this.data().reservations), id);
+    const dayQuantity = dayQuantityOf(position, this.clock.now());
+    return dayOrder
+      ? addQuantities(dayQuantity, -pending.daySelling)
+      : addQuantities(position.quantity, -dayQuantity, -pending.selling, -position.exercising, -this.covering(id));
+  }
+
+  /** Shares that stand behind written calls. */
+  covering(id: PositionId): number {
+    const underlying = (contract: SymbolKey) => underlyingOf(this.market.instruments.get(contract));
+    return coveredCalls(this.data().positions, id.account, underlying, id.key).reduce(
+      (total, call) => total - call.quantity * (this.market.instruments.get(call.key)?.multiplier ?? 1),
+      0,
+    );
+  }
+
+  /** Holds back money and quantity under the id, in place of what stood there before. */
+  reserve(reservation: Reservation, funding: Funding = 'cash'): Refusal | undefined {
+    const account = this.data().cash[reservation.cashAccount];
+    if (!account) return notFound();
+    const before = this.data().reservations[reservation.id];
+    const free = this.power(account, funding) + (before?.cash ?? 0);
+    if (reservation.cash > (before?.cash ?? 0) && reservation.cash > free) return refuse('Not enough buying power');
+    this.replace(reservation);
+    return undefined;
+  }
+
+  /** Puts a reservation in the place of an earlier one without asking whether the money is there. */
+  replace(reservation: Reservation): void {
+    this.data().reservations[reservation.id] = reservation;
+    this.changes.cash(reservation.cashAccount);
+    if (reservation.position) this.changes.position(reservation.position);
+  }
+
+  release(id: string): void {
+    const reservation = this.data().reservations[id];
+    if (!reservation) return;
+    delete this.data().reservations[id];
+    this.changes.cash(reservation.cashAccount);
+    if (reservation.position) this.changes.position(reservation.position);
+  }
+
+  /** Adds to the ledger and the balance; the only place where a balance changes. */
+  post(cashAccount: string, type: LedgerType, description: string, amount: Minor, time = this.clock.now()): void {
+    const account = this.data().cash[cashAccount];
+    if (!account || amount === 0) return;
+    account.balance += amount;
+    const { currency, balance } = account;
+    account.entries.push({ time, type, description, cashAccount, currency, amount, balance });
+    this.changes.cash(cashAccount);
+  }
+
+  book(execution: Execution): Outcome<BookedTrade> {
+    const { position: id, time = this.clock.now(), dayOrder = false } = execution;
+    const instrument = this.market.instruments.get(id.key);
+    const account = this.data().securities[id.account];
+    if (!instrument || !account) return notFound();
+    const value = valueOf(instrument, execution.quantity, execution.price);
+    const quantity = execution.isBuying ? execution.quantity : -execution.quantity;
+    const closing = applyTrade(this.data().positions, { id, quantity, value, time, dayOrder });
+    this.payTrade(execution, instrument, value, closing, time);
+    const trade = this.recordTrade(execution, instrument, value, closing, time);
+    this.changes.position(id);
+    return done(trade);
+  }
+
+  /** Pays a dividend on every long position of the symbol; the amount is in the quoted unit. */
+  payDividend(key: SymbolKey, perShare: number, exDate: string, time = this.clock.now()): void {
+    const instrument = this.market.instruments.get(key);
+    if (!instrument) return;
+    for (const position of this.data().positions.filter(held => held.key === key && held.quantity > 0)) {
+      this.payPositionDividend(position, instrument, perShare, exDate, time);
+    }
+  }
+
+  /** Multiplies what is held of a symbol; its cost stays. */
+  split(key: SymbolKey, ratio: number): void {
+    for (const position of this.data().positions.filter(held => held.key === key)) {
+      position.quantity = addQuantities(position.quantity * ratio);
+      position.dayQuantity = addQuantities(position.dayQuantity * ratio);
+      this.changes.position(position);
+    }
+  }
+
+  nextId(prefix: string): string {
+    return `${prefix}${String(++this.data().sequence).padStart(6, '0')}`;
+  }
+
+  private power(account: CashAccount, funding: Funding): Minor {
+    const figures = this.valuation.cash(account);
+    const powers = {
+      cash: figures.buyingPower,
+      overnightMargin: Math.max(figures.buyingPower, figures.overnightPower),
+      dayMargin: Math.max(figures.buyingPower, figures.dayPower),
+    };
+    return powers[funding];
+  }
+
+  /** Fees are rounded with the value, so that both together are what the order held back. */
+  private payTrade(execution: Execution, instrument: Instrument, value: Minor, closing: Closing, time: number): void {
+    const account = this.cashAccountOf(execution.position.account);
+    if (!account) return;
+    const inCash = (amount: Minor): Minor =>
+      this.valuation.convert(amount, instrument.settlementCurrency, account.currency);
+    const onDeposit = marginRatesOf(instrument) !== undefined;
+    const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
+    const net = gross - totalFees(execution.fees);
+    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${execution.position.key} at ${execution.price}`;
+    this.post(account.number, 'trade', text, inCash(gross), time);
+    this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
+    if (!onDeposit && !execution.isBuying) {
+      const due = settlesAt(instrument.exchangeCode, time);
+      this.data().settlements = this.data().settlements.filter(sale => sale.settlesAt > this.clock.now());
+      this.data().settlements.push({ cashAccount: account.number, amount: inCash(net), settlesAt: due });
+    }
+  }
+
+  private recordTrade(
+    execution: Execution,
+    instrument: Instrument,
+    value: Minor,
+    closing: Closing,
+    time: number,
+  ): BookedTrade {
+    const { position: id, orderId, side, quantity, price, fees } = execution;
+    const trade: BookedTrade = {
+      id: this.nextId('X'),
+      time,
+      userId: this.data().securities[id.account]?.userId ?? '',
+      account: id.account,
+      key: id.key,
+      orderId,
+      side,
+      quantity,
+      price,
+      value,
+      fees,
+      currency: instrument.settlementCurrency,
+      closedCost: closing.cost,
+      closedQuantity: closing.quantity,
+      realized: closing.realized,
+      openedAt: closing.openedAt,
+    };
+    this.data().trades.push(trade);
+    return trade;
+  }
+
+  private payPositionDividend(
+    position: Position,
+    instrument: Instrument,
+    perShare: number,
+    exDate: string,
+    time: number,
+  ): void {
+    const account = this.cashAccountOf(position.account);
+    if (!account) return;
+    const currency = instrument.settlementCurrency;
+    const gross = amountOf(currency, [position.quantity, perShare], [instrument.priceFactor]);
+    const received = this.valuation.convert(gross, currency, account.currency);
+    position.dividends += gross;
+    this.data().dividends.push({
+      account: position.account,
+      key: position.key,
+      exDate,
+      paymentDate: new Date(time).toISOString().slice(0, 10),
+      perShare: major(amountOf(currency, [perShare], [instrument.priceFactor]), currency),
+      shares: position.quantity,
+      gross,
+      received,
+      currency,
+    });
+    this.post(account.number, 'dividend', `Dividend of ${position.key}`, received, time);
+    this.changes.position(position);
+  }
+
+  private cashAccountOf(securityAccount: string): CashAccount | undefined {
+    const number = this.data().securities[securityAccount]?.cashAccount;
+    return number === undefined ? undefined : this.data().cash[number];
+  }
+}

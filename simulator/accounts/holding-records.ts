@@ -1,0 +1,169 @@
+import { HoldingType } from '@protocol/codes/accounts';
+import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import type { Instrument, SymbolKey } from '../market/instrument';
+import type { Market } from '../market/market';
+import type { TradeRecord } from './accounts';
+import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
+import { addQuantities, major, tidy, valueOf } from './money';
+import { coveredCallId, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Pending } from './positions';
+import type { AccountsData, Position, PositionId } from './state';
+import { isBuying } from './sides';
+import type { Valuation } from './valuation';
+
+/** Writes positions as records H. */
+export class HoldingRecords {
+  constructor(
+    private readonly market: Market,
+    private readonly valuation: Valuation,
+    private readonly data: () => AccountsData,
+    private readonly now: () => number,
+  ) {}
+
+  list(accounts: readonly string[], categories?: readonly number[]): readonly TradeRecord[] {
+    const wanted = accounts.filter(
+      account => !categories || categories.includes(this.data().securities[account]?.category ?? -1),
+    );
+    const held = this.data().positions.filter(position => wanted.includes(position.account));
+    return [...held.map(position => this.record(position)), ...held.flatMap(position => this.coveredCall(position))];
+  }
+
+  /** A position that was closed has quantity 0: the client removes its row. */
+  record(id: PositionId): TradeRecord {
+    const instrument = this.market.instruments.get(id.key);
+    const position = findPosition(this.data().positions, id);
+    const identity = this.identity(id, instrument, position);
+    if (!position || !instrument) return { ...identity, qty: 0 };
+    const pending = pendingOf(Object.values(this.data().reservations), id);
+    return {
+      ...identity,
+      ...this.prices(position, instrument),
+      ...this.quantities(position, pending),
+      ...this.optionFields(position, instrument),
+      ...this.investmentFields(position, instrument),
+    };
+  }
+
+  private identity(id: PositionId, instrument: Instrument | undefined, position?: Position): TradeRecord {
+    const [exchange, symbol] = id.key.split('~');
+    return {
+      securityAccountNumber: id.account,
+      accountCategory: this.data().securities[id.account]?.category,
+      exchange,
+      symbol,
+      isin: instrument && kindOf(instrument) === 'bond' ? instrument.isin : undefined,
+      holdingType: this.holdingType(id, position),
+      currency: instrument?.settlementCurrency,
+      positionId: id.lotId,
+      uniqueStrategyID: id.strategyId,
+    };
+  }
+
+  /** A closed short position must still be found under its side. */
+  private holdingType(id: PositionId, position?: Position): HoldingType {
+    if (position) return position.quantity < 0 ? HoldingType.Short : HoldingType.Long;
+    const last = this.data().trades.findLast(trade => trade.account === id.account && trade.key === id.key);
+    return last && isBuying(last.side) && last.closedQuantity > 0 ? HoldingType.Short : HoldingType.Long;
+  }
+
+  private prices(position: Position, instrument: Instrument): TradeRecord {
+    const { settlementCurrency: currency, multiplier, priceFactor } = instrument;
+    const units = Math.abs(position.quantity) * multiplier;
+    const average = major(position.cost, currency) / units;
+    const price = this.valuation.price(position.key);
+    const isInvestment = ['fund', 'strategy'].includes(kindOf(instrument));
+    return {
+      avgCost: tidy(average),
+      portfolioAveragePrice: tidy(average * priceFactor),
+      mktPrice: isInvestment ? major(valueOf(instrument, position.quantity, price), currency) : price,
+    };
+  }
+
+  private quantities(position: Position, pending: Pending): TradeRecord {
+    const netDayHolding = dayQuantityOf(position, this.now());
+    const covering = this.covering(position);
+    return {
+      qty: position.quantity,
+      netPosition: position.quantity,
+      netBuyPosition: Math.max(0, position.quantity),
+      netSellPosition: Math.max(0, -position.quantity),
+      buyPending: pending.buying,
+      sellPending: pending.selling,
+      availableQtyForSell: Math.max(
+        0,
+        addQuantities(position.quantity, -netDayHolding, -pending.selling, -position.exercising, -covering),
+      ),
+      netDayHolding,
+      daySellPending: pending.daySelling,
+      pledgedQty: 0,
+      totalCoveredCallHoldingQty: covering,
+    };
+  }
+
+  private covering(position: Position): number {
+    return this.callsOn(position).reduce(
+      (total, call) => total - call.quantity * (this.market.instruments.get(call.key)?.multiplier ?? 1),
+      0,
+    );
+  }
+
+  private callsOn(position: Position): readonly Position[] {
+    const underlying = (contract: SymbolKey): SymbolKey | undefined =>
+      underlyingOf(this.market.instruments.get(contract));
+    return coveredCalls(this.data().positions, position.account, underlying, position.key);
+  }
+
+  /** The row that stands for a covered call as a whole, beside its two legs. */
+  private coveredCall(position: Position): readonly TradeRecord[] {
+    return this.callsOn(position).map(call => ({
+      ...this.record(position),
+      qty: -call.quantity,
+      uniqueStrategyID: call.strategyId ?? coveredCallId(call.key.split('~')[1] ?? ''),
+      optionStrategyType: OptionStrategyType.CoveredCall,
+      isCoveredCallMaster: 1,
+    }));
+  }
+
+  private optionFields(position: Position, instrument: Instrument): TradeRecord {
+    if (kindOf(instrument) !== 'option') return {};
+    const optionType = numberField(instrument, 'optionType');
+    const date = textField(instrument, 'optionDate') ?? '';
+    return {
+      optionType,
+      expireDate: `${date.slice(0, 4)}-${date.slice(4, 6)}-${date.slice(6, 8)}`,
+      uniqueStrategyID: position.strategyId ?? 'NONE',
+      optionStrategyType: strategyTypeOf(position, optionType),
+      pendingOptionExerciseContracts: position.exercising,
+    };
+  }
+
+  private investmentFields(position: Position, instrument: Instrument): TradeRecord {
+    const kind = kindOf(instrument);
+    if (!['fund', 'strategy', 'bond'].includes(kind)) return {};
+    const currency = instrument.settlementCurrency;
+    const shared = { cashDividends: major(position.dividends, currency), totalCost: major(position.cost, currency) };
+    return kind === 'bond'
+      ? { ...shared, investmentAmount: position.quantity, accruedInterest: this.accruedInterest(position, instrument) }
+      : {
+          ...shared,
+          investmentID: position.lotId,
+          investmentAmount: major(position.invested, currency),
+          redeemedAmount: major(position.redeemed, currency),
+          wealthQuantity: position.quantity,
+        };
+  }
+
+  /** Since the last first of January or July, the coupon dates of all bonds here. */
+  private accruedInterest(position: Position, instrument: Instrument): number {
+    const date = new Date(this.now());
+    const lastCoupon = Date.UTC(date.getUTCFullYear(), date.getUTCMonth() < 6 ? 0 : 6, 1);
+    const days = Math.floor((this.now() - lastCoupon) / 86_400_000);
+    const interest = (position.quantity * numberField(instrument, 'couponRate') * days) / 36_500;
+    return Number(interest.toFixed(2));
+  }
+}
+
+function strategyTypeOf(position: Position, optionType: number): OptionStrategyType {
+  const isCall = (optionType as OptionType) === OptionType.Call;
+  if (position.quantity < 0) return isCall ? OptionStrategyType.CoveredCall : OptionStrategyType.ShortPut;
+  return isCall ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
+}

@@ -1,0 +1,159 @@
+import type { SymbolKey } from '../market/instrument';
+import type { LedgerEntry, TradeRecord } from './accounts';
+import type { Fees } from './fees';
+import type { Minor } from './money';
+
+export interface CashAccount {
+  readonly number: string;
+  readonly userId: string;
+  readonly currency: string;
+  balance: Minor;
+  readonly entries: LedgerEntry[];
+}
+
+export interface SecurityAccount {
+  readonly number: string;
+  readonly userId: string;
+  readonly name: string;
+  readonly category: number;
+  readonly cashAccount: string;
+  readonly exchanges: readonly string[];
+  readonly dayMargin: boolean;
+  readonly overnightMargin: boolean;
+  readonly treasury: boolean;
+}
+
+/** What tells one position of an account from another: two strategies may hold the same contract. */
+export interface PositionId {
+  readonly account: string;
+  readonly key: SymbolKey;
+  /** Option strategy that the position belongs to. */
+  readonly strategyId?: string;
+  /** Lot of a bond or a managed investment. */
+  readonly lotId?: string;
+}
+
+export interface Position extends PositionId {
+  /** Negative when short. */
+  quantity: number;
+  /** Paid for a long position, received for a short one, without fees; in the settlement currency. */
+  cost: Minor;
+  /** Bought as a day order on the day of `dayTime`. */
+  dayQuantity: number;
+  dayTime: number;
+  /** Contracts that wait for their exercise. */
+  exercising: number;
+  dividends: Minor;
+  /** Everything that was ever put in and taken out again, as managed investments show it. */
+  invested: Minor;
+  redeemed: Minor;
+  readonly openedAt: number;
+}
+
+/** Money and quantity that an open order or request holds back. */
+export interface Reservation {
+  readonly id: string;
+  readonly cashAccount: string;
+  /** In the currency of the cash account. */
+  readonly cash: Minor;
+  readonly position?: PositionId;
+  readonly buying?: number;
+  readonly selling?: number;
+  readonly dayOrder?: boolean;
+}
+
+/** One execution as it was booked; the reports are computed from these. */
+export interface BookedTrade {
+  readonly id: string;
+  readonly time: number;
+  readonly userId: string;
+  readonly account: string;
+  readonly key: SymbolKey;
+  readonly orderId: string;
+  readonly side: string;
+  readonly quantity: number;
+  readonly price: number;
+  readonly value: Minor;
+  readonly fees: Fees;
+  readonly currency: string;
+  /** What the closed part had cost; 0 when the trade only opened. */
+  readonly closedCost: Minor;
+  readonly closedQuantity: number;
+  readonly realized: Minor;
+  readonly openedAt: number;
+}
+
+export interface Dividend {
+  readonly account: string;
+  readonly key: SymbolKey;
+  readonly exDate: string;
+  readonly paymentDate: string;
+  readonly perShare: number;
+  readonly shares: number;
+  readonly gross: Minor;
+  readonly received: Minor;
+  readonly currency: string;
+}
+
+export type CashRequestKind = 'deposit' | 'withdrawal' | 'transfer';
+
+export interface CashRequest {
+  readonly id: string;
+  readonly userId: string;
+  readonly kind: CashRequestKind;
+  readonly amount: Minor;
+  readonly currency: string;
+  readonly fromCashAccount?: string;
+  readonly toCashAccount?: string;
+  readonly paymentMethod?: string;
+  readonly time: number;
+  status: number;
+  rejectReason?: string;
+}
+
+/** Proceeds of a sale that may not be withdrawn yet. */
+export interface Settlement {
+  readonly cashAccount: string;
+  readonly amount: Minor;
+  readonly settlesAt: number;
+}
+
+/** Everything that changes; plain data, as it is saved and read back. */
+export interface AccountsData {
+  cash: Record<string, CashAccount>;
+  securities: Record<string, SecurityAccount>;
+  positions: Position[];
+  reservations: Record<string, Reservation>;
+  trades: BookedTrade[];
+  dividends: Dividend[];
+  requests: CashRequest[];
+  settlements: Settlement[];
+  /** User id to what he changed in his record. */
+  settings: Record<string, TradeRecord>;
+  sequence: number;
+}
+
+export function emptyData(): AccountsData {
+  return {
+    cash: {},
+    securities: {},
+    positions: [],
+    reservations: {},
+    trades: [],
+    dividends: [],
+    requests: [],
+    settlements: [],
+    settings: {},
+    sequence: 0,
+  };
+}
+
+/** Whether saved data has the shape that this version writes. */
+export function isAccountsData(data: unknown): data is AccountsData {
+  if (typeof data !== 'object' || data === null) return false;
+  const saved = data as Record<string, unknown>;
+  return Object.entries(emptyData()).every(([name, empty]) => {
+    const value = saved[name];
+    return Array.isArray(empty) ? Array.isArray(value) : typeof value === typeof empty && value !== null;
+  });
+}

@@ -1,0 +1,209 @@
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import type { TradeRecord } from '../accounts/accounts';
+import { BrokerageFixture, CALL, orderData, PUT, SHARE, US_SHARE } from '../testing/brokerage-fixture';
+
+const { ShortSell, BuyToCover, Sell } = OrderSides;
+const us = {
+  securityAccountNumber: 'S2',
+  exchangeCode: 'NSDQ',
+  symbolCode: 'ACME',
+  orderQuantity: 100,
+  orderPrice: 100,
+};
+
+function leg(key: string, side: string): TradeRecord {
+  const [exchangeCode, symbolCode] = key.split('~');
+  return { exchangeCode, symbolCode, side, baseExchange: 'NSDQ' };
+}
+
+describe('kinds of orders', () => {
+  let brokerage: BrokerageFixture;
+
+  beforeEach(() => {
+    brokerage = new BrokerageFixture();
+    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
+    brokerage.prices.offer(US_SHARE, 'asks', [100, 1000]);
+    brokerage.prices.offer(US_SHARE, 'bids', [99.9, 1000]);
+    brokerage.prices.offer(CALL, 'asks', [2.1, 50]);
+    brokerage.prices.offer(CALL, 'bids', [2, 50]);
+    brokerage.prices.offer(PUT, 'asks', [3.1, 50]);
+    brokerage.prices.offer(PUT, 'bids', [3, 50]);
+  });
+
+  it('pays a dollar share from a dinar account at the rate of the table', () => {
+    brokerage.buy({ ...us, securityAccountNumber: 'S1', orderQuantity: 20 });
+    brokerage.wait();
+    // 2000 USD and 3 USD of fees, of which one makes 0.3 KWD.
+    expect(brokerage.cash()).toMatchObject({ balance: 399.1, currency: 'KWD' });
+    expect(brokerage.holding(US_SHARE)).toMatchObject({ qty: 20, avgCost: 100, currency: 'USD' });
+  });
+
+  it('gives a filled bracket a stop loss and a take profit that shrink each other', () => {
+    const prices = { conditionType: 3, bracketStopLoss: 90, bracketTakeProfit: 110 };
+    const parent = brokerage.buy({ ...us, ...prices });
+    brokerage.wait();
+    const children = brokerage.orders.list(['S2']).filter(order => order['clientOrderId'] !== parent);
+    expect(children.map(order => [order['orderType'], order['orderStatus'], order['orderQuantity']])).toEqual(
+      expect.arrayContaining([
+        [OrderTypes.Stop, 'T', 100],
+        [OrderTypes.Limit, '0', 100],
+      ]),
+    );
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ sellPending: 100, availableQtyForSell: 0 });
+    brokerage.prices.cross(US_SHARE, 'BUY', 110, 40);
+    brokerage.wait();
+    expect(brokerage.orders.list(['S2']).find(order => order['orderType'] === OrderTypes.Stop)).toMatchObject({
+      orderQuantity: 60,
+    });
+    brokerage.prices.trade(US_SHARE, 90);
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toBeUndefined();
+    expect(brokerage.cash('S2')).toMatchObject({ blockAmount: 0 });
+    expect(brokerage.orders.list(['S2']).map(order => order['orderStatus'])).toEqual(
+      expect.arrayContaining(['2', '4']),
+    );
+  });
+
+  it('sells a holding at its take profit or stop loss, whatever condition came along', () => {
+    brokerage.buy(us);
+    brokerage.wait();
+    const exit = { side: Sell, conditionType: 3, orderCategory: 3, orderType: OrderTypes.StopLimit, condOrderField: 3 };
+    const id = brokerage.buy(
+      { ...us, ...exit, bracketStopLoss: 95, bracketTakeProfit: 110, stopPrice: 95, maximumPrice: 110 },
+      TradingRequestTypes.ConditionalOrder,
+    );
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('T');
+    brokerage.prices.trade(US_SHARE, 94);
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('T 0 2');
+  });
+
+  it('sells short against collateral and frees it when the shares are bought back', () => {
+    brokerage.buy({ ...us, side: ShortSell, orderPrice: 99.9 });
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ qty: -100, holdingType: 2, avgCost: 99.9 });
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 29_974.73, blockAmount: 14_985 });
+    brokerage.buy({ ...us, side: BuyToCover });
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toBeUndefined();
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 19_959.73, blockAmount: 0 });
+  });
+
+  it('writes a call only on shares that stand behind it', () => {
+    const write = { ...us, orderQuantity: 1, orderPrice: 2, optionStrategy: 6, legList: [leg(CALL, ShortSell)] };
+    const refused = brokerage.send(TradingRequestTypes.OptionOrder, orderData(write));
+    expect(refused.rejectReason).toBe('A call can be written only on shares that you hold');
+    brokerage.buy(us);
+    brokerage.wait();
+    expect(brokerage.send(TradingRequestTypes.OptionOrder, orderData(write)).type).toBe(146);
+    brokerage.wait();
+    const master = brokerage.accounts.holdings(['S2']).find(holding => holding['isCoveredCallMaster']);
+    expect(master).toMatchObject({ symbol: 'ACME', qty: 1, uniqueStrategyID: 'ACME\\25F20\\100_COVERED_CALL' });
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ qty: 100, availableQtyForSell: 0 });
+    expect(brokerage.holding(CALL, 'S2')).toMatchObject({ qty: -1, optionStrategyType: 6 });
+  });
+
+  it('fills all legs of a strategy or none', () => {
+    const legList = [leg(CALL, OrderSides.Buy), leg(PUT, OrderSides.Buy)];
+    const data = orderData({ ...us, baseSymbol: 'ACME', orderQuantity: 2, orderPrice: 5, optionStrategy: 3, legList });
+    const answer = brokerage.send(TradingRequestTypes.OptionOrder, data);
+    const id = String(answer.order['clientOrderId']);
+    expect(answer).toMatchObject({ type: 1124, order: { orderStatus: 'A', orderGroup: 1, multilegOrderId: id } });
+    expect(id).toMatch(/^O/);
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('0');
+    expect(brokerage.holding(CALL, 'S2')).toBeUndefined();
+    brokerage.prices.offer(PUT, 'asks', [2.9, 50]);
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('0 2');
+    expect(brokerage.holding(CALL, 'S2')).toMatchObject({ qty: 2, uniqueStrategyID: 'ACME20250620_STRADDLE_100' });
+    expect(brokerage.holding(PUT, 'S2')).toMatchObject({ qty: 2, avgCost: 2.9 });
+    expect(brokerage.cash('S2')).toMatchObject({ blockAmount: 0 });
+  });
+
+  it('moves the shares at the strike price when a call is exercised', () => {
+    brokerage.send(
+      TradingRequestTypes.OptionOrder,
+      orderData({ ...us, orderQuantity: 1, orderPrice: 2.1, legList: [leg(CALL, '1')] }),
+    );
+    brokerage.wait();
+    const [exchangeCode, symbolCode] = CALL.split('~');
+    const data = { portfolioID: 'S2', exchangeCode, symbolCode, orderQuantity: 1 };
+    expect(brokerage.send(TradingRequestTypes.OptionExercise, data)).toMatchObject({ type: 1171, responseStatus: 1 });
+    brokerage.wait();
+    expect(brokerage.orders.exerciseRequests('1', 'S2')).toEqual([{ status: 5, qty: 1 }]);
+    brokerage.wait(30_000);
+    expect(brokerage.orders.exerciseRequests('1', 'S2')).toEqual([{ status: 4, qty: 1 }]);
+    expect(brokerage.holding(CALL, 'S2')).toBeUndefined();
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ qty: 100, avgCost: 100 });
+  });
+
+  it('settles a fund by its amount, and redeems it', () => {
+    const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', symbolCode: 'F1', investmentAmount: 1000 };
+    const id = String(brokerage.send(TradingRequestTypes.NewFundOrder, { ...data, side: '1' }).order['clientOrderId']);
+    brokerage.wait(30_000);
+    expect(brokerage.statuses(id)).toBe('P 2');
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 80, mktPrice: 1000, investmentAmount: 1000 });
+    brokerage.send(TradingRequestTypes.RedeemFundOrder, { ...data, side: '2', investmentAmount: 250 });
+    brokerage.wait(30_000);
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 60, redeemedAmount: 250 });
+  });
+
+  it('buys a bond by its face amount at a price in per cent', () => {
+    brokerage.prices.offer('BOND~B1', 'asks', [98, 50_000]);
+    const data = { portfolioID: 'S2', exchangeCode: 'BOND', symbolCode: 'B1', side: '1', orderType: '2', tifType: 0 };
+    const answer = brokerage.send(TradingRequestTypes.FixedIncomeOrder, {
+      ...data,
+      orderPrice: 98,
+      investmentAmount: 10_000,
+    });
+    expect(answer).toMatchObject({
+      type: 1117,
+      order: { isin: 'XS0000000011', orderVal: 9800, investmentAmount: 10_000 },
+    });
+    brokerage.wait();
+    expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, avgCost: 98, totalCost: 9800 });
+  });
+
+  it('holds a deposit for a contract for difference and books only its result', () => {
+    brokerage.prices.offer('STCFD~XAU', 'asks', [2000, 50]);
+    const data = { ...us, exchangeCode: 'STCFD', symbolCode: 'XAU', orderQuantity: 2, orderPrice: 2000 };
+    brokerage.buy(data, TradingRequestTypes.CFDOrder);
+    brokerage.wait();
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 19_992, cfdBlock: 4000 });
+    brokerage.prices.offer('STCFD~XAU', 'bids', [2010, 50]);
+    brokerage.buy({ ...data, side: Sell, orderPrice: 2010 }, TradingRequestTypes.CFDOrder);
+    brokerage.wait();
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 20_183.96, cfdBlock: 0 });
+  });
+
+  it('buys a part of a share for an amount', () => {
+    const data = {
+      ...us,
+      orderQuantity: undefined,
+      orderValue: 250,
+      agreedToFractionalTrading: 1,
+      orderType: OrderTypes.Market,
+    };
+    const id = brokerage.buy({ ...data, orderPrice: undefined });
+    brokerage.wait();
+    expect(brokerage.order(id)).toMatchObject({ orderStatus: '2', filledQty: 2.5, isFractionalTrading: 1 });
+  });
+
+  it('pays a treasury bill back with its interest', () => {
+    const data = { portfolioID: 'S2', exchangeCode: 'UST', symbolCode: 'TB1M', side: '1', investmentAmount: 1000 };
+    expect(
+      brokerage.send(TradingRequestTypes.TreasuryBillOrder, { ...data, investmentAmount: 1050 }).rejectReason,
+    ).toBe('The amount must be a multiple of 100');
+    brokerage.send(TradingRequestTypes.TreasuryBillOrder, data);
+    brokerage.wait(30_000);
+    expect(brokerage.orders.treasuryBills(['S2'])).toMatchObject([
+      { investmentAmount: 1000, valueAtMaturity: 1003.37 },
+    ]);
+    brokerage.wait(31 * 86_400_000);
+    expect(brokerage.orders.treasuryBills(['S2'])).toEqual([]);
+    expect(brokerage.cash('S2')).toMatchObject({ balance: 20_003.37 });
+  });
+});

@@ -1,0 +1,104 @@
+import { OrderGroup } from '@protocol/codes/orders';
+import type { TradeRecord } from '../accounts/accounts';
+import { brokerOf } from '../accounts/customer-records';
+import { feeFields, totalFees, type Fees } from '../accounts/fees';
+import { kindOf } from '../accounts/instrument-kind';
+import { major, tidy, valueOf } from '../accounts/money';
+import { isBuying } from '../accounts/sides';
+import { wireTime } from '../accounts/times';
+import type { Instrument } from '../market/instrument';
+import type { Order, Ticket } from './order';
+import type { Pricing } from './pricing';
+
+/** The parts of an order that only some instruments have. */
+export type Tradable = Pick<Instrument, 'settlementCurrency' | 'multiplier' | 'priceFactor' | 'exchangeCode'>;
+
+/** Writes an order as the whole record O; what does not apply is left out. */
+export function orderRecord(order: Order, instrument: Instrument | undefined, pricing: Pricing): TradeRecord {
+  const { ticket } = order;
+  const [exchange = '', symbol] = ticket.key.split('~');
+  return {
+    clientOrderId: order.id,
+    orgClientOrderId: order.originalId,
+    securityAccountNumber: ticket.account,
+    exchange,
+    symbol,
+    isin: instrument && kindOf(instrument) === 'bond' ? instrument.isin : undefined,
+    side: ticket.side,
+    orderType: ticket.orderType,
+    tifType: ticket.tif,
+    orderStatus: order.status,
+    responseText: order.reason,
+    orderQuantity: ticket.quantity,
+    filledQty: order.filled,
+    orderDate: wireTime(order.placedAt),
+    lastUpdatedTime: wireTime(order.changedAt),
+    brokerId: brokerOf(exchange),
+    ...priceFields(ticket),
+    ...instructionFields(ticket),
+    ...strategyFields(order),
+    ...(instrument ? moneyFields(order, instrument, pricing) : {}),
+    ...ticket.extra,
+  };
+}
+
+function priceFields(ticket: Ticket): TradeRecord {
+  const isBracket = ticket.stopLoss > 0 || ticket.takeProfit > 0;
+  return {
+    orderPrice: ticket.price,
+    stopPrice: ticket.stopPrice || ticket.stopLoss || undefined,
+    maximumPrice: ticket.takeProfit || undefined,
+    bracketStopLoss: isBracket ? ticket.stopLoss : undefined,
+    bracketTakeProfit: isBracket ? ticket.takeProfit : undefined,
+    trailType: ticket.trail?.type,
+    trailValue: ticket.trail?.value,
+  };
+}
+
+function instructionFields(ticket: Ticket): TradeRecord {
+  return {
+    expireTime: ticket.expireTime,
+    tradeSession: ticket.session,
+    orderCategory: ticket.category,
+    conditionType: ticket.conditionType,
+    condOrderField: ticket.condition?.field,
+    condOrderOpperator: ticket.condition?.operator,
+    condOrderValue: ticket.condition?.value,
+    condOrderExpDate: ticket.condition && ticket.expireTime,
+    minimumQuantity: ticket.minimumQuantity,
+    maximumFlow: ticket.maximumFlow,
+    dayOrder: ticket.dayOrder ? 1 : 0,
+    isFractionalTrading: ticket.isFractional ? 1 : 0,
+  };
+}
+
+function strategyFields({ id, kind, ticket }: Order): TradeRecord {
+  const isInvestment = kind === 'fund' || kind === 'strategy';
+  return {
+    optionStrategy: ticket.optionStrategy,
+    uniqueStrategyID: ticket.optionStrategy ? (ticket.strategyId ?? 'NONE') : undefined,
+    multilegOrderId: kind === 'optionStrategy' ? id : undefined,
+    orderGroup: kind === 'optionStrategy' ? OrderGroup.Strategy : OrderGroup.None,
+    investmentRequestType: ticket.investmentRequest,
+    investmentAmount: kind === 'bond' ? ticket.quantity : ticket.amount,
+    investmentId: isInvestment ? ticket.lotId : undefined,
+    positionId: isInvestment ? undefined : ticket.lotId,
+  };
+}
+
+function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): TradeRecord {
+  const { settlementCurrency: currency, multiplier, priceFactor } = instrument;
+  const rest = Math.max(0, order.ticket.quantity - order.filled);
+  const value = order.filledValue + valueOf(instrument, rest, pricing.expected(order.ticket));
+  const fees: Fees = rest === 0 ? order.fees : pricing.fees(order, instrument);
+  const net = isBuying(order.ticket.side) ? value + totalFees(fees) : value - totalFees(fees);
+  return {
+    currency,
+    orderVal: major(value, currency),
+    netOrderValue: major(net, currency),
+    filledValue: major(order.filledValue, currency),
+    averagePrice:
+      order.filled > 0 ? tidy((major(order.filledValue, currency) * priceFactor) / (order.filled * multiplier)) : 0,
+    ...feeFields(fees, currency),
+  };
+}

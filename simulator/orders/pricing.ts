@@ -1,0 +1,99 @@
+import { OrderTypes } from '@protocol/codes/orders';
+import { addFees, feesOf, NO_FEES, totalFees, type Fees } from '../accounts/fees';
+import { kindOf, marginRatesOf, numberField } from '../accounts/instrument-kind';
+import { addQuantities, amountOf, major, valueOf, type Minor } from '../accounts/money';
+import { isBuying } from '../accounts/sides';
+import type { Instrument } from '../market/instrument';
+import type { Market } from '../market/market';
+import type { Leg, Order, Ticket } from './order';
+import { fixedBlockOf } from './rules';
+
+/** How far a market order follows the price before its rest is cancelled. */
+const MARKET_ORDER_REACH = 0.05;
+
+const PRICED: readonly string[] = [OrderTypes.Limit, OrderTypes.StopLimit, OrderTypes.LimitOnClose];
+
+export function hasLimit(ticket: Pick<Ticket, 'orderType'>): boolean {
+  return PRICED.includes(ticket.orderType);
+}
+
+/** The price moved onto the grid of ticks, away from `direction` 1 down and -1 up. */
+export function onTick(price: number, tick: number, direction: 1 | -1): number {
+  if (!(tick > 0)) return price;
+  const steps = price / tick;
+  const whole = direction === 1 ? Math.floor(steps + 1e-9) : Math.ceil(steps - 1e-9);
+  return Number((whole * tick).toFixed(8));
+}
+
+export function isOnTick(price: number, tick: number): boolean {
+  return !(tick > 0) || Math.abs(price / tick - Math.round(price / tick)) < 1e-6;
+}
+
+/** Prices orders as the ticket shows them and as the accounts hold money back for them. */
+export class Pricing {
+  constructor(private readonly market: Market) {}
+
+  /** What the order is expected to trade at: its limit, its stop price, or the other side of the book. */
+  expected(ticket: Ticket): number {
+    if (hasLimit(ticket) && ticket.price > 0) return ticket.price;
+    if (ticket.stopPrice > 0) return ticket.stopPrice;
+    return ticket.legs ? this.together(ticket.legs) : this.bestPrice(ticket);
+  }
+
+  /** Price of all legs of a strategy as one. */
+  private together(legs: readonly Leg[]): number {
+    const total = legs.reduce((sum, leg) => sum + (isBuying(leg.side) ? 1 : -1) * this.bestPrice(leg), 0);
+    return Math.abs(Number(total.toFixed(6)));
+  }
+
+  private bestPrice(ticket: Leg): number {
+    const quote = this.market.quote(ticket.key);
+    const best = isBuying(ticket.side) ? quote?.bestAskPrice : quote?.bestBidPrice;
+    return (
+      [best, quote?.lastTradePrice, quote?.previousClosePrice].find(price => price !== undefined && price > 0) ?? 0
+    );
+  }
+
+  /** The worst price at which the order may trade. */
+  limit(ticket: Ticket): number {
+    const expected = this.expected(ticket);
+    if (hasLimit(ticket)) return expected;
+    const buying = isBuying(ticket.side);
+    const price = expected * (buying ? 1 + MARKET_ORDER_REACH : 1 - MARKET_ORDER_REACH);
+    const limit = onTick(price, this.market.tickSize(ticket.key, price), buying ? 1 : -1);
+    return buying ? Math.max(limit, expected) : Math.min(limit, expected);
+  }
+
+  /** Fees of everything that the order has done and still may do. */
+  fees(order: Order, instrument: Instrument, price = this.expected(order.ticket)): Fees {
+    const rest = valueOf(instrument, addQuantities(order.ticket.quantity, -order.filled), price);
+    return feesOf(instrument, !isBuying(order.ticket.side), order.filledValue + rest);
+  }
+
+  /** Fees that a fill adds to those already booked; the smallest commission is charged once an order. */
+  fillFees(order: Order, instrument: Instrument, value: Minor): Fees {
+    const total = feesOf(instrument, !isBuying(order.ticket.side), order.filledValue + value);
+    return addFees(total, order.fees, -1);
+  }
+
+  /** Money that the rest of a purchase or of a trade on deposit needs, in the settlement currency. */
+  needed(order: Order, instrument: Instrument): Minor {
+    const price = this.limit(order.ticket);
+    const rest = addQuantities(order.ticket.quantity, -order.filled);
+    const fees = totalFees(addFees(this.fees(order, instrument, price), order.fees, -1));
+    const rates = marginRatesOf(instrument);
+    const value = valueOf(instrument, rest, price);
+    const currency = instrument.settlementCurrency;
+    if (rates) return fees + amountOf(currency, [major(value, currency), rates.initial]);
+    return fees + value + (value > 0 ? amountOf(currency, [fixedBlockOf(instrument.exchangeCode)]) : 0);
+  }
+}
+
+/** What a ticket is told before it is sent. Its price is already in the major currency. */
+export function quoteFees(instrument: Instrument, side: string, quantity: number, price: number, value: number): Fees {
+  const currency = instrument.settlementCurrency;
+  // Bonds are asked for by pieces of their face value.
+  const units = kindOf(instrument) === 'bond' ? quantity * (numberField(instrument, 'faceValue') || 1) : quantity;
+  const amount = value > 0 ? amountOf(currency, [value]) : amountOf(currency, [units, instrument.multiplier, price]);
+  return amount > 0 ? feesOf(instrument, !isBuying(side), amount) : NO_FEES;
+}

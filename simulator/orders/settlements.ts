@@ -1,0 +1,128 @@
+import { OptionType } from '@protocol/codes/options';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import type { OrderKind } from '@protocol/trade/order-messages';
+import { NO_FEES } from '../accounts/fees';
+import { numberField, underlyingOf } from '../accounts/instrument-kind';
+import { addQuantities, amountOf, type Minor } from '../accounts/money';
+import { isBuying } from '../accounts/sides';
+import type { FlowParts } from './flow-parts';
+import { BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
+import { exchangeCodeOf, type Order } from './order';
+import type { OrderFlow } from './order-flow';
+import { positionOf } from './reserving';
+
+const SETTLEMENT_MS = 15_000;
+const MATURITY_CHECK_MS = 3_600_000;
+const SETTLED_LATER: readonly OrderKind[] = ['fund', 'strategy', 'treasuryBill', 'exercise'];
+
+/** Orders that no book fills: the house carries them out some seconds later. */
+export class Settlements {
+  constructor(
+    private readonly parts: FlowParts,
+    private readonly flow: OrderFlow,
+  ) {
+    parts.clock.every(MATURITY_CHECK_MS, () => {
+      for (const order of parts.store.all()) this.payBackIfDue(order);
+    });
+  }
+
+  takes(order: Order): boolean {
+    return SETTLED_LATER.includes(order.kind);
+  }
+
+  start(order: Order): void {
+    this.flow.setStatus(order, OrderStatus.PROCESSING);
+    this.schedule(order);
+  }
+
+  schedule(order: Order): void {
+    this.parts.clock.after(SETTLEMENT_MS, () => {
+      const current = this.parts.store.find(order.id);
+      if (current?.status === OrderStatus.PROCESSING) this.settle(current);
+    });
+  }
+
+  private settle(order: Order): void {
+    if (order.kind === 'exercise') this.exercise(order);
+    else if (isOffMarket(order.ticket.key)) this.payAmount(order);
+    else this.fillInvestment(order);
+  }
+
+  /** Units are counted at the price of the settlement, so that the amount comes out right. */
+  private fillInvestment(order: Order): void {
+    const price = this.flow.marketPrice(order);
+    const { ticket } = order;
+    if (ticket.amount !== undefined && price > 0 && isBuying(ticket.side)) {
+      order.ticket = { ...ticket, quantity: Number((ticket.amount / price).toFixed(4)) };
+    }
+    this.flow.fill(order, { price, quantity: order.ticket.quantity });
+  }
+
+  private payAmount(order: Order): void {
+    this.post(order, -1, `Investment ${order.ticket.key}`);
+    order.filled = order.ticket.quantity;
+    order.filledValue = amountOf('USD', [order.ticket.quantity]);
+    const isBuilt = exchangeCodeOf(order.ticket.key) === BUILT_PORTFOLIOS;
+    this.flow.finish(order, isBuilt ? OrderStatus.ORDER_COMPLED : OrderStatus.FILLED);
+  }
+
+  private payBackIfDue(order: Order): void {
+    const [first] = order.executions;
+    if (order.kind !== 'treasuryBill' || order.status !== OrderStatus.FILLED || first) return;
+    const maturity = maturityOf(order.ticket.key, order.changedAt);
+    if (!maturity || maturity.time > this.parts.clock.now()) return;
+    const value = amountOf('USD', [order.ticket.quantity, 1 + maturity.interestRate]);
+    this.post(order, 1, `Maturity of ${order.ticket.key}`, value);
+    // The only execution of a bill is its repayment.
+    order.executions.push({
+      id: order.id,
+      time: maturity.time,
+      price: 1,
+      quantity: order.ticket.quantity,
+      commission: 0,
+    });
+  }
+
+  private post(order: Order, sign: 1 | -1, text: string, amount?: Minor): void {
+    const { books, valuation } = this.parts.accounts;
+    const number = books.data().securities[order.ticket.account]?.cashAccount ?? '';
+    const currency = books.data().cash[number]?.currency ?? 'USD';
+    const value = amount ?? amountOf('USD', [order.ticket.quantity]);
+    books.post(number, 'trade', text, sign * valuation.convert(value, 'USD', currency));
+  }
+
+  /** The contracts go, and the shares change hands at the strike price. */
+  private exercise(order: Order): void {
+    const { market, accounts, clock } = this.parts;
+    const { ticket } = order;
+    const contract = market.instruments.get(ticket.key);
+    const underlying = underlyingOf(contract);
+    const position = accounts.books.position(positionOf(ticket));
+    if (!contract || underlying === undefined || !position) {
+      this.flow.finish(order, OrderStatus.REJECTED, 'The contracts are no longer held');
+      return;
+    }
+    position.exercising = addQuantities(position.exercising, -ticket.quantity);
+    const isCall = numberField(contract, 'optionType') === Number(OptionType.Call);
+    const side = isCall ? OrderSides.Buy : OrderSides.Sell;
+    const shared = { orderId: order.id, fees: NO_FEES, time: clock.now() };
+    accounts.books.book({
+      ...shared,
+      position: positionOf(ticket),
+      side: OrderSides.Sell,
+      isBuying: false,
+      quantity: ticket.quantity,
+      price: 0,
+    });
+    accounts.books.book({
+      ...shared,
+      position: { account: ticket.account, key: underlying },
+      side,
+      isBuying: isCall,
+      quantity: ticket.quantity * contract.multiplier,
+      price: numberField(contract, 'strikePrice'),
+    });
+    order.filled = ticket.quantity;
+    this.flow.finish(order, OrderStatus.FILLED);
+  }
+}

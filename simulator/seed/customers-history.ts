@@ -1,0 +1,215 @@
+import { OrderSides } from '@protocol/codes/orders';
+import type { Books } from '../accounts/books';
+import { feesOf } from '../accounts/fees';
+import { kindOf } from '../accounts/instrument-kind';
+import { amountOf, valueOf } from '../accounts/money';
+import { coveredCallId } from '../accounts/positions';
+import { isBuying } from '../accounts/sides';
+import { isoDate } from '../accounts/times';
+import type { Instrument, SymbolKey } from '../market/instrument';
+import type { Market } from '../market/market';
+
+const DAY_MS = 86_400_000;
+const OPENED_DAYS_AGO = 100;
+
+interface PastEvent {
+  readonly daysAgo: number;
+  readonly book: (time: number) => void;
+}
+
+interface PastTrade {
+  readonly account: string;
+  readonly key: SymbolKey;
+  readonly side?: OrderSides;
+  readonly quantity: number;
+  readonly daysAgo: number;
+  /** When the position was closed again. */
+  readonly closedDaysAgo?: number;
+  readonly strategyId?: string;
+}
+
+const openings: readonly (readonly [cashAccount: string, currency: string, amount: number])[] = [
+  ['C501', 'KWD', 42_000],
+  ['C502', 'USD', 185_000],
+  ['C511', 'KWD', 3_500],
+  ['C521', 'KWD', 18_000],
+  ['C522', 'USD', 60_000],
+  ['C523', 'USD', 25_000],
+  ['C531', 'KWD', 22_000],
+  ['C532', 'USD', 90_000],
+  ['C541', 'KWD', 1_000],
+  ['C551', 'KWD', 30_000],
+  ['C552', 'USD', 120_000],
+];
+
+/** Accounts of the customers who trade a little of everything: gulf shares, US shares, funds, bonds. */
+const fullCustomers = [
+  ['S1001', 'S1002', 'S1003', 'S1004'],
+  ['S1501', 'S1502', 'S1503', 'S1504'],
+] as const;
+
+/** Books the last three months of every customer, oldest first. */
+export function bookHistory(books: Books, market: Market, now: number): void {
+  const history = new History(books, market, now);
+  const events = [
+    ...history.openings(),
+    ...history.dividends(),
+    ...trades(market).flatMap(trade => history.trade(trade)),
+  ];
+  for (const { daysAgo, book } of events.toSorted((one, other) => other.daysAgo - one.daysAgo)) {
+    book(now - daysAgo * DAY_MS);
+  }
+}
+
+class History {
+  private orders = 0;
+
+  constructor(
+    private readonly books: Books,
+    private readonly market: Market,
+    private readonly now: number,
+  ) {}
+
+  openings(): readonly PastEvent[] {
+    return openings.map(([number, currency, amount]) => ({
+      daysAgo: OPENED_DAYS_AGO,
+      book: time => {
+        this.books.post(number, 'opening', 'First deposit', amountOf(currency, [amount]), time);
+      },
+    }));
+  }
+
+  dividends(): readonly PastEvent[] {
+    const paid: readonly (readonly [SymbolKey, number, number])[] = [
+      ['GLF~1010', 5, 45],
+      ['NSDQ~ACME', 0.24, 30],
+      ['NSDQ~WRLD', 0.31, 12],
+    ];
+    return paid.map(([key, perShare, daysAgo]) => ({
+      daysAgo,
+      book: time => {
+        this.books.payDividend(key, perShare, isoDate(time - 14 * DAY_MS), time);
+      },
+    }));
+  }
+
+  trade(trade: PastTrade): readonly PastEvent[] {
+    const instrument = this.market.instruments.get(trade.key);
+    if (!instrument) return [];
+    const side = trade.side ?? OrderSides.Buy;
+    const closing = side === OrderSides.Buy ? OrderSides.Sell : OrderSides.BuyToCover;
+    const opened = this.event(trade, instrument, side, trade.daysAgo);
+    return trade.closedDaysAgo === undefined
+      ? [opened]
+      : [opened, this.event(trade, instrument, closing, trade.closedDaysAgo)];
+  }
+
+  private event(trade: PastTrade, instrument: Instrument, side: OrderSides, daysAgo: number): PastEvent {
+    return {
+      daysAgo,
+      book: time => {
+        const price = this.price(trade.key, time);
+        const { account, key, quantity, strategyId } = trade;
+        const isManaged = ['fund', 'strategy'].includes(kindOf(instrument));
+        const lot = isManaged ? { lotId: `${account}-${instrument.symbolCode}` } : {};
+        this.books.book({
+          orderId: this.nextOrderId(time),
+          position: { account, key, ...lot, ...(strategyId ? { strategyId } : {}) },
+          side,
+          isBuying: isBuying(side),
+          quantity,
+          price,
+          fees: feesOf(instrument, !isBuying(side), valueOf(instrument, quantity, price)),
+          time,
+        });
+      },
+    };
+  }
+
+  /** Ids of past orders never meet those given out from now on. */
+  private nextOrderId(time: number): string {
+    const year = String(new Date(time).getUTCFullYear()).slice(2);
+    return `${year}9${String(++this.orders).padStart(6, '0')}`;
+  }
+
+  private price(key: SymbolKey, time: number): number {
+    const bar = time < this.now ? this.market.dayBars(key).findLast(day => day.time <= time) : undefined;
+    if (bar) return bar.close;
+    const { lastTradePrice = 0, previousClosePrice = 0 } = this.market.quote(key) ?? {};
+    return lastTradePrice > 0 ? lastTradePrice : previousClosePrice;
+  }
+}
+
+function trades(market: Market): readonly PastTrade[] {
+  const pick = (exchangeCode: string, index: number, kind?: string): SymbolKey =>
+    market.symbolsOf(exchangeCode).filter(symbol => !kind || kindOf(symbol) === kind)[index]?.key ?? '';
+  return [
+    ...fullCustomers.flatMap(accounts => fullTrades(accounts, market, pick)),
+    { account: 'S1101', key: 'GLF~1010', quantity: 2000, daysAgo: 70 },
+    { account: 'S1201', key: 'GLF~1010', quantity: 8000, daysAgo: 80 },
+    { account: 'S1202', key: 'NSDQ~ACME', quantity: 200, daysAgo: 40 },
+    { account: 'S1203', key: pick('CFSFUNDS', 3, 'fund'), quantity: 100, daysAgo: 50 },
+    { account: 'S1204', key: 'BOND~B3', quantity: 10_000, daysAgo: 60 },
+    { account: 'S1205', key: 'STCFD~XAU', quantity: 5, daysAgo: 6 },
+    { account: 'S1206', key: 'STFX~EURUSD', quantity: 20_000, daysAgo: 4 },
+    { account: 'S1301', key: 'GLF~1010', quantity: 5000, daysAgo: 66 },
+    { account: 'S1302', key: 'NSDQ~WRLD', quantity: 150, daysAgo: 75 },
+  ];
+}
+
+type Pick = (exchangeCode: string, index: number, kind?: string) => SymbolKey;
+
+/** One holding of every asset class, a short position, a covered call and what was sold again. */
+function fullTrades(
+  [gulf, us, funds, bonds]: readonly [string, string, string, string],
+  market: Market,
+  pick: Pick,
+): readonly PastTrade[] {
+  const [call, put] = contractsOn(market, 'NSDQ~ACME');
+  const roundTrips = Array.from({ length: 12 }, (_, index): PastTrade => {
+    const isGulf = index % 2 === 0;
+    const key = isGulf ? pick('GLF', index + 3, 'share') : pick('NSDQ', index * 5, 'share');
+    const daysAgo = 92 - index * 7;
+    const closedDaysAgo = daysAgo - 3 - (index % 4) * 3;
+    return { account: isGulf ? gulf : us, key, quantity: isGulf ? 1000 : 20, daysAgo, closedDaysAgo };
+  });
+  return [
+    ...roundTrips,
+    { account: gulf, key: 'GLF~1010', quantity: 6000, daysAgo: 90 },
+    { account: gulf, key: pick('GLF', 1, 'share'), quantity: 1500, daysAgo: 35 },
+    { account: us, key: 'NSDQ~ACME', quantity: 250, daysAgo: 85 },
+    { account: us, key: 'NSDQ~WRLD', quantity: 60, daysAgo: 55 },
+    { account: us, key: pick('NYSE', 4, 'share'), side: OrderSides.ShortSell, quantity: 30, daysAgo: 9 },
+    {
+      account: us,
+      key: call,
+      side: OrderSides.ShortSell,
+      quantity: 1,
+      daysAgo: 0,
+      strategyId: coveredCallId(codeOf(call)),
+    },
+    { account: us, key: put, quantity: 2, daysAgo: 0 },
+    { account: us, key: pick('BINANCE', 0), quantity: 0.05, daysAgo: 28 },
+    { account: us, key: 'ZURAVER~XAU', quantity: 2, daysAgo: 20 },
+    { account: funds, key: pick('CFSFUNDS', 0, 'fund'), quantity: 120, daysAgo: 62 },
+    { account: funds, key: pick('CFSFUNDS', 0, 'strategy'), quantity: 80, daysAgo: 48 },
+    { account: bonds, key: 'BOND~B1', quantity: 20_000, daysAgo: 58 },
+  ];
+}
+
+/** The monthly call above the price and put below it that expire last. */
+function contractsOn(market: Market, underlying: SymbolKey): readonly [SymbolKey, SymbolKey] {
+  const price = market.quote(underlying)?.lastTradePrice ?? 0;
+  const symbolCode = codeOf(underlying);
+  const contracts = market
+    .symbolsOf('OPRA')
+    .filter(({ extra }) => extra['underlingStock'] === symbolCode)
+    .toSorted((one, other) => Number(other.extra['optionDate']) - Number(one.extra['optionDate']));
+  const find = (type: number, isOutside: (strike: number) => boolean): SymbolKey =>
+    contracts.find(({ extra }) => extra['optionType'] === type && isOutside(Number(extra['strikePrice'])))?.key ?? '';
+  return [find(1, strike => strike > price), find(2, strike => strike < price)];
+}
+
+function codeOf(key: SymbolKey): string {
+  return key.slice(key.indexOf('~') + 1);
+}

@@ -1,0 +1,119 @@
+import { OrderSides, OrderStatus, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import type { TradeRecord } from '../accounts/accounts';
+import { brokerOf } from '../accounts/customer-records';
+import { addFees, NO_FEES } from '../accounts/fees';
+import type { BookedTrade } from '../accounts/state';
+import type { Order, Ticket } from '../orders/order';
+import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
+import { onTick } from '../orders/pricing';
+
+const DAY_MS = 86_400_000;
+
+/** Past executions as filled orders, and for two customers an order in every state that lasts. */
+export const orderSeed: OrderSeed = parts => {
+  for (const trade of parts.accounts.books.data().trades) parts.store.add(pastOrder(trade));
+  for (const [userId, account] of [
+    ['700123', 'S1001'],
+    ['700128', 'S1501'],
+  ] as const) {
+    addOrders(parts, userId, account);
+  }
+};
+
+function ticketOf({
+  account,
+  key,
+  side,
+  quantity,
+  price,
+}: Pick<BookedTrade, 'account' | 'key' | 'side' | 'quantity' | 'price'>): Ticket {
+  return {
+    account,
+    key,
+    side,
+    orderType: OrderTypes.Limit,
+    tif: TifTypes.DAY_ORDER,
+    quantity,
+    price,
+    stopPrice: 0,
+    stopLoss: 0,
+    takeProfit: 0,
+    minimumQuantity: 0,
+    maximumFlow: 0,
+    dayOrder: false,
+    session: TradingSession.MARKET_HOURS,
+    category: 1,
+    conditionType: 0,
+    isFractional: false,
+    extra: { brokerId: brokerOf(key.slice(0, key.indexOf('~'))) },
+  };
+}
+
+function pastOrder(trade: BookedTrade): Order {
+  const { time, price, quantity, orderId, userId, value, fees } = trade;
+  return {
+    ...emptyOrder(orderId, userId, time),
+    ticket: ticketOf(trade),
+    status: OrderStatus.FILLED,
+    filled: quantity,
+    filledValue: value,
+    fees: addFees(NO_FEES, fees),
+    executions: [{ id: trade.id, time, price, quantity, commission: fees.commission }],
+  };
+}
+
+function emptyOrder(id: string, userId: string, time: number): Omit<Order, 'ticket' | 'status'> {
+  return {
+    id,
+    reservationId: id,
+    userId,
+    kind: 'normal',
+    placedAt: time,
+    changedAt: time,
+    requestId: '',
+    filled: 0,
+    filledValue: 0,
+    fees: NO_FEES,
+    executions: [],
+    isConditionMet: true,
+    isStopMet: true,
+    isInBook: false,
+  };
+}
+
+function addOrders(parts: OrderSeedParts, userId: string, account: string): void {
+  const { orders, store, market, now } = parts;
+  const key = 'GLF~1010';
+  const last = market.quote(key)?.lastTradePrice ?? 0;
+  const priceAt = (share: number): number => onTick(last * share, market.tickSize(key, last * share), 1);
+  const send = (type: TradingRequestTypes, data: TradeRecord): string => {
+    const answer = orders.handle({ userId, type, requestId: '', data });
+    return String(answer.order['clientOrderId']);
+  };
+  const buy = (data: TradeRecord): string =>
+    send(TradingRequestTypes.NormalOrder, {
+      securityAccountNumber: account,
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      side: OrderSides.Buy,
+      orderType: OrderTypes.Limit,
+      tifType: TifTypes.GOOD_TILL_CANCEL,
+      orderQuantity: 1000,
+      ...data,
+    });
+  buy({ orderPrice: priceAt(0.9) });
+  parts.fill(buy({ orderPrice: priceAt(0.95), orderQuantity: 2000 }), { price: priceAt(0.95), quantity: 800 });
+  buy({ orderType: OrderTypes.Stop, stopPrice: priceAt(1.1) });
+  buy({ orderPrice: priceAt(0.9), orderQuantity: 10_000_000 });
+  send(TradingRequestTypes.CancelOrder, { orgClientOrderId: buy({ orderPrice: priceAt(0.88) }) });
+  send(TradingRequestTypes.AmendOrder, {
+    orgClientOrderId: buy({ orderPrice: priceAt(0.92) }),
+    orderPrice: priceAt(0.91),
+  });
+  store.add({
+    ...emptyOrder(store.nextId('normal'), userId, now - DAY_MS),
+    ticket: ticketOf({ account, key, side: OrderSides.Buy, quantity: 500, price: priceAt(0.85) }),
+    status: OrderStatus.EXPIRED,
+  });
+}
