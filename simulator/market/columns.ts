@@ -13,15 +13,14 @@ export class Columns {
     this.values = new Float64Array(width * capacity);
   }
 
-  push(...row: number[]): void {
-    const start = this.length * this.width;
-    if (start === this.values.length) {
+  /** Adds an empty row and gives its number. */
+  append(): number {
+    if (this.length * this.width === this.values.length) {
       const larger = new Float64Array(this.values.length * 2);
       larger.set(this.values);
       this.values = larger;
     }
-    for (let column = 0; column < this.width; column++) this.values[start + column] = row[column] ?? 0;
-    this.length++;
+    return this.length++;
   }
 
   get(row: number, column: number): number {
@@ -63,14 +62,20 @@ export class BarSeries {
   }
 
   push(bar: UnitBar): void {
-    this.rows.push(bar.time, bar.open, bar.high, bar.low, bar.close, bar.volume);
+    const row = this.rows.append();
+    this.rows.set(row, TIME, bar.time);
+    this.rows.set(row, OPEN, bar.open);
+    this.rows.set(row, HIGH, bar.high);
+    this.rows.set(row, LOW, bar.low);
+    this.rows.set(row, CLOSE, bar.close);
+    this.rows.set(row, VOLUME, bar.volume);
   }
 
   /** Takes a trade into the bar that starts at `time`. */
   add(time: number, price: number, quantity: number): void {
     const last = this.rows.length - 1;
     if (last < 0 || this.rows.get(last, TIME) !== time) {
-      this.rows.push(time, price, price, price, price, quantity);
+      this.push({ time, open: price, high: price, low: price, close: price, volume: quantity });
       return;
     }
     if (price > this.rows.get(last, HIGH)) this.rows.set(last, HIGH, price);

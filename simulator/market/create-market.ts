@@ -143,7 +143,7 @@ class SimulatedMarket implements Market {
   halt(key: string, halted: boolean): void {
     const symbol = this.board.require(key);
     symbol.isHalted = halted;
-    this.floor.tellQuote(symbol);
+    this.floor.reopen(symbol);
   }
 
   setStatus(exchangeCode: string, status: number | undefined): void {

@@ -9,8 +9,9 @@ import { MarketSymbol } from './traded-symbol';
 const AVERAGE_DAYS = 5;
 
 /** The newest trades of a symbol, oldest first. */
-export function tradesOfSymbol({ tape, units, key }: MarketSymbol, last = Infinity): Trade[] {
-  const { log } = tape;
+export function tradesOfSymbol(symbol: MarketSymbol, last = Infinity): Trade[] {
+  const { units } = symbol;
+  const { log } = symbol.tape;
   const first = Math.max(0, log.length - last);
   return Array.from({ length: log.length - first }, (_, index) => {
     const row = first + index;
@@ -24,7 +25,7 @@ export function tradesOfSymbol({ tape, units, key }: MarketSymbol, last = Infini
       isBuy: log.get(row, TradeColumn.IsBuy) === 1,
       splits: log.get(row, TradeColumn.Splits),
     };
-    return toTrade(key, units, trade, row + 1);
+    return toTrade(symbol, trade, row + 1);
   });
 }
 
@@ -75,14 +76,19 @@ export function exchangeFigures(board: SymbolBoard, code: string, now: number): 
     marketTime: timeText(now),
     marketStatus: state.status,
     marketStates: state.calendar.states(state.date),
-    turnover: units.price(total(({ tape }) => tape.turnover)),
+    turnover: cents(total(({ tape, money }) => tape.turnover / money)),
     volume: units.quantity(total(({ tape }) => tape.volume)),
     trades: total(({ tape }) => tape.trades),
-    averageTurnover5D: Math.round(units.price(total(averageTurnover))),
+    averageTurnover5D: Math.round(total(averageTurnover)),
     averageVolume5D: Math.round(units.quantity(total(averageVolume))),
     averageTrades5D: total(({ listing }) => listing.model.dailyTrades),
     delayTime: state.exchange.delayTime,
   };
+}
+
+/** Sums of amounts without the noise of their last decimals. */
+function cents(amount: number): number {
+  return Math.round(amount * 1000) / 1000;
 }
 
 function averageVolume({ tape }: MarketSymbol): number {
@@ -92,5 +98,5 @@ function averageVolume({ tape }: MarketSymbol): number {
 }
 
 function averageTurnover(symbol: MarketSymbol): number {
-  return symbol.units.turnover(symbol.tape.previousClose, averageVolume(symbol));
+  return symbol.units.turnover(symbol.tape.previousClose, averageVolume(symbol)) / symbol.money;
 }

@@ -18,6 +18,7 @@ export interface Quote {
   previousClosePrice: number;
   vwap: number;
   volume: number;
+  /** Money, in the settlement currency. */
   turnover: number;
   trades: number;
   bestBidPrice: number;
@@ -45,6 +46,7 @@ export interface Trade {
   readonly time: number;
   readonly price: number;
   readonly quantity: number;
+  /** What was paid, in the settlement currency. */
   readonly turnover: number;
   readonly side: 'BUY' | 'SELL';
   readonly splits: number;

@@ -7,6 +7,8 @@ const MAKERS = 12;
 const DAY_OF_TRADING_MS = 8 * 3_600_000;
 /** After a pause the price moves at most as far as in this time. */
 const LONGEST_MOVE_MS = 300_000;
+/** The market moves faster than real ones of its size, so that each trade is smaller. */
+const SMALL_ORDER = 0.2;
 /** Levels stand about this part of a day's usual move apart. */
 const LEVELS_PER_MOVE = 400;
 
@@ -23,6 +25,21 @@ export function refill(symbol: TradedSymbol): void {
   for (const isBuy of [true, false]) {
     improve(symbol, isBuy);
     extend(symbol, isBuy);
+  }
+}
+
+/**
+ * Lets orders meet that came while nothing could trade. A customer who waited takes what the other side offers, at its
+ * price.
+ */
+export function uncross(symbol: TradedSymbol, now: number): void {
+  const { book } = symbol;
+  while (book.isCrossed) {
+    const entries = [...(book.bestAsk?.entries ?? []), ...(book.bestBid?.entries ?? [])];
+    const entry = entries.find(({ onFill }) => onFill) ?? entries[0];
+    if (!entry) return;
+    book.remove(entry);
+    symbol.submit(entry, now);
   }
 }
 
@@ -63,17 +80,6 @@ function moveFair(symbol: TradedSymbol, now: number): void {
   symbol.fair = limits.max === 0 ? fair : Math.min(limits.max * 0.99, Math.max(limits.min * 1.01, fair));
 }
 
-/** Orders that came while nothing could trade meet now: the later one takes what the earlier one offers. */
-function uncross(symbol: TradedSymbol, now: number): void {
-  const { book } = symbol;
-  while (book.isCrossed) {
-    const entry = book.bestBid?.entries.at(-1);
-    if (!entry) return;
-    book.remove(entry);
-    symbol.submit(entry, now);
-  }
-}
-
 /** Takes orders that the fair price has left behind, or cancels them. Tells whether there were any. */
 function chase(symbol: TradedSymbol, isBuy: boolean, now: number): boolean {
   const { book, random, fair } = symbol;
@@ -82,7 +88,7 @@ function chase(symbol: TradedSymbol, isBuy: boolean, now: number): boolean {
   if (!level || (isBuy ? level.price >= fair : level.price <= fair)) return false;
   for (; level && (isBuy ? level.price < fair : level.price > fair); level = levels[0]) {
     const simulated = level.entries.filter(entry => !entry.onFill);
-    if (random.chance(0.6) && simulated.length === level.entries.length) {
+    if (random.chance(0.8) && simulated.length === level.entries.length) {
       for (const entry of simulated) book.remove(entry);
     } else {
       symbol.take(isBuy, level.price, level.quantity, now);
@@ -99,7 +105,7 @@ function trifle(symbol: TradedSymbol, now: number): void {
   const choice = random.next();
   const best = levels[0];
   if (best && choice < 0.5) {
-    symbol.take(isBuy, best.price, Math.min(best.quantity, orderSize(symbol)), now);
+    symbol.take(isBuy, best.price, Math.min(best.quantity, orderSize(symbol, SMALL_ORDER)), now);
     return;
   }
   const level = levels[Math.floor(random.next() * levels.length)];
@@ -143,7 +149,7 @@ function extend(symbol: TradedSymbol, isBuy: boolean): void {
     add(symbol, isBuy, next);
     price = next;
   }
-  for (const level of levels.slice(LEVELS + 2)) {
+  for (const level of levels.slice(LEVELS)) {
     for (const entry of level.entries.filter(({ onFill }) => !onFill)) book.remove(entry);
   }
 }
@@ -159,8 +165,8 @@ function simulatedOrder(symbol: TradedSymbol, isBuy: boolean, price: number, qua
 }
 
 /** Around the usual size of a trade. */
-function orderSize({ listing, state, random, lot }: TradedSymbol): number {
+function orderSize({ listing, state, random, lot }: TradedSymbol, factor = 1): number {
   const { dailyVolume, dailyTrades } = listing.model;
   const usual = state.units.quantityUnits(dailyVolume) / dailyTrades / lot;
-  return Math.max(1, Math.round(usual * (0.2 + 1.6 * random.next()))) * lot;
+  return Math.max(1, Math.round(usual * factor * (0.2 + 1.6 * random.next()))) * lot;
 }

@@ -70,6 +70,8 @@ export function emptyQuote(): Quote {
 export interface QuoteSource {
   readonly state: ExchangeState;
   readonly units: Units;
+  /** Units of turnover in one unit of the settlement currency. */
+  readonly money: number;
   readonly tape: Tape;
   readonly book: Book | undefined;
   readonly isHalted: boolean;
@@ -84,10 +86,10 @@ export function priceLimits({ exchange, units }: ExchangeState, previousClose: n
   return { min: units.align(previousClose * (1 - share)), max: units.align(previousClose * (1 + share)) };
 }
 
-function tradeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
+function tradeFigures({ state, units, tape, book, money }: QuoteSource): Partial<Quote> {
   const change = tape.last - tape.previousClose;
   const price = units.price(tape.last);
-  const vwap = tape.volume > 0 ? Math.round((tape.turnover * units.quantityFactor) / tape.volume) : 0;
+  const vwap = book && tape.volume > 0 ? Math.round((tape.turnover * units.quantityFactor) / tape.volume) : 0;
   return {
     lastTradedDate: dateText(tape.lastDate),
     lastTradedTime: timeText(tape.lastTime),
@@ -103,7 +105,7 @@ function tradeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
     previousClosePrice: units.price(tape.previousClose),
     vwap: units.price(vwap),
     volume: units.quantity(tape.volume),
-    turnover: units.price(tape.turnover),
+    turnover: tape.turnover / money,
     trades: tape.trades,
   };
 }
@@ -120,7 +122,7 @@ function rangeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
     low52Date: dateText(isLow ? today.time : past.low.time),
     weeklyHigh: units.price(Math.max(today.high, past.weekHigh)),
     weeklyLow: units.price(Math.min(today.low, past.weekLow)),
-    avgVolume30D: units.quantity(past.averageVolume),
+    avgVolume30D: Math.round(units.quantity(past.averageVolume)),
     min: units.price(limits.min),
     max: units.price(limits.max),
   };
@@ -137,19 +139,29 @@ function bookFigures({ units, book }: QuoteSource): Partial<Quote> {
   };
 }
 
-/** Writes the figures into the quote and names those that changed. */
-export function writeQuote(quote: Quote, source: QuoteSource): (keyof Quote)[] {
-  const figures: Partial<Quote> = {
-    marketDate: dateText(source.state.date),
-    marketStatus: source.state.status,
-    ...tradeFigures(source),
-    ...bookFigures(source),
-    ...rangeFigures(source),
-    dividendYield: source.dividendYield,
-    openInterest: source.openInterest,
-    isSuspended: source.isHalted,
+function stateFigures({ state, dividendYield, openInterest, isHalted }: QuoteSource): Partial<Quote> {
+  return {
+    marketDate: dateText(state.date),
+    marketStatus: state.status,
+    dividendYield,
+    openInterest,
+    isSuspended: isHalted,
   };
-  const changed = (Object.keys(figures) as (keyof Quote)[]).filter(name => quote[name] !== figures[name]);
-  Object.assign(quote, figures);
-  return changed;
+}
+
+/** Which figures may have changed: those of the book alone, or all of them. */
+export type QuoteScope = 'book' | 'all';
+
+const allFigures = [stateFigures, tradeFigures, rangeFigures, bookFigures] as const;
+const bookOnly = [bookFigures] as const;
+
+/** Writes the figures into the quote and adds the names of those that changed. */
+export function writeQuote(quote: Quote, source: QuoteSource, scope: QuoteScope, changed: Set<keyof Quote>): void {
+  for (const write of scope === 'book' ? bookOnly : allFigures) {
+    const figures = write(source);
+    for (const name in figures) {
+      if (quote[name as keyof Quote] !== figures[name as keyof Quote]) changed.add(name as keyof Quote);
+    }
+    Object.assign(quote, figures);
+  }
 }

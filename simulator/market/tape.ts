@@ -74,7 +74,12 @@ export class Tape {
   }
 
   add(trade: UnitTrade): void {
-    this.log.push(trade.time, trade.price, trade.quantity, trade.isBuy ? 1 : 0, trade.splits);
+    const row = this.log.append();
+    this.log.set(row, TradeColumn.Time, trade.time);
+    this.log.set(row, TradeColumn.Price, trade.price);
+    this.log.set(row, TradeColumn.Quantity, trade.quantity);
+    this.log.set(row, TradeColumn.IsBuy, trade.isBuy ? 1 : 0);
+    this.log.set(row, TradeColumn.Splits, trade.splits);
     this.addFigures(trade.time, trade.price, trade.quantity, trade.turnover);
   }
 
@@ -127,7 +132,7 @@ export class Tape {
       }
       if (back <= DAYS_OF_AVERAGE) volume += bar.volume;
     }
-    const averageVolume = Math.round(volume / Math.max(1, Math.min(DAYS_OF_AVERAGE, days.length)));
+    const averageVolume = volume / Math.max(1, Math.min(DAYS_OF_AVERAGE, days.length));
     return { high, low, weekHigh, weekLow, averageVolume };
   }
 }

@@ -3,7 +3,7 @@ import { Book, BookEntry, PendingFill } from './book';
 import { ExchangeState } from './exchange-state';
 import { Listing } from './listing';
 import { Quote } from './market';
-import { emptyQuote, QuoteSource, writeQuote } from './quote-writer';
+import { emptyQuote, QuoteScope, QuoteSource, writeQuote } from './quote-writer';
 import { Tape, UnitTrade } from './tape';
 
 /** What a symbol has to tell when its figures agree again. */
@@ -16,6 +16,7 @@ export interface News {
 export class MarketSymbol implements QuoteSource {
   readonly quote: Quote = emptyQuote();
   readonly book: Book | undefined = undefined;
+  readonly money: number;
   isHalted = false;
   dividendYield = '-';
   openInterest = 0;
@@ -27,15 +28,18 @@ export class MarketSymbol implements QuoteSource {
     readonly tape: Tape,
     readonly random: SeededRandom,
     readonly units = state.units,
-  ) {}
+  ) {
+    const { priceFactor, multiplier } = listing.instrument;
+    this.money = Math.round((units.priceFactor * priceFactor) / multiplier);
+  }
 
   get key(): string {
     return this.listing.instrument.key;
   }
 
   /** Brings the quote up to date; what changed is kept until `takeChanges()`. */
-  refresh(): void {
-    for (const name of writeQuote(this.quote, this)) this.changed.add(name);
+  refresh(scope: QuoteScope = 'all'): void {
+    writeQuote(this.quote, this, scope, this.changed);
   }
 
   takeChanges(): (keyof Quote)[] {

@@ -14,6 +14,8 @@ export interface Session {
 /** Trading dates and states of one exchange. A trading date is written as midnight UTC of the day it is called after. */
 export class TradingCalendar {
   private readonly firstStartMs: number;
+  /** Dates that were asked for last: every symbol of the exchange asks for the same ones. */
+  private known: { readonly date: number; readonly dates: readonly number[] } = { date: 0, dates: [] };
 
   constructor(
     private readonly exchange: Exchange,
@@ -62,10 +64,13 @@ export class TradingCalendar {
   }
 
   /** The trading dates before that one, oldest first. */
-  datesBefore(date: number, count: number): number[] {
-    const dates: number[] = [];
-    for (let day = date - DAY_MS; dates.length < count; day -= DAY_MS) if (this.isTradingDate(day)) dates.push(day);
-    return dates.reverse();
+  datesBefore(date: number, count: number): readonly number[] {
+    if (this.known.date !== date || this.known.dates.length < count) {
+      const dates: number[] = [];
+      for (let day = date - DAY_MS; dates.length < count; day -= DAY_MS) if (this.isTradingDate(day)) dates.push(day);
+      this.known = { date, dates: dates.reverse() };
+    }
+    return this.known.dates.slice(-count);
   }
 
   /** State number to "HHmm" UTC, in the order of the day. */

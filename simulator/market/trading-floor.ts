@@ -2,14 +2,13 @@ import { Clock } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
 import { ExchangeState } from './exchange-state';
 import { Listeners } from './listeners';
-import { SymbolKey } from './instrument';
 import { ExchangeFigures, Trade } from './market';
-import { act, refill } from './participants';
+import { act, refill, uncross } from './participants';
+import { QuoteScope } from './quote-writer';
 import { SymbolBoard } from './symbol-board';
 import { SymbolPicker } from './symbol-picker';
 import { UnitTrade } from './tape';
 import { MarketSymbol, TradedSymbol } from './traded-symbol';
-import { Units } from './units';
 
 const TICK_MS = 50;
 /** Indices and totals of exchanges are told this often. */
@@ -18,14 +17,14 @@ const totals: readonly (keyof ExchangeFigures)[] = ['marketTime', 'turnover', 'v
 const stateFields: readonly (keyof ExchangeFigures)[] = ['marketDate', 'marketTime', 'marketStatus', 'marketStates'];
 
 /** A trade as the rest of the brokerage sees it. */
-export function toTrade(key: SymbolKey, units: Units, trade: UnitTrade, sequence: number): Trade {
+export function toTrade({ key, units, money }: MarketSymbol, trade: UnitTrade, sequence: number): Trade {
   return {
     key,
     sequence,
     time: trade.time,
     price: units.price(trade.price),
     quantity: units.quantity(trade.quantity),
-    turnover: units.price(trade.turnover),
+    turnover: trade.turnover / money,
     side: trade.isBuy ? 'BUY' : 'SELL',
     splits: trade.splits,
   };
@@ -66,18 +65,27 @@ export class TradingFloor {
     }
     if (trades.length > 0) this.activeExchanges.add(symbol.state.exchange.exchangeCode);
     const first = symbol.tape.trades - trades.length + 1;
-    this.tellQuote(symbol);
+    this.tellQuote(symbol, trades.length > 0 ? 'all' : 'book');
     trades.forEach((trade, index) => {
-      this.listeners.emit('trade', toTrade(symbol.key, symbol.units, trade, first + index));
+      this.listeners.emit('trade', toTrade(symbol, trade, first + index));
     });
     this.listeners.emit('depth', { key: symbol.key });
     for (const { listener, price, quantity } of fills) listener(price, quantity);
   }
 
-  tellQuote(symbol: MarketSymbol): void {
-    symbol.refresh();
+  tellQuote(symbol: MarketSymbol, scope: QuoteScope = 'all'): void {
+    symbol.refresh(scope);
     const changed = symbol.takeChanges();
     if (changed.length > 0) this.listeners.emit('quote', { key: symbol.key, quote: symbol.quote, changed });
+  }
+
+  /** Tells of a symbol whose state has changed; when it trades again, orders that have waited meet. */
+  reopen(symbol: MarketSymbol): void {
+    if (symbol instanceof TradedSymbol && symbol.book.isCrossed && symbol.state.isTrading && !symbol.isHalted) {
+      uncross(symbol, this.clock.now());
+      this.announce(symbol);
+    }
+    this.tellQuote(symbol);
   }
 
   /** Begins new days and changes states as the calendars say. */
@@ -92,7 +100,7 @@ export class TradingFloor {
         this.onNewDay(state);
       }
       this.picker.follow();
-      for (const symbol of symbols) this.tellQuote(symbol);
+      for (const symbol of symbols) this.reopen(symbol);
       this.listeners.emit('exchange', { exchangeCode, changed: isNewDay ? [...stateFields, ...totals] : stateFields });
     }
   }
