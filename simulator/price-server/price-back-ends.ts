@@ -1,8 +1,12 @@
-import { PriceMessageTypes } from '@protocol/price/message-types';
+import { AlertWatch } from '../content/alerts/alert-watch';
+import { alertUniverse } from '../content/alerts/alert-universe';
+import { createContent } from '../content/content';
 import type { ReferenceData } from '../reference-data/reference-data';
 import type { Environment } from '../server/environment';
 import type { ClientSocket } from '../server/routes';
-import { PreferenceStore } from '../services/preference-store';
+import { registerServices } from '../services/services';
+import { alertPushes } from './common-data/alert-pushes';
+import { CustomerQuotes } from './live/customer-quotes';
 import { DelayedQuotes } from './live/delayed-quotes';
 import { DepthFeed } from './live/depth-feed';
 import { ExchangeFeed } from './live/exchange-feed';
@@ -10,55 +14,64 @@ import { LiveChannel, LiveFeeds } from './live/live-channel';
 import { QuoteFeed } from './live/quote-feed';
 import { TradeFeed } from './live/trade-feed';
 import { MetaChannel, MetaParts } from './meta/meta-channel';
-import { MetaHandler } from './meta/meta-handler';
+import { metaHandlers } from './meta/meta-handlers';
 import { MetaPushes } from './meta/meta-pushes';
-import { optionChain } from './meta/option-chain';
-import { preferences, userEntitlements } from './meta/preference-answers';
-import { backlogSnap, earlierTrades, returnHistory } from './meta/price-answers';
-import { marketMeta, symbolMeta } from './meta/reference-answers';
 import { PriceChannel, PriceConversation } from './price-conversation';
 import { PriceSessions } from './price-sessions';
 
 /** Everything that clients read of prices and reference data, over sockets and HTTP. */
 export function registerPriceBackEnds(environment: Environment, reference: ReferenceData): void {
-  const { clock, market, routes, sessions, state } = environment;
-  const priceSessions = new PriceSessions();
-  sessions.onEnd(session => priceSessions.forget(session));
-  const preferenceStore = new PreferenceStore();
-  state.add('preferences', preferenceStore);
+  const { clock, market, accounts, state } = environment;
+  const content = createContent(environment);
   const delayed = new DelayedQuotes(clock, market);
-  const feeds = new LiveFeeds([
+  const pushes = new MetaPushes();
+  const universe = alertUniverse(accounts, content.preferences);
+  const watch = new AlertWatch(clock, market, content.alerts, universe, (notification, key, value) => {
+    state.changed();
+    alertPushes(pushes)(notification, key, value);
+  });
+  const customerDataChanged = () => {
+    watch.refresh();
+    state.changed();
+  };
+  const quotes = new CustomerQuotes(market, delayed);
+  const handlers = metaHandlers({ environment, reference, content, quotes, customerDataChanged });
+  const priceSessions = new PriceSessions();
+  environment.sessions.onEnd(session => priceSessions.forget(session));
+  registerSockets(environment, priceSessions, liveFeeds(environment, delayed), {
+    reference,
+    preferences: content.preferences,
+    pushes,
+    handlers,
+  });
+  registerServices(environment, { reference, content, priceSessions });
+}
+
+function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): LiveFeeds {
+  return new LiveFeeds([
     new QuoteFeed(clock, market, delayed),
     new ExchangeFeed(clock, market),
     new DepthFeed(clock, market),
     new TradeFeed(clock, market),
   ]);
-  const parts: MetaParts = {
-    reference,
-    preferences: preferenceStore,
-    pushes: new MetaPushes(),
-    handlers: new Map<number, MetaHandler>([
-      [PriceMessageTypes.TimeAndSalesSymbol, earlierTrades(clock, market)],
-      [PriceMessageTypes.TimeAndSalesFullMarket, earlierTrades(clock, market)],
-      [PriceMessageTypes.SymbolMeta, symbolMeta(reference)],
-      [PriceMessageTypes.MarketMeta, marketMeta(reference)],
-      [PriceMessageTypes.BacklogSnap, backlogSnap(market, delayed)],
-      [PriceMessageTypes.PortfolioReports, returnHistory(market)],
-      [PriceMessageTypes.OptionChain, optionChain(market)],
-      [PriceMessageTypes.UserEntitlements, userEntitlements()],
-      [PriceMessageTypes.SavePreferences, preferences(preferenceStore, () => state.changed())],
-    ]),
-  };
+}
+
+function registerSockets(
+  environment: Environment,
+  priceSessions: PriceSessions,
+  feeds: LiveFeeds,
+  parts: MetaParts,
+): void {
   const open = (channelOf: (socket: ClientSocket) => PriceChannel) => (socket: ClientSocket) =>
     new PriceConversation(environment, priceSessions, socket, channelOf(socket));
   const tooManyRequests = '{"STC":-1,"DSC":"Too many requests"}';
-  routes.socket({
+  environment.routes.socket({
     path: '/price',
     channel: 'Price',
     tooManyRequests,
     open: open(socket => new LiveChannel(socket, feeds)),
   });
-  routes.socket({
+  environment.routes.socket({
     path: '/meta',
     channel: 'PriceMeta',
     tooManyRequests,

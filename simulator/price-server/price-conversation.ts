@@ -1,3 +1,4 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceAuthFields, PriceLogin } from '@protocol/price/login';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { readPriceRequest, ReceivedPriceRequest } from '@protocol/price/read-request';
@@ -89,7 +90,10 @@ export class PriceConversation implements Conversation {
   }
 
   private refuse(type: number | undefined, token: string | undefined, reason?: string): void {
-    this.socket.send(JSON.stringify({ MT: type, TKN: token, STC: -1, DSC: reason }), type?.toString());
+    this.socket.send(
+      JSON.stringify({ MT: type, TKN: token, STC: PriceAnswerStatus.Failed, DSC: reason }),
+      type?.toString(),
+    );
   }
 
   private sendLogin(answer: Readonly<Record<string, unknown>>): void {

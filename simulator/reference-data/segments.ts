@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import * as assetTypes from './tables/asset-types';
@@ -13,8 +14,6 @@ import * as store from './tables/store';
 import * as watchlists from './tables/watchlists';
 import { symbolRecord } from './symbol-record';
 import { BilingualRecord, inLanguage, Language } from './text';
-
-const INDEX_ASSET_CLASS = 8;
 
 export type SegmentSource = (market: Market, clock: Clock, language: Language) => readonly BilingualRecord[];
 
@@ -32,7 +31,7 @@ const fromMarket =
 
 const indices: SegmentSource = (market, _clock, language) =>
   [...market.instruments.values()]
-    .filter(instrument => instrument.assetClass === INDEX_ASSET_CLASS)
+    .filter(instrument => instrument.assetClass === Number(AssetClassTypes.Index))
     .map(instrument => symbolRecord(instrument, language));
 
 /** Segments that belong to the whole brokerage; `TD` belongs to single exchanges. */

@@ -1,5 +1,6 @@
 import type { Clock } from '../clock/clock';
 import { AccountHelp } from './account-help';
+import { ContactCodes } from './contact-codes';
 import { LoginGuard } from './login-guard';
 import { Logins } from './logins';
 import { Outbox } from './outbox';
@@ -19,6 +20,8 @@ export interface Access {
   readonly tradingPassword: TradingPassword;
   readonly codes: UserCodes;
   readonly help: AccountHelp;
+  /** Mail addresses and numbers that customers confirmed. */
+  readonly contacts: ContactCodes;
   /** Codes and mails to users, shown on the control page. */
   readonly outbox: Outbox;
   /** Identities that the redirector registered. */
@@ -41,6 +44,7 @@ export function createAccess(clock: Clock, environment: string, changed: () => v
     tradingPassword: new TradingPassword(users, guard),
     codes,
     help: new AccountHelp(users, codes, outbox),
+    contacts: new ContactCodes(clock),
     outbox,
     partners,
   };

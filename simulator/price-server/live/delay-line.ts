@@ -8,6 +8,7 @@ const STEP_MS = 1000;
 /** Figures as they stood some time ago: changes go in at once and come out late, joined to one step a second. */
 export class DelayLine<T extends object> {
   private readonly steps: Step<T>[] = [];
+  private readonly unsent = new Set<keyof T>();
 
   /** `shown` is the state before the first step. */
   constructor(
@@ -24,14 +25,19 @@ export class DelayLine<T extends object> {
     if (values !== last?.values) this.steps.push({ time, values });
   }
 
-  /** Brings `shown` up to the given moment and names what changed. */
-  advance(until: number): readonly (keyof T)[] {
+  /** Brings `shown` up to the given moment. */
+  advance(until: number): void {
     const due = this.steps.findIndex(step => step.time > until);
-    const changed = new Set<keyof T>();
     for (const { values } of this.steps.splice(0, due < 0 ? this.steps.length : due)) {
       Object.assign(this.shown, values);
-      for (const name in values) changed.add(name);
+      for (const name in values) this.unsent.add(name);
     }
-    return [...changed];
+  }
+
+  /** What changed in `shown` since the last call. */
+  takeChanges(): readonly (keyof T)[] {
+    const changes = [...this.unsent];
+    this.unsent.clear();
+    return changes;
   }
 }

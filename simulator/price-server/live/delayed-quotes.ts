@@ -20,13 +20,15 @@ export class DelayedQuotes {
     market.on('quote', ({ key, quote, changed }) => this.lines.get(key)?.record(clock.now(), quote, changed));
   }
 
-  /** The fields that became public since the last call. */
-  advance(key: SymbolKey): readonly (keyof Quote)[] {
-    return this.line(key)?.advance(this.clock.now() - PUBLICATION_DELAY_MS) ?? [];
+  read(key: SymbolKey): Readonly<Quote> | undefined {
+    const line = this.line(key);
+    line?.advance(this.clock.now() - PUBLICATION_DELAY_MS);
+    return line?.shown;
   }
 
-  read(key: SymbolKey): Readonly<Quote> | undefined {
-    return this.line(key)?.shown;
+  /** The fields that became public since the last call. */
+  takeChanges(key: SymbolKey): readonly (keyof Quote)[] {
+    return this.lines.get(key)?.takeChanges() ?? [];
   }
 
   private line(key: SymbolKey): DelayLine<Quote> | undefined {

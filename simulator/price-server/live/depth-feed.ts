@@ -1,3 +1,5 @@
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { PriceRequest } from '@protocol/price/request';
@@ -8,8 +10,6 @@ import { Feed, sendNoData, splitList } from './feed';
 import { Listener } from './listener';
 import { Subscriptions } from './subscriptions';
 
-const CRYPTO_ASSET_CLASS = 20;
-const LEVEL_WITH_DEPTH = 2;
 const LIMITED_ROWS = 5;
 /** At most ten frames a second and symbol: nobody reads faster. */
 const MIN_INTERVAL_MS = 100;
@@ -63,7 +63,7 @@ export class DepthFeed implements Feed {
     const view = viewsByType.get(request.MT) ?? DepthByPriceAllRecords;
     for (const key of splitList(request.SYM)) {
       const instrument = this.market.instruments.get(key);
-      if (!instrument || listener.feedLevels[instrument.exchangeCode] !== LEVEL_WITH_DEPTH) {
+      if (!instrument || listener.feedLevels[instrument.exchangeCode] !== Number(PriceSubscriptionLevels.LevelTwo)) {
         sendNoData(listener, request.MT, { SYM: key });
         continue;
       }
@@ -121,7 +121,7 @@ function topic(view: PriceMessageTypes, key: SymbolKey): string {
 }
 
 function frameType(view: PriceMessageTypes, instrument: Instrument): PriceMessageTypes {
-  return (instrument.assetClass === CRYPTO_ASSET_CLASS ? cryptoTypes.get(view) : undefined) ?? view;
+  return (instrument.assetClass === Number(AssetClassTypes.Crypto) ? cryptoTypes.get(view) : undefined) ?? view;
 }
 
 type SideRow = Omit<DepthRow, 'depthID' | 'depthType'>;

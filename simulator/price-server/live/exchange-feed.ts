@@ -4,6 +4,7 @@ import type { PriceRequest } from '@protocol/price/request';
 import type { Clock } from '../../clock/clock';
 import type { ExchangeFigures, Market } from '../../market/market';
 import { DelayLine } from './delay-line';
+import { momentText } from '../wire-time';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
 import { Subscriptions } from './subscriptions';
@@ -43,10 +44,6 @@ export class ExchangeFeed implements Feed {
     private readonly clock: Clock,
     private readonly market: Market,
   ) {
-    for (const code of market.exchangeCodes) {
-      const figures = market.exchange(code);
-      if (figures) this.delayed.set(code, new DelayLine({ ...figures }));
-    }
     market.on('exchange', event => this.note(event.exchangeCode, event.changed));
     clock.every(FLUSH_MS, () => this.flush());
   }
@@ -77,8 +74,6 @@ export class ExchangeFeed implements Feed {
   }
 
   private note(exchangeCode: string, changed: readonly FigureName[]): void {
-    const figures = this.market.exchange(exchangeCode);
-    if (figures) this.delayed.get(exchangeCode)?.record(this.clock.now(), figures, changed);
     const names = this.changed.get(exchangeCode) ?? new Set<FigureName>();
     changed.forEach(name => names.add(name));
     this.changed.set(exchangeCode, names);
@@ -88,55 +83,55 @@ export class ExchangeFeed implements Feed {
     const now = this.clock.now();
     const withTime = now - this.lastTimeFrame >= TIME_INTERVAL_MS;
     if (withTime) this.lastTimeFrame = now;
-    this.publish(this.live, false, withTime, code => [...(this.changed.get(code) ?? [])]);
+    const changesOf = (item: string) => [...(this.changed.get(readExchangeItem(item).exchangeCode) ?? [])];
+    this.publish(this.live, false, withTime, changesOf);
+    for (const [item, line] of this.delayed) {
+      const figures = this.market.exchange(item);
+      if (figures) line.record(now, figures, changesOf(item));
+      line.advance(now - PUBLICATION_DELAY_MS);
+    }
     this.changed.clear();
-    const late = new Map([...this.delayed].map(([code, line]) => [code, line.advance(now - PUBLICATION_DELAY_MS)]));
-    this.publish(this.late, true, withTime, code => late.get(code) ?? []);
+    const late = new Map([...this.delayed].map(([item, line]) => [item, line.takeChanges()]));
+    this.publish(this.late, true, withTime, item => late.get(item) ?? []);
   }
 
   private publish(
     subscriptions: Subscriptions,
     isDelayed: boolean,
     withTime: boolean,
-    changedOf: (exchangeCode: string) => readonly FigureName[],
+    changedOf: (item: string) => readonly FigureName[],
   ): void {
     for (const name of subscriptions.items) {
       const { type, item } = readTopic(name);
-      const changed = new Set(changedOf(readExchangeItem(item).exchangeCode));
-      if (changed.size > 0 || withTime) changed.add('marketTime');
-      const text =
-        changed.size > 0 &&
-        this.write(
-          type,
-          item,
-          isDelayed,
-          frameNames.filter(each => changed.has(each)),
-        );
+      const changed = new Set(changedOf(item));
+      if (changed.size === 0 && !withTime) continue;
+      const names = frameNames.filter(each => each === 'marketTime' || changed.has(each));
+      const text = this.write(type, item, isDelayed, names);
       if (text) subscriptions.of(name).forEach(listener => listener.send(text, type));
     }
   }
 
   private write(type: number, item: string, isDelayed: boolean, names: readonly FigureName[]): string | undefined {
+    const figures = isDelayed ? this.lateFigures(item) : this.market.exchange(item);
     const { exchangeCode, marketID } = readExchangeItem(item);
-    const figures = isDelayed ? this.delayed.get(exchangeCode)?.shown : this.market.exchange(exchangeCode);
-    if (!figures) return undefined;
-    if (marketID === undefined) return writeFieldFrame(type, { ...figures }, names);
-    return writeFieldFrame(type, { ...figures, ...this.totals(exchangeCode, marketID), marketID }, [
-      'marketID',
-      ...names,
-    ]);
+    return figures && writeFieldFrame(type, { ...figures, exchangeCode, marketID }, ['marketID', ...names]);
   }
 
-  private totals(exchangeCode: string, marketID: string): Pick<ExchangeFigures, 'volume' | 'turnover' | 'trades'> {
-    const totals = { volume: 0, turnover: 0, trades: 0 };
-    for (const instrument of this.market.symbolsOf(exchangeCode)) {
-      const quote = instrument.marketID === marketID ? this.market.quote(instrument.key) : undefined;
-      if (!quote) continue;
-      totals.volume += quote.volume;
-      totals.turnover += quote.turnover;
-      totals.trades += quote.trades;
-    }
-    return totals;
+  /** Whoever sees an exchange late also sees by how much. */
+  private lateFigures(item: string): ExchangeFigures | undefined {
+    const shown = this.delayedLine(item)?.shown;
+    const marketTime = momentText(this.clock.now() - PUBLICATION_DELAY_MS).slice(8);
+    return shown && { ...shown, marketTime, delayTime: PUBLICATION_DELAY_MS / 60_000 };
+  }
+
+  /** Recorded from its first reader on. */
+  private delayedLine(item: string): DelayLine<ExchangeFigures> | undefined {
+    const known = this.delayed.get(item);
+    const figures = known ? undefined : this.market.exchange(item);
+    if (!figures) return known;
+    const line = new DelayLine({ ...figures });
+    this.delayed.set(item, line);
+    return line;
   }
 }
 

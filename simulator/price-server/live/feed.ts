@@ -1,3 +1,4 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { Listener } from './listener';
 
@@ -11,15 +12,13 @@ export interface Feed {
   forget(listener: Listener): void;
 }
 
-export const NO_DATA = -119;
-
 /** Tells that there is nothing to send for an item: unknown, or not open to this customer. */
 export function sendNoData(
   listener: Listener,
   type: number,
   item: { readonly SYM?: string; readonly EXG?: string },
 ): void {
-  listener.send(JSON.stringify({ MT: type, ...item, STC: NO_DATA }), type);
+  listener.send(JSON.stringify({ MT: type, ...item, STC: PriceAnswerStatus.NoData }), type);
 }
 
 export function splitList(text: string | undefined): string[] {

@@ -1,3 +1,4 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { ClientSocket } from '../../server/routes';
 import type { LoggedIn, PriceChannel } from '../price-conversation';
@@ -43,7 +44,7 @@ export class LiveChannel implements PriceChannel, Listener {
 
   answer(request: PriceRequest): void {
     const feed = this.feeds.find(request.MT);
-    if (!feed) this.send(JSON.stringify({ MT: request.MT, STC: -1 }), request.MT);
+    if (!feed) this.send(JSON.stringify({ MT: request.MT, STC: PriceAnswerStatus.Failed }), request.MT);
     else if (request.RT === 0) feed.release(this, request);
     else feed.subscribe(this, request);
   }

@@ -1,3 +1,5 @@
+import { SpecialExchangeCode } from '@protocol/codes/market-data';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { priceFields } from '@protocol/price/fields';
 import { writeFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -10,8 +12,6 @@ import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { accessOf, Listener } from './listener';
 import { sendToAll, Subscriptions } from './subscriptions';
 
-const CRYPTO_ASSET_CLASS = 20;
-const OVERNIGHT_EXCHANGE = 'USON';
 const DELAYED_INTERVAL_MS = 1000;
 
 /** A snapshot holds the fields in the order of their identifiers. */
@@ -78,7 +78,7 @@ export class QuoteFeed implements Feed {
     const quote = isDelayed ? this.delayed.read(instrument.key) : this.market.quote(instrument.key);
     const { exchangeCode, symbolCode } = instrument;
     const type = frameType(instrument);
-    const session = exchangeCode === OVERNIGHT_EXCHANGE ? { isOverNightTradeSession: true } : {};
+    const session = exchangeCode === String(SpecialExchangeCode.USON) ? { isOverNightTradeSession: true } : {};
     const values = { ...quote, ...session, exchangeCode, symbolCode, isSnapshotFrame: true, isDelayed };
     listener.send(writeFieldFrame(type, values, snapshotNames), type);
   }
@@ -105,9 +105,8 @@ export class QuoteFeed implements Feed {
   private publishDelayed(): void {
     const keys = new Set([...this.late.items].flatMap(item => this.symbolsBehind(item)));
     for (const key of keys) {
-      const changed = this.delayed.advance(key);
       const quote = this.delayed.read(key);
-      if (quote) this.publish(this.late, key, quote, changed);
+      if (quote) this.publish(this.late, key, quote, this.delayed.takeChanges(key));
     }
   }
 
@@ -123,7 +122,7 @@ function itemsOf({ key, exchangeCode, marketID }: Instrument): readonly string[]
 }
 
 function frameType(instrument: Instrument): PriceMessageTypes {
-  if (instrument.assetClass === CRYPTO_ASSET_CLASS) return PriceMessageTypes.SnapshotSymbolCrypto;
-  if (instrument.exchangeCode === OVERNIGHT_EXCHANGE) return PriceMessageTypes.SnapshotSymbolOvernight;
+  if (instrument.assetClass === Number(AssetClassTypes.Crypto)) return PriceMessageTypes.SnapshotSymbolCrypto;
+  if (instrument.exchangeCode === String(SpecialExchangeCode.USON)) return PriceMessageTypes.SnapshotSymbolOvernight;
   return PriceMessageTypes.SnapshotSymbol;
 }

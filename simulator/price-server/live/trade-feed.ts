@@ -41,8 +41,8 @@ export class TradeFeed implements Feed {
         continue;
       }
       (access === 'live' ? this.live : this.late).add(listener, item);
-      const shown = this.tradesBehind(item).filter(trade => access === 'live' || trade.time <= this.publicUntil);
-      const records = shown.slice(-BACKLOG[type]).map(trade => tradeRecord(trade, this.market));
+      const shown = access === 'live' ? this.tradesBehind(item, BACKLOG[type]) : this.publicTrades(item, BACKLOG[type]);
+      const records = shown.map(trade => tradeRecord(trade, this.market));
       listener.send(JSON.stringify({ MT: type, TNS: records }), type);
     }
   }
@@ -64,8 +64,14 @@ export class TradeFeed implements Feed {
     return exchangeCode === undefined ? 'none' : accessOf(listener.feedLevels, exchangeCode, this.market);
   }
 
-  private tradesBehind(item: string): readonly Trade[] {
-    return this.market.instruments.has(item) ? this.market.trades(item) : this.market.tradesOf(item);
+  private tradesBehind(item: string, last?: number): readonly Trade[] {
+    return this.market.instruments.has(item) ? this.market.trades(item, last) : this.market.tradesOf(item, last);
+  }
+
+  private publicTrades(item: string, last: number): readonly Trade[] {
+    return this.tradesBehind(item)
+      .filter(trade => trade.time <= this.publicUntil)
+      .slice(-last);
   }
 
   private publish(subscriptions: Subscriptions, trade: Trade): void {

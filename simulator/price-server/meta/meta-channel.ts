@@ -3,7 +3,7 @@ import type { PriceRequest } from '@protocol/price/request';
 import { languageOf } from '../../reference-data/text';
 import type { ReferenceData } from '../../reference-data/reference-data';
 import type { ClientSocket } from '../../server/routes';
-import { PreferenceStore, readLoginVersions } from '../../services/preference-store';
+import { PreferenceStore, readLoginVersions } from '../../content/preferences/preference-store';
 import type { LoggedIn, PriceChannel } from '../price-conversation';
 import { failure, MetaHandler } from './meta-handler';
 import type { MetaPushes } from './meta-pushes';

@@ -1,3 +1,4 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { Customer } from '../../accounts/accounts';
 import type { Language } from '../../reference-data/text';
@@ -13,12 +14,10 @@ export interface Asker {
 /** Answers one kind of request on the reference-data socket. */
 export type MetaHandler = (request: PriceRequest, asker: Asker) => Sections;
 
-export const GOOD = 200;
-
-export const nothingFound: Sections = { STC: -119, NOR: 0 };
+export const nothingFound: Sections = { STC: PriceAnswerStatus.NoData, NOR: 0 };
 
 export function failure(reason: string): Sections {
-  return { STC: -1, DSC: reason };
+  return { STC: PriceAnswerStatus.Failed, DSC: reason };
 }
 
 const MAX_PAGE_SIZE = 500;
@@ -30,7 +29,7 @@ export function pageOf(name: string, records: readonly unknown[], request: Price
   const shown = records.slice(page * size, (page + 1) * size);
   return shown.length === 0
     ? { ...nothingFound, NOR: records.length }
-    : { STC: GOOD, NOR: records.length, PGI: page, [name]: shown };
+    : { STC: PriceAnswerStatus.Good, NOR: records.length, PGI: page, [name]: shown };
 }
 
 /** The texts of a value in `APM` that may be one text or a list of them. */

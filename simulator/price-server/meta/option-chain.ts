@@ -1,8 +1,9 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { symbolRecord } from '../../reference-data/symbol-record';
 import type { Language } from '../../reference-data/text';
-import { GOOD, MetaHandler, nothingFound } from './meta-handler';
+import { MetaHandler, nothingFound } from './meta-handler';
 
 const CALL = 1;
 const OPTION_EXCHANGE = 'OPRA';
@@ -29,7 +30,7 @@ export function optionChain(market: Market): MetaHandler {
       language,
     );
     if (dates.length === 0) return nothingFound;
-    return { STC: GOOD, DATES: dates, ROWS: rows };
+    return { STC: PriceAnswerStatus.Good, DATES: dates, ROWS: rows };
   };
 }
 

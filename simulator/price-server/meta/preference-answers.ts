@@ -1,5 +1,6 @@
-import { PreferenceStore, readNamedVersions } from '../../services/preference-store';
-import { failure, GOOD, MetaHandler } from './meta-handler';
+import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PreferenceStore, readNamedVersions } from '../../content/preferences/preference-store';
+import { failure, MetaHandler } from './meta-handler';
 
 /** Saves preference nodes; the answer names the `path`, by which clients tell it from a copy of the server. */
 export function preferences(store: PreferenceStore, changed: () => void): MetaHandler {
@@ -7,7 +8,7 @@ export function preferences(store: PreferenceStore, changed: () => void): MetaHa
     if (request.TYP === 'GET') return store.newerThan(customer.userId, readNamedVersions(request.PRM ?? ''));
     if (!store.save(customer.userId, request.APM ?? {})) return failure('No preference node that can be stored');
     changed();
-    return { path: request.PRM ?? 'KEY', STC: GOOD };
+    return { path: request.PRM ?? 'KEY', STC: PriceAnswerStatus.Good };
   };
 }
 
@@ -23,5 +24,5 @@ const openContents = [
 ];
 
 export function userEntitlements(): MetaHandler {
-  return () => ({ STC: GOOD, ENTITLEMENTS: Object.fromEntries(openContents.map(name => [name, 1])) });
+  return () => ({ STC: PriceAnswerStatus.Good, ENTITLEMENTS: Object.fromEntries(openContents.map(name => [name, 1])) });
 }

@@ -1,25 +1,24 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { readSymbolKey } from '@protocol/price/symbol-key';
 import type { Market } from '../../market/market';
-import type { DelayedQuotes } from '../live/delayed-quotes';
+import type { CustomerQuotes } from '../live/customer-quotes';
 import { splitList } from '../live/feed';
 import { accessOf, PUBLICATION_DELAY_MS } from '../live/listener';
 import { tradeRecord } from '../live/trade-record';
 import type { Clock } from '../../clock/clock';
-import { GOOD, MetaHandler, nothingFound } from './meta-handler';
+import { readPeriod } from '../wire-time';
+import { MetaHandler, nothingFound } from './meta-handler';
 
 const DAY_MS = 86_400_000;
 const USUAL_TRADES = 50;
 
 /** Last traded prices without a subscription. */
-export function backlogSnap(market: Market, delayed: DelayedQuotes): MetaHandler {
+export function backlogSnap(quotes: CustomerQuotes): MetaHandler {
   return (request, { customer }) => {
     const records = splitList(request.SYM).flatMap(key => {
-      const instrument = market.instruments.get(key);
-      if (!instrument) return [];
-      const { exchangeCode, symbolCode } = instrument;
-      const access = accessOf(customer.feedLevels, exchangeCode, market);
-      if (access === 'none') return [];
-      const quote = access === 'live' ? market.quote(key) : delayed.read(key);
+      const quote = quotes.read(customer.feedLevels, key);
+      const [exchangeCode, symbolCode] = readSymbolKey(key) ?? [];
       return quote ? [{ exchangeCode, symbolCode, lastTradePrice: quote.lastTradePrice }] : [];
     });
     return records.length > 0 ? { SNAP: records } : nothingFound;
@@ -41,18 +40,16 @@ export function earlierTrades(clock: Clock, market: Market): MetaHandler {
     const shown = end > 0 ? trades.slice(Math.max(0, end - size), end) : [];
     if (shown.length === 0) return { ...nothingFound, NOR: trades.length };
     const records = shown.map(trade => tradeRecord(trade, market));
-    return { STC: GOOD, NOR: trades.length, PGI: request.PGI ?? 0, TNS: records };
+    return { STC: PriceAnswerStatus.Good, NOR: trades.length, PGI: request.PGI ?? 0, TNS: records };
   };
 }
 
 /** Return of a symbol since the start of a period, in per cent, a value a day. */
 export function returnHistory(market: Market): MetaHandler {
   return request => {
-    const start = readDay(request.APM?.['SD'], 0);
-    const end = readDay(request.APM?.['ED'], Infinity);
-    const bars = market.instruments.has(request.SYM ?? '')
-      ? market.dayBars(request.SYM ?? '').filter(bar => bar.time >= start && bar.time <= end)
-      : [];
+    const key = request.SYM ?? '';
+    const isInPeriod = readPeriod(request.APM);
+    const bars = market.instruments.has(key) ? market.dayBars(key).filter(bar => isInPeriod(bar.time)) : [];
     const first = bars[0]?.close;
     if (!first) return nothingFound;
     return {
@@ -62,10 +59,4 @@ export function returnHistory(market: Market): MetaHandler {
       })),
     };
   };
-}
-
-/** The day of a moment "YYYYMMDDHHmmss". */
-function readDay(value: unknown, missing: number): number {
-  const parts = typeof value === 'string' ? /^(\d{4})(\d\d)(\d\d)/.exec(value) : null;
-  return parts ? Date.UTC(Number(parts[1]), Number(parts[2]) - 1, Number(parts[3])) : missing;
 }

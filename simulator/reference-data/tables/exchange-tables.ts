@@ -1,3 +1,4 @@
+import { ExchangeFeature } from '@protocol/codes/market-data';
 import { daylightPeriod } from '../../clock/time-zone';
 import type { Exchange, ExchangeKind } from '../../market/exchange';
 import { exchanges } from '../../seed/exchanges';
@@ -6,36 +7,27 @@ import type { BilingualRecord } from '../text';
 
 const NEWS_PROVIDER = 'SIM';
 
-/** Ids of `ExchangeFeature` that a kind of exchange offers. */
-const features = {
-  timeAndSales: 2,
-  depthByPrice: 3,
-  chart: 5,
-  depthByOrder: 20,
-  marketTimeAndSales: 23,
-  optionChain: 38,
-  topStocks: 50,
-  tradingMatrix: 51,
-} as const;
+const { TimeAndSales, MarketDepthByPrice, Chart, MarketDepthByOrder, MarketTimeAndSales, OptionChain } =
+  ExchangeFeature;
+const { TopStocks, TradingMatrix } = ExchangeFeature;
+const traded = [TimeAndSales, MarketDepthByPrice, Chart, MarketDepthByOrder];
 
-const { timeAndSales, depthByPrice, chart, depthByOrder, marketTimeAndSales, optionChain, topStocks } = features;
-const traded = [timeAndSales, depthByPrice, chart, depthByOrder];
-
+/** What each kind of exchange offers. */
 const featuresByKind: Readonly<Record<ExchangeKind, readonly number[]>> = {
-  regional: [...traded, marketTimeAndSales, topStocks],
-  us: [...traded, marketTimeAndSales, optionChain, topStocks, features.tradingMatrix],
-  overnight: [timeAndSales, depthByPrice, chart],
-  indices: [chart],
-  options: [timeAndSales, depthByPrice, chart],
-  funds: [chart],
-  bonds: [depthByPrice, chart],
+  regional: [...traded, MarketTimeAndSales, TopStocks],
+  us: [...traded, MarketTimeAndSales, OptionChain, TopStocks, TradingMatrix],
+  overnight: [TimeAndSales, MarketDepthByPrice, Chart],
+  indices: [Chart],
+  options: [TimeAndSales, MarketDepthByPrice, Chart],
+  funds: [Chart],
+  bonds: [MarketDepthByPrice, Chart],
   crypto: traded,
-  cfd: [timeAndSales, chart],
-  currencies: [timeAndSales, chart],
-  metals: [timeAndSales, chart],
+  cfd: [TimeAndSales, Chart],
+  currencies: [TimeAndSales, Chart],
+  metals: [TimeAndSales, Chart],
 };
 
-/** Sections of an exchange that lists shares. */
+/** Exchanges that list shares. */
 export const shareExchangeCodes = exchanges
   .filter(exchange => exchange.kind === 'regional' || exchange.kind === 'us')
   .map(exchange => exchange.exchangeCode);

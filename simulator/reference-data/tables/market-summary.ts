@@ -1,31 +1,32 @@
+import { MarketOverviewTab } from '@protocol/codes/market-data';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import type { BilingualRecord } from '../text';
 
-/** Members of `MarketOverviewTab`. */
-const tabs = { summary: 0, indices: 1, commodities: 2, currencies: 3, crypto: 4, middleEast: 6, us: 8 } as const;
-
-const INDEX_ASSET_CLASS = 8;
 const middleEast = new Set(['KW', 'SA', 'AE', 'QA', 'BH', 'OM']);
 const SUMMARY_ROWS = 3;
 
 /** `GMSX`: the world's markets at a glance. The summary repeats the head of each list. */
 export function marketSummary(market: Market): BilingualRecord[] {
-  const lists: readonly (readonly [category: number, instruments: readonly Instrument[]])[] = [
-    [tabs.indices, [...market.instruments.values()].filter(({ assetClass }) => assetClass === INDEX_ASSET_CLASS)],
-    [tabs.commodities, market.symbolsOf('ZURAVER')],
-    [tabs.currencies, market.symbolsOf('STFX')],
-    [tabs.crypto, market.symbolsOf('BINANCE')],
+  const lists: readonly (readonly [category: MarketOverviewTab, instruments: readonly Instrument[]])[] = [
+    [
+      MarketOverviewTab.Indices,
+      [...market.instruments.values()].filter(({ assetClass }) => assetClass === Number(AssetClassTypes.Index)),
+    ],
+    [MarketOverviewTab.Commodities, market.symbolsOf('ZURAVER')],
+    [MarketOverviewTab.Currencies, market.symbolsOf('STFX')],
+    [MarketOverviewTab.Crypto, market.symbolsOf('BINANCE')],
   ];
   return lists.flatMap(([category, instruments]) => [
-    ...instruments.slice(0, SUMMARY_ROWS).map(instrument => row(tabs.summary, category, instrument)),
+    ...instruments.slice(0, SUMMARY_ROWS).map(instrument => row(MarketOverviewTab.Summary, category, instrument)),
     ...instruments.map(instrument => row(category, subCategory(category, instrument), instrument)),
   ]);
 }
 
-function subCategory(category: number, { country }: Instrument): number {
-  if (category !== tabs.indices) return category;
-  return middleEast.has(country) ? tabs.middleEast : tabs.us;
+function subCategory(category: MarketOverviewTab, { country }: Instrument): number {
+  if (category !== MarketOverviewTab.Indices) return category;
+  return middleEast.has(country) ? MarketOverviewTab.MiddleEast : MarketOverviewTab.US;
 }
 
 function row(category: number, subCategoryId: number, instrument: Instrument): BilingualRecord {

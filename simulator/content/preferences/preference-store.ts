@@ -1,7 +1,5 @@
-import type { SavedPart } from '../server/environment';
-
-export const preferenceNodes = ['watchList', 'sharedPreferences', 'WEB', 'MOB'] as const;
-export type PreferenceNode = (typeof preferenceNodes)[number];
+import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
+import type { SavedPart } from '../../server/environment';
 
 export type NodeVersions = Readonly<Partial<Record<PreferenceNode, number>>>;
 type Nodes = Partial<Record<PreferenceNode, Readonly<Record<string, unknown>>>>;
@@ -42,8 +40,19 @@ export class PreferenceStore implements SavedPart {
   restore(data: unknown): void {
     if (!isRecord(data)) throw new TypeError('Preferences are a record by user');
     this.clear();
-    for (const [userId, nodes] of Object.entries(data)) if (isRecord(nodes)) this.save(userId, nodes);
+    for (const [userId, nodes] of Object.entries(data)) {
+      if (isRecord(nodes)) this.nodesByUser.set(userId, readNodes(nodes));
+    }
   }
+}
+
+function readNodes(saved: Readonly<Record<string, unknown>>): Nodes {
+  const nodes: Nodes = {};
+  for (const name of preferenceNodes) {
+    const node = saved[name];
+    if (isRecord(node)) nodes[name] = node;
+  }
+  return nodes;
 }
 
 /** A save from a device that was behind still has to reach the others, so the version never falls. */

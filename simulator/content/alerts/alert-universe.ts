@@ -1,0 +1,34 @@
+import type { Accounts } from '../../accounts/accounts';
+import type { SymbolKey } from '../../market/instrument';
+import type { PreferenceStore } from '../preferences/preference-store';
+import { Alert, parseObject } from './alert';
+import type { UniverseReader } from './alert-watch';
+
+/** The symbols behind an alert: its own, those of named watchlists, or what the customer holds. */
+export function alertUniverse(accounts: Accounts, preferences: PreferenceStore): UniverseReader {
+  return alert => {
+    switch (alert.alertUniverse) {
+      case 'watchlist':
+        return watchlistSymbols(preferences, alert);
+      case 'portfolioList':
+        return heldSymbols(accounts, alert.userId);
+      default:
+        return [`${alert.exchange}~${alert.symbolCode}`];
+    }
+  };
+}
+
+function heldSymbols(accounts: Accounts, userId: string): SymbolKey[] {
+  const holdings = accounts.holdings(accounts.customer(userId)?.securityAccounts ?? []);
+  return holdings.map(holding => `${String(holding['exchangeCode'])}~${String(holding['symbolCode'])}`);
+}
+
+function watchlistSymbols(preferences: PreferenceStore, { userId, values }: Alert): SymbolKey[] {
+  const names = parseObject(values)?.['watchLists'];
+  const lists = preferences.newerThan(userId, {}).watchList?.['sharedWatchlists'];
+  if (!Array.isArray(names) || !Array.isArray(lists)) return [];
+  return (lists as readonly Readonly<Record<string, unknown> | null>[])
+    .filter(list => names.includes(list?.['watchListName']))
+    .flatMap(list => (Array.isArray(list?.['symbols']) ? (list['symbols'] as unknown[]) : []))
+    .filter(key => typeof key === 'string');
+}

@@ -1,0 +1,81 @@
+import { SeededRandom } from '../clock/random';
+import type { Instrument, SymbolKey } from '../market/instrument';
+import type { Market, Quote } from '../market/market';
+import { isShare } from './shares';
+
+const SEED = 4711;
+
+/** Accounts of a listed company, in the currency of amounts; what is priced follows the market. */
+export interface CompanyFigures {
+  readonly shares: number;
+  readonly earningsPerShare: number;
+  readonly bookValuePerShare: number;
+  /** Revenue of a quarter. */
+  readonly revenue: number;
+  readonly assets: number;
+  readonly liabilities: number;
+  /** What analysts expect above the price of the first day: 0.1 is 10 %. */
+  readonly upside: number;
+}
+
+export interface CompanyRatios {
+  readonly priceEarnings: number;
+  readonly priceBook: number;
+  /** Per cent. */
+  readonly dividendYield: number;
+  /** In the currency of amounts. */
+  readonly marketValue: number;
+}
+
+/**
+ * Invented accounts of every company. They are drawn once from the price of the day on which they are first read, so
+ * that ratios are sound at first and then move with the market.
+ */
+export class CompanyBook {
+  private readonly random = new SeededRandom(SEED);
+  private readonly figures = new Map<SymbolKey, CompanyFigures>();
+
+  constructor(private readonly market: Market) {}
+
+  figuresOf(instrument: Instrument): CompanyFigures | undefined {
+    if (!isShare(instrument)) return undefined;
+    const known = this.figures.get(instrument.key) ?? this.draw(instrument);
+    if (known) this.figures.set(instrument.key, known);
+    return known;
+  }
+
+  ratiosOf(instrument: Instrument, quote: Readonly<Quote>): CompanyRatios | undefined {
+    const figures = this.figuresOf(instrument);
+    if (!figures || quote.lastTradePrice <= 0) return undefined;
+    const paid = quote.lastTradePrice / instrument.priceFactor;
+    return {
+      priceEarnings: round(paid / figures.earningsPerShare),
+      priceBook: round(paid / figures.bookValuePerShare),
+      dividendYield: Number(quote.dividendYield) || 0,
+      marketValue: Math.round(figures.shares * paid),
+    };
+  }
+
+  private draw(instrument: Instrument): CompanyFigures | undefined {
+    const price = (this.market.quote(instrument.key)?.previousClosePrice ?? 0) / instrument.priceFactor;
+    if (price <= 0) return undefined;
+    const random = this.random.fork(instrument.key);
+    const shares = random.integer(40, 4000) * 1_000_000;
+    const bookValuePerShare = price / random.between(0.6, 6);
+    const equity = shares * bookValuePerShare;
+    const liabilities = Math.round(equity * random.between(0.3, 4));
+    return {
+      shares,
+      earningsPerShare: price / random.between(7, 35),
+      bookValuePerShare,
+      revenue: Math.round(equity * random.between(0.05, 0.3)),
+      assets: Math.round(equity) + liabilities,
+      liabilities,
+      upside: random.between(-0.1, 0.35),
+    };
+  }
+}
+
+function round(value: number): number {
+  return Number(value.toFixed(2));
+}

@@ -1,0 +1,36 @@
+import type { Environment } from '../server/environment';
+import { AlertBook } from './alerts/alert-book';
+import { seedAlerts } from './alerts/seed-alerts';
+import { CompanyBook } from './company-figures';
+import { createNewsArchive, NewsArchive } from './news-archive';
+import { PreferenceStore } from './preferences/preference-store';
+import { seedPreferences } from './preferences/seed-preferences';
+import { createResearchReports, ResearchReport } from './research-reports';
+
+/** What the price side tells beside prices, and what it keeps for its customers. */
+export interface Content {
+  readonly companies: CompanyBook;
+  readonly archive: NewsArchive;
+  readonly reports: readonly ResearchReport[];
+  readonly preferences: PreferenceStore;
+  readonly alerts: AlertBook;
+}
+
+/** The start data of an environment, replaced by what its customers saved before. */
+export function createContent({ clock, market, state }: Environment): Content {
+  const now = clock.now();
+  const companies = new CompanyBook(market);
+  const preferences = new PreferenceStore();
+  seedPreferences(preferences);
+  state.add('preferences', preferences);
+  const alerts = new AlertBook(clock);
+  seedAlerts(alerts, market, now);
+  state.add('alerts', alerts);
+  return {
+    companies,
+    preferences,
+    alerts,
+    archive: createNewsArchive(market, now),
+    reports: createResearchReports(market, now),
+  };
+}

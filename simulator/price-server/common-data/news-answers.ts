@@ -1,0 +1,124 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import type { PriceRequest } from '@protocol/price/request';
+import type { Language } from '../../reference-data/text';
+import type { Article, NewsArchive, NewsArticle } from '../../content/news-archive';
+import { splitList } from '../live/feed';
+import { MetaHandler, nothingFound, pageOf, textsOf } from '../meta/meta-handler';
+import { momentText, readPeriod } from '../wire-time';
+
+const USUAL_ROWS = 20;
+const GLOBAL = 'GO';
+
+/** News or announcements, by what `CAT` names. Both lists are answered as a backlog. */
+export function newsList(archive: NewsArchive): MetaHandler {
+  return (request, { language }) => {
+    const isAnnouncements = textsOf(request.APM?.['CAT']).includes('ANNS');
+    const page = isAnnouncements
+      ? pageOf('ANNS', findAnnouncements(archive, request).map(toAnnouncement(language)), request, USUAL_ROWS)
+      : pageOf('NEWS_SEARCH', findNews(archive, request).map(toNews(language)), request, USUAL_ROWS);
+    return { MT: PriceMessageTypes.NewsBackLog, ...page };
+  };
+}
+
+export function newsDetail(archive: NewsArchive): MetaHandler {
+  return (request, { language }) => {
+    const article = archive.news.find(({ id }) => id === request.PRM);
+    if (!article) return nothingFound;
+    const detail = {
+      id: article.id,
+      header: article.title[language],
+      summary: article.summary[language],
+      body: article.body[language],
+      source: article.source,
+      image: '',
+      caption: '',
+      url: 'https://news.example/report',
+      containsUrl: true,
+    };
+    return { STC: PriceAnswerStatus.Good, NEWS_DETAILS: [detail] };
+  };
+}
+
+export function announcementDetail(archive: NewsArchive): MetaHandler {
+  return (request, { language }) => {
+    const found = archive.announcements.find(({ id }) => id === request.PRM);
+    return found ? { ANNS: [{ id: found.id, body: found.body[language] }] } : nothingFound;
+  };
+}
+
+/** Countries that the news filter offers. */
+export function newsCountries(archive: NewsArchive): MetaHandler {
+  const countries = new Set(archive.news.map(({ instrument }) => instrument.country));
+  return () => ({
+    STC: PriceAnswerStatus.Good,
+    NEWS_COUNTRY_LIST: [...countries, GLOBAL].map(country => ({ countryList: country })),
+  });
+}
+
+/** News and announcements of one symbol together, newest first. */
+export function contentOf(archive: NewsArchive, key: string, language: Language): readonly unknown[] {
+  const news = archive.news.map(article => ({ article, record: { ...toNews(language)(article), type: 'NEWS' } }));
+  const announcements = archive.announcements.map(article => ({
+    article,
+    record: { ...toAnnouncement(language)(article), type: 'ANNS' },
+  }));
+  return [...news, ...announcements]
+    .filter(({ article }) => article.instrument.key === key)
+    .sort((one, other) => other.article.time - one.article.time)
+    .map(({ article, record }) => ({ ...record, lastUpdated: momentText(article.time) }));
+}
+
+function findNews({ news }: NewsArchive, request: PriceRequest): readonly NewsArticle[] {
+  const { isInPeriod, isOfSymbol, isOfExchange } = commonFilters(request);
+  const sources = textsOf(request.APM?.['SRC']);
+  const categories = textsOf(request.APM?.['CATC']);
+  const countries = textsOf(request.APM?.['COUNTRY_LIST']);
+  return news.filter(
+    article =>
+      isInPeriod(article.time) &&
+      isOfSymbol(article) &&
+      isOfExchange(article) &&
+      isChosen(sources, article.source) &&
+      isChosen(categories, article.category) &&
+      (isChosen(countries, article.instrument.country) || countries.includes(GLOBAL)),
+  );
+}
+
+function findAnnouncements({ announcements }: NewsArchive, request: PriceRequest): readonly Article[] {
+  const { isInPeriod, isOfSymbol, isOfExchange } = commonFilters(request);
+  return announcements.filter(each => isInPeriod(each.time) && isOfSymbol(each) && isOfExchange(each));
+}
+
+function commonFilters(request: PriceRequest) {
+  const keys = splitList(request.SYM);
+  const exchangeCodes = splitList(request.EXG);
+  return {
+    isInPeriod: readPeriod(request.APM),
+    isOfSymbol: ({ instrument }: Article) => isChosen(keys, instrument.key),
+    isOfExchange: ({ instrument }: Article) => isChosen(exchangeCodes, instrument.exchangeCode),
+  };
+}
+
+/** An empty choice means all. */
+function isChosen(chosen: readonly string[], value: string): boolean {
+  return chosen.length === 0 || chosen.includes(value);
+}
+
+const toNews = (language: Language) => (article: NewsArticle) => ({
+  id: article.id,
+  title: article.title[language],
+  dateTime: momentText(article.time),
+  provider: 'SIM',
+  source: article.source,
+  language,
+  image: '',
+});
+
+const toAnnouncement = (language: Language) => (article: Article) => ({
+  id: article.id,
+  title: article.title[language],
+  lastUpdated: momentText(article.time),
+  exchangeCode: article.instrument.exchangeCode,
+  language,
+});

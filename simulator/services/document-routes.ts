@@ -1,0 +1,47 @@
+import type { ResearchReport } from '../content/research-reports';
+import { exchangeByCode } from '../seed/exchanges';
+import type { HttpAnswer, HttpRoute } from '../server/routes';
+import { httpFailure } from './http-answers';
+import { writePdf } from './pdf';
+
+/** Documents that answers name: research reports and the agreements of exchanges. */
+export function documentRoutes(reports: readonly ResearchReport[]): HttpRoute[] {
+  return [
+    {
+      method: 'GET',
+      path: '/reports',
+      answer: ({ path }) => {
+        const report = reports.find(({ id }) => path === `/reports/${id}.pdf`);
+        return report ? pdf(report.title.EN, reportLines(report)) : httpFailure(404, 'No such document');
+      },
+    },
+    {
+      method: 'GET',
+      path: '/agreements',
+      answer: ({ path }) => {
+        const exchange = exchangeByCode.get(/^\/agreements\/(\w+)\.pdf$/.exec(path)?.[1] ?? '');
+        return exchange
+          ? pdf(`Market data agreement: ${exchange.longDesc.EN}`, agreement)
+          : httpFailure(404, 'No such document');
+      },
+    },
+  ];
+}
+
+const agreement = [
+  'The customer receives the prices of this exchange for his own use only.',
+  'Prices must not be passed on, published or sold.',
+  'The exchange may change or stop its data at any time.',
+];
+
+function reportLines({ type, instrument, time }: ResearchReport): string[] {
+  return [
+    `${type.EN}, ${new Date(time).toISOString().slice(0, 10)}`,
+    `${instrument.longDesc.EN} (${instrument.key.replace('~', ': ')})`,
+    'The company is invented, and so is everything said about it.',
+  ];
+}
+
+function pdf(title: string, lines: readonly string[]): HttpAnswer {
+  return { headers: { 'Content-Type': 'application/pdf' }, body: writePdf(title, lines) };
+}

@@ -1,0 +1,84 @@
+import { ChartPeriod } from '@protocol/codes/market-data';
+import type { Bar } from '../../market/market';
+
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 60 * MINUTE_MS;
+
+const candleMinutes: Readonly<Record<string, number>> = {
+  [ChartPeriod.OneMinute]: 1,
+  [ChartPeriod.FiveMinutes]: 5,
+  [ChartPeriod.FifteeenMinutes]: 15,
+  [ChartPeriod.ThirtyMinutes]: 30,
+  [ChartPeriod.OneHour]: 60,
+  [ChartPeriod.TwoHours]: 120,
+};
+
+const tradingDays: Readonly<Record<string, number>> = {
+  [ChartPeriod.OneDay]: 1,
+  [ChartPeriod.FiveDays]: 5,
+  [ChartPeriod.OneWeek]: 5,
+  [ChartPeriod.TwoWeeks]: 10,
+  [ChartPeriod.OneMonth]: 21,
+};
+
+export interface IntradayCandles {
+  /** Complete candles, oldest first. */
+  readonly complete: readonly Bar[];
+  /** The minutes after the last complete candle, oldest first. */
+  readonly remaining: readonly Bar[];
+}
+
+/** Candles of the last trading days; sizes and spans that minutes cannot give fall back to one minute and one day. */
+export function intradayCandles(
+  minutes: readonly Bar[],
+  period: string,
+  frequency: string,
+  now: number,
+): IntradayCandles {
+  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-(tradingDays[period] ?? 1));
+  const shown = minutes.filter(bar => Math.floor(bar.time / DAY_MS) >= (days[0] ?? 0));
+  const sizeMs = (candleMinutes[frequency] ?? 1) * MINUTE_MS;
+  const currentStart = Math.floor(now / sizeMs) * sizeMs;
+  return {
+    complete: joinBars(
+      shown.filter(bar => bar.time < currentStart),
+      sizeMs,
+    ),
+    remaining: shown.filter(bar => bar.time >= currentStart),
+  };
+}
+
+/** Joins bars into longer ones that begin at multiples of their length. */
+export function joinBars(bars: readonly Bar[], sizeMs: number): Bar[] {
+  const joined: Bar[] = [];
+  for (const bar of bars) {
+    const time = Math.floor(bar.time / sizeMs) * sizeMs;
+    const last = joined.at(-1);
+    if (last?.time !== time) joined.push({ ...bar, time });
+    else {
+      joined[joined.length - 1] = {
+        ...last,
+        high: Math.max(last.high, bar.high),
+        low: Math.min(last.low, bar.low),
+        close: bar.close,
+        volume: last.volume + bar.volume,
+      };
+    }
+  }
+  return joined;
+}
+
+const barFields: Readonly<Record<string, (bar: Bar) => number>> = {
+  date: bar => bar.time,
+  openPrice: bar => bar.open,
+  highPrice: bar => bar.high,
+  lowPrice: bar => bar.low,
+  closePrice: bar => bar.close,
+  volume: bar => bar.volume,
+};
+
+/** A bar under the names of the wire, with the fields asked for, all when none are. */
+export function barRecord(bar: Bar, wanted: readonly string[]): Readonly<Record<string, number>> {
+  const names = Object.keys(barFields).filter(name => name === 'date' || wanted.length === 0 || wanted.includes(name));
+  return Object.fromEntries(names.map(name => [name, barFields[name]?.(bar) ?? 0]));
+}

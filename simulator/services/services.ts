@@ -1,0 +1,33 @@
+import type { Content } from '../content/content';
+import type { PriceSessions } from '../price-server/price-sessions';
+import type { ReferenceData } from '../reference-data/reference-data';
+import type { Environment } from '../server/environment';
+import { backOfficeRoutes } from './back-office-routes';
+import { documentRoutes } from './document-routes';
+import { imageRoutes } from './image-routes';
+import { profileRoutes } from './profile-routes';
+import { publishedFiles } from './published-files';
+import { searchRoutes } from './search/search-routes';
+import { verificationRoutes } from './verification-routes';
+
+export interface ServiceSources {
+  readonly reference: ReferenceData;
+  readonly content: Content;
+  readonly priceSessions: PriceSessions;
+}
+
+/** The services that answer over plain HTTP. */
+export function registerServices(
+  environment: Environment,
+  { reference, content, priceSessions }: ServiceSources,
+): void {
+  environment.routes.http(
+    ...searchRoutes(environment, content.preferences),
+    ...profileRoutes(environment),
+    ...backOfficeRoutes(),
+    ...imageRoutes(environment.market, priceSessions),
+    ...documentRoutes(content.reports),
+    ...publishedFiles(reference),
+    ...verificationRoutes(environment),
+  );
+}
