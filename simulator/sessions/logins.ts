@@ -43,8 +43,9 @@ export class Logins {
 
   /** Nothing comes back for the user whose login is never answered. */
   login(credentials: Credentials): LoginResult | undefined {
-    if (typeof credentials.civilID === 'string') return this.partnerLogin('civil', credentials.civilID);
-    if (typeof credentials.ssoToken === 'string') return this.partnerLogin('sso', credentials.ssoToken);
+    const { civilID, ssoToken } = credentials;
+    if (typeof civilID === 'string' && civilID !== '') return this.partnerLogin('civil', civilID);
+    if (typeof ssoToken === 'string' && ssoToken !== '') return this.partnerLogin('sso', ssoToken);
     return this.passwordLogin(credentials);
   }
 

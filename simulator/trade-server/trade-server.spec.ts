@@ -123,6 +123,15 @@ describe('the trade server', () => {
     expect((await old.request('4/5')).header.errorCode).not.toBe(0);
   });
 
+  it('lets the next user log in on the same socket, and ends the session of the one before', async () => {
+    const line = await TestLine.loggedIn(port, 'sara');
+    const { sessionId } = line;
+    await line.login('omar');
+    expect((await line.request('4/5')).header.errorCode).toBe(0);
+    expect((await line.request('4/5', {}, { sessionId })).header.errorCode).toBe(2);
+    expect(line.received).toEqual([]);
+  });
+
   it('ends a session whose client closes on purpose, and refuses to resume it', async () => {
     const old = await TestLine.loggedIn(port, 'sara');
     await old.close();

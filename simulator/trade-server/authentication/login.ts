@@ -21,7 +21,12 @@ export function loginHandlers(environment: Environment, lines: TradeLines): Auth
   const { logins, sessions } = environment.access;
 
   const bind = (line: TradeLine, session: Session): void => {
-    if (line.session && line.session !== session) sessions.end(line.session, 'Another user has logged in');
+    const former = line.session;
+    if (former && former !== session) {
+      // Released first, or this line would hear of the end of the old session in the middle of the new login.
+      lines.release(former);
+      sessions.end(former, 'Another user has logged in');
+    }
     sessions.resumed(session);
     lines.bind(line, session);
   };
