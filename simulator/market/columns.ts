@@ -8,7 +8,7 @@ export class Columns {
 
   constructor(
     private readonly width: number,
-    capacity = 16,
+    capacity: number,
   ) {
     this.values = new Float64Array(width * capacity);
   }
@@ -55,7 +55,12 @@ export interface UnitBar {
 
 /** Bars in whole units, oldest first. */
 export class BarSeries {
-  private readonly rows = new Columns(6);
+  private readonly rows: Columns;
+
+  /** `capacity` is a first guess; the series grows as needed. */
+  constructor(capacity = 16) {
+    this.rows = new Columns(6, capacity);
+  }
 
   get length(): number {
     return this.rows.length;

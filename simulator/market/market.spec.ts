@@ -100,6 +100,19 @@ describe('market', () => {
     for (const { key } of keys) expectAgreement(market, key);
   });
 
+  it.each([
+    ['before the first session of the week', '2025-06-08T05:00:00Z'],
+    ['in the first second of the US session', '2025-06-04T08:00:01Z'],
+    ['at night', '2025-06-05T03:00:00Z'],
+    ['on a Saturday', '2025-06-07T12:00:00Z'],
+  ])('agrees when it starts %s', (_, time) => {
+    const { clock, market } = start({ eventsPerSecond: 500 }, Date.parse(time));
+    clock.advance(2000);
+    const keys = market.exchangeCodes.flatMap(code => market.symbolsOf(code).filter((_, index) => index % 40 === 0));
+    for (const { key } of keys) expectAgreement(market, key);
+    expect(market.quote(ACME)?.lastTradePrice).toBeGreaterThan(0);
+  });
+
   it('gives exchanges and indices the sums of their symbols', () => {
     const { clock, market } = start({ alwaysOpen: true, eventsPerSecond: 1000 });
     market.quote('GLF~GALL');

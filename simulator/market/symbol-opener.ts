@@ -81,7 +81,10 @@ function openListed(opening: Opening): MarketSymbol {
     target: target(listing, state, context),
     now: context.now(),
   });
-  if (source.kind === 'option') symbol.openInterest = dailyVolume * plan.random.integer(5, 20);
+  if (source.kind === 'option') {
+    symbol.openInterest = dailyVolume * plan.random.integer(5, 20);
+    symbol.isHalted = source.terms.expiry <= context.now();
+  }
   refill(symbol);
   return symbol;
 }

@@ -36,8 +36,8 @@ interface PastRange {
 
 /** Everything that has been traded in a symbol: all its figures are read from here, so that they agree. */
 export class Tape {
-  readonly days = new BarSeries();
-  readonly log = new Columns(5);
+  readonly days: BarSeries;
+  readonly log = new Columns(5, 64);
   minutes = new BarSeries();
   /** Minutes of earlier days that are known; the others are drawn when they are asked for. */
   readonly pastMinutes = new Map<number, BarSeries>();
@@ -57,6 +57,7 @@ export class Tape {
   past: PastRange;
 
   constructor(history: History) {
+    this.days = new BarSeries(history.past.length + 20);
     for (const bar of history.past) this.days.push(bar);
     this.date = history.today.time;
     this.last = history.today.close;
