@@ -25,6 +25,8 @@ export interface BrokerageOptions {
   readonly stateFolder?: string;
   /** Starts from the seed although there are state files. */
   readonly reset?: boolean;
+  /** Where partners send their customers; http://localhost:4200 when left out. */
+  readonly clientAddress?: string;
   /** Origins that may use the brokerage from a browser, beside those on this machine. */
   readonly origins?: readonly string[];
   readonly tls?: { readonly cert: string; readonly key: string };
@@ -82,6 +84,7 @@ export class Brokerage {
 
   private createWorld(seed: number, reset: boolean): World {
     const { alwaysOpen = false, stateFolder, start = Date.now(), speed = 1, tls } = this.options;
+    const { clientAddress = 'http://localhost:4200' } = this.options;
     return createWorld({
       seed,
       start,
@@ -89,6 +92,7 @@ export class Brokerage {
       alwaysOpen,
       stateFolder,
       reset,
+      clientAddress,
       isSecure: tls !== undefined,
       port: () => this.port,
       lineClock: this.lineClock,

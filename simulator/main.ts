@@ -10,6 +10,7 @@ const USAGE = `Usage: simulator [options]
   --control           serves the control commands and their page at /control/
   --reset             starts from the seed instead of the saved state
   --state <folder>    where the state is kept (.state); "" keeps nothing
+  --client <address>  where partners send their customers (http://localhost:4200)
   --origin <origin>   a further origin that may use the brokerage from a browser; may be repeated
   --tls-cert <file>   certificate, with --tls-key <file>: speaks HTTPS and WSS
   --help              shows this text`;
@@ -22,6 +23,7 @@ const { values } = parseArgs({
     control: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
     state: { type: 'string', default: '.state' },
+    client: { type: 'string' },
     origin: { type: 'string', multiple: true, default: [] },
     'tls-cert': { type: 'string' },
     'tls-key': { type: 'string' },
@@ -42,6 +44,7 @@ async function start(): Promise<void> {
     control: values.control,
     reset: values.reset,
     stateFolder: values.state === '' ? undefined : values.state,
+    clientAddress: values.client,
     origins: values.origin,
     tls: certificate(values['tls-cert'], values['tls-key']),
     log: line => console.error(`${new Date().toISOString()} ${line}`),

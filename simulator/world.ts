@@ -8,6 +8,7 @@ import { createMarket } from './market/create-market';
 import type { Market } from './market/market';
 import { createOrders } from './orders/create-orders';
 import { registerPriceBackEnds } from './price-server/price-back-ends';
+import { registerRedirector } from './redirector/redirector';
 import { createReferenceData, ReferenceData } from './reference-data/reference-data';
 import { customerSeed } from './seed/customers';
 import { orderSeed } from './seed/customers-orders';
@@ -28,6 +29,7 @@ export interface WorldOptions {
   readonly alwaysOpen: boolean;
   readonly stateFolder: string | undefined;
   readonly reset: boolean;
+  readonly clientAddress: string;
   readonly isSecure: boolean;
   /** Known once the server listens. */
   readonly port: () => number;
@@ -110,6 +112,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
     get httpAddress() {
       return `http${scheme}://localhost:${options.port()}${prefix}`;
     },
+    clientAddress: options.clientAddress,
     clock,
     market,
     accounts,
@@ -126,6 +129,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   saveAfterChanges(environment);
   const trade = createTradeServer(environment, options.log);
   registerPriceBackEnds(environment, reference);
+  registerRedirector(environment);
   return Object.assign(environment, { trade });
 }
 

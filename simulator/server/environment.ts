@@ -29,6 +29,8 @@ export interface Environment {
   /** Addresses of this environment, without a slash at the end: `ws://localhost:7001/demo`. */
   readonly socketAddresses: readonly string[];
   readonly httpAddress: string;
+  /** Where the client is served; partners send their customers there. */
+  readonly clientAddress: string;
   readonly clock: Clock;
   readonly market: Market;
   readonly accounts: Accounts;

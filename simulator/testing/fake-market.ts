@@ -17,7 +17,7 @@ interface FakeSymbol {
 
 type SymbolForm = Pick<Instrument, 'key'> & Partial<Instrument>;
 
-const FIGURES = { marketDate: '20250604', lastTradePrice: 0, bestBidPrice: 0, bestAskPrice: 0, min: 0, max: 0 };
+const FIGURES = { lastTradePrice: 0, bestBidPrice: 0, bestAskPrice: 0, min: 0, max: 0 };
 
 /** A market that does nothing by itself: tests set its prices, its book and its sessions. */
 export class FakeMarket implements Partial<Market> {
@@ -77,7 +77,10 @@ export class FakeMarket implements Partial<Market> {
   }
 
   quote(key: SymbolKey): Readonly<Quote> | undefined {
-    return this.symbols.get(key)?.quote;
+    const symbol = this.symbols.get(key);
+    if (!symbol) return undefined;
+    const { marketDate, marketStatus } = this.exchange(symbol.instrument.exchangeCode);
+    return Object.assign(symbol.quote, { marketDate, marketStatus });
   }
 
   exchange(exchangeCode: string): ExchangeFigures {

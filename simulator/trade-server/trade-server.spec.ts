@@ -1,4 +1,5 @@
 import { Brokerage, createBrokerage } from '../brokerage';
+import { clientHash } from '../sessions/credentials';
 import { ofType, TestLine, tradingPasswordFields } from '../testing/test-line';
 
 /** A Wednesday morning on which the exchanges of the Gulf are open. */
@@ -52,6 +53,20 @@ describe('the trade server', () => {
     expect(answer.header.responseStatus).toBe(1);
     line.enter(answer);
     expect((await line.request('4/5')).header.errorCode).toBe(0);
+  });
+
+  it('takes new passwords from a user who must change them before his login', async () => {
+    const line = await TestLine.open(port);
+    await line.login('first');
+    const hashes = {
+      oldLoginPwdHash: clientHash('Demo1234', 'ABCDEFGH'),
+      newLoginPwdHash: clientHash('Fresh1234', 'ABCDEFGH'),
+    };
+    const data = { changePasswordMode: 1, ...hashes };
+    const changed = await line.request('5/3', data, { loginName: 'first' });
+    expect(changed.data).toEqual({ changePasswordStatus: 1 });
+    expect((await line.request('5/3', data, { loginName: 'first' })).data['changePasswordMessage']).toContain('wrong');
+    expect((await line.login('first', 'Fresh1234')).header.responseStatus).toBe(1);
   });
 
   it('never answers the silent user, and still answers his pulse', async () => {
