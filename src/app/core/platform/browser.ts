@@ -23,6 +23,17 @@ export const LOCATION = browserToken<Location>('location', () => globalThis.loca
 
 export const NAVIGATOR = browserToken<Navigator>('navigator', () => globalThis.navigator);
 
+/** Tells of the browser going offline and coming back. */
+export const WINDOW_EVENTS = browserToken<EventTarget>('window events', () => globalThis.window);
+
+/** The part of a socket that the application uses. */
+export type Socket = Pick<WebSocket, 'onopen' | 'onmessage' | 'onclose' | 'readyState' | 'send' | 'close'>;
+
+/** Opens a socket; throws for an address that the browser refuses. */
+export type SocketFactory = (address: string) => Socket;
+
+export const SOCKET_FACTORY = browserToken<SocketFactory>('socket factory', () => address => new WebSocket(address));
+
 export const CONSOLE = browserToken<Console>('console', () => globalThis.console);
 
 /** Reading `localStorage` throws where the browser forbids storage, for instance in a foreign frame. */

@@ -1,0 +1,40 @@
+import { HttpClient, HttpContext, HttpContextToken } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+
+/** Set for requests that must not carry the user's session, for instance because nobody is logged in yet. */
+export const WITHOUT_SESSION = new HttpContextToken(() => false);
+
+export interface HttpRequestDescriptor {
+  readonly url: string;
+  readonly method: string;
+  readonly headers?: Readonly<Record<string, string>>;
+  readonly body?: string;
+  /** Type and token of a price request; whoever asked puts them on the answer. */
+  readonly MT?: PriceMessageTypes;
+  readonly TKN?: string | null;
+  /** The request leaves without the user's session. */
+  readonly nonAuthRequest?: boolean;
+}
+
+export interface HttpAnswer {
+  /** The parsed body. */
+  readonly data: unknown;
+  readonly status: number;
+}
+
+/** Requests to our own HTTP back ends, signed by the interceptor. */
+@Injectable({ providedIn: 'root' })
+export class HttpRequests {
+  private readonly httpClient = inject(HttpClient);
+
+  /** Rejects when there is no answer in time, or one that reports a failure. */
+  async send({ url, method, headers, body, nonAuthRequest = false }: HttpRequestDescriptor): Promise<HttpAnswer> {
+    const context = new HttpContext().set(WITHOUT_SESSION, nonAuthRequest);
+    const options = { headers, body, context, observe: 'response', timeout: TimeIntervals.ThirtySeconds } as const;
+    const { body: data, status } = await firstValueFrom(this.httpClient.request<unknown>(method, url, options));
+    return { data, status };
+  }
+}
