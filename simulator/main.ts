@@ -9,7 +9,7 @@ const USAGE = `Usage: simulator [options]
   --always-open       regional and US exchanges are open at any hour
   --control           serves the control commands and their page at /control/
   --reset             starts from the seed instead of the saved state
-  --state <folder>    where the state is kept (.state); "" keeps nothing
+  --state <folder>    where the state is kept (.state/<port>); "" keeps nothing
   --client <address>  where partners send their customers (http://localhost:4200)
   --origin <origin>   a further origin that may use the brokerage from a browser; may be repeated
   --tls-cert <file>   certificate, with --tls-key <file>: speaks HTTPS and WSS
@@ -22,7 +22,7 @@ const { values } = parseArgs({
     'always-open': { type: 'boolean', default: false },
     control: { type: 'boolean', default: false },
     reset: { type: 'boolean', default: false },
-    state: { type: 'string', default: '.state' },
+    state: { type: 'string' },
     client: { type: 'string' },
     origin: { type: 'string', multiple: true, default: [] },
     'tls-cert': { type: 'string' },
@@ -43,7 +43,7 @@ async function start(): Promise<void> {
     alwaysOpen: values['always-open'],
     control: values.control,
     reset: values.reset,
-    stateFolder: values.state === '' ? undefined : values.state,
+    stateFolder: stateFolder(values.state, values.port),
     clientAddress: values.client,
     origins: values.origin,
     tls: certificate(values['tls-cert'], values['tls-key']),
@@ -61,6 +61,11 @@ async function start(): Promise<void> {
 function wholeNumber(name: string, text: string): number {
   if (!/^\d+$/.test(text)) throw new TypeError(`--${name} must be a whole number`);
   return Number(text);
+}
+
+/** A folder for each port, because two brokerages must not write the same files. */
+function stateFolder(named: string | undefined, port: string): string | undefined {
+  return named === '' ? undefined : (named ?? `.state/${port}`);
 }
 
 function certificate(cert: string | undefined, key: string | undefined): { cert: string; key: string } | undefined {
