@@ -10,15 +10,19 @@ export function languageOf(code: unknown): Language {
   return code === 'AR' ? 'AR' : 'EN';
 }
 
-/** The record with each bilingual text replaced by the one of the language. */
+/** The record with each bilingual text, at any depth, replaced by the one of the language. */
 export function inLanguage(record: BilingualRecord, language: Language): Record<string, unknown> {
-  return Object.fromEntries(
-    Object.entries(record).map(([name, value]) => [name, isText(value) ? value[language] : value]),
-  );
+  return Object.fromEntries(Object.entries(record).map(([name, value]) => [name, translate(value, language)]));
 }
 
-function isText(value: unknown): value is Text {
-  return typeof value === 'object' && value !== null && 'EN' in value && 'AR' in value;
+function translate(value: unknown, language: Language): unknown {
+  if (Array.isArray(value)) return value.map(item => translate(item, language));
+  if (typeof value !== 'object' || value === null) return value;
+  return isText(value) ? value[language] : inLanguage(value as BilingualRecord, language);
+}
+
+function isText(value: object): value is Text {
+  return 'EN' in value && 'AR' in value;
 }
 
 type DescribedRow = readonly [id: string, english: string, arabic: string];

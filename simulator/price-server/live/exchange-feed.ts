@@ -7,6 +7,7 @@ import { DelayLine } from './delay-line';
 import { momentText } from '../wire-time';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
+import { PeriodicWork } from './periodic-work';
 import { Subscriptions } from './subscriptions';
 
 type FigureName = keyof ExchangeFigures;
@@ -38,6 +39,7 @@ export class ExchangeFeed implements Feed {
   private readonly late = new Subscriptions();
   private readonly changed = new Map<string, Set<FigureName>>();
   private readonly delayed = new Map<string, DelayLine<ExchangeFigures>>();
+  private readonly work: PeriodicWork;
   private lastTimeFrame = 0;
 
   constructor(
@@ -45,7 +47,12 @@ export class ExchangeFeed implements Feed {
     private readonly market: Market,
   ) {
     market.on('exchange', event => this.note(event.exchangeCode, event.changed));
-    clock.every(FLUSH_MS, () => this.flush());
+    this.work = new PeriodicWork(
+      clock,
+      FLUSH_MS,
+      () => this.flush(),
+      () => !this.live.isEmpty || !this.late.isEmpty,
+    );
   }
 
   subscribe(listener: Listener, request: PriceRequest): void {
@@ -55,6 +62,7 @@ export class ExchangeFeed implements Feed {
         sendNoData(listener, request.MT, { EXG: item });
         continue;
       }
+      this.start();
       (access === 'live' ? this.live : this.late).add(listener, topic(request.MT, item));
       const text = this.write(request.MT, item, access === 'delayed', frameNames);
       if (text) listener.send(text, request.MT);
@@ -71,6 +79,14 @@ export class ExchangeFeed implements Feed {
   forget(listener: Listener): void {
     this.live.forget(listener);
     this.late.forget(listener);
+  }
+
+  /** Nothing was recorded while nobody listened. */
+  private start(): void {
+    if (this.work.isRunning) return;
+    this.delayed.clear();
+    this.changed.clear();
+    this.work.start();
   }
 
   private note(exchangeCode: string, changed: readonly FigureName[]): void {

@@ -9,7 +9,8 @@ import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Market, Quote } from '../../market/market';
 import type { DelayedQuotes } from './delayed-quotes';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
-import { accessOf, Listener } from './listener';
+import { Access, accessOf, Listener } from './listener';
+import { PeriodicWork } from './periodic-work';
 import { sendToAll, Subscriptions } from './subscriptions';
 
 const DELAYED_INTERVAL_MS = 1000;
@@ -27,6 +28,7 @@ export class QuoteFeed implements Feed {
 
   private readonly live = new Subscriptions();
   private readonly late = new Subscriptions();
+  private readonly lateWork: PeriodicWork;
 
   constructor(
     clock: Clock,
@@ -34,7 +36,12 @@ export class QuoteFeed implements Feed {
     private readonly delayed: DelayedQuotes,
   ) {
     market.on('quote', ({ key, quote, changed }) => this.publish(this.live, key, quote, changed));
-    clock.every(DELAYED_INTERVAL_MS, () => this.publishDelayed());
+    this.lateWork = new PeriodicWork(
+      clock,
+      DELAYED_INTERVAL_MS,
+      () => this.publishDelayed(),
+      () => !this.late.isEmpty,
+    );
   }
 
   subscribe(listener: Listener, request: PriceRequest): void {
@@ -54,11 +61,16 @@ export class QuoteFeed implements Feed {
     this.late.forget(listener);
   }
 
+  private add(listener: Listener, item: string, access: Access): void {
+    (access === 'live' ? this.live : this.late).add(listener, item);
+    if (access === 'delayed') this.lateWork.start();
+  }
+
   private addSymbol(listener: Listener, key: SymbolKey, type: number): void {
     const instrument = this.market.instruments.get(key);
     const access = instrument ? accessOf(listener.feedLevels, instrument.exchangeCode, this.market) : 'none';
     if (!instrument || access === 'none') return sendNoData(listener, type, { SYM: key });
-    (access === 'live' ? this.live : this.late).add(listener, key);
+    this.add(listener, key, access);
     this.sendSnapshot(listener, instrument, access === 'delayed');
   }
 
@@ -66,7 +78,7 @@ export class QuoteFeed implements Feed {
     const { exchangeCode, marketID } = readExchangeItem(item);
     const access = accessOf(listener.feedLevels, exchangeCode, this.market);
     if (access === 'none') return sendNoData(listener, type, { EXG: item });
-    (access === 'live' ? this.live : this.late).add(listener, item);
+    this.add(listener, item, access);
     for (const instrument of this.market.symbolsOf(exchangeCode)) {
       if (marketID === undefined || instrument.marketID === marketID) {
         this.sendSnapshot(listener, instrument, access === 'delayed');

@@ -5,6 +5,7 @@ import type { Clock } from '../../clock/clock';
 import type { Market, Trade } from '../../market/market';
 import { Feed, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
+import { PeriodicWork } from './periodic-work';
 import { Subscriptions } from './subscriptions';
 import { tradeFields, tradeRecord } from './trade-record';
 
@@ -21,15 +22,20 @@ export class TradeFeed implements Feed {
   /** By symbol key or exchange code. */
   private readonly live = new Subscriptions();
   private readonly late = new Subscriptions();
-  private publicUntil: number;
+  private readonly lateWork: PeriodicWork;
+  private publicUntil = 0;
 
   constructor(
     private readonly clock: Clock,
     private readonly market: Market,
   ) {
-    this.publicUntil = clock.now() - PUBLICATION_DELAY_MS;
     market.on('trade', trade => this.publish(this.live, trade));
-    clock.every(DELAYED_INTERVAL_MS, () => this.publishDelayed());
+    this.lateWork = new PeriodicWork(
+      clock,
+      DELAYED_INTERVAL_MS,
+      () => this.publishDelayed(),
+      () => !this.late.isEmpty,
+    );
   }
 
   subscribe(listener: Listener, request: PriceRequest): void {
@@ -41,6 +47,7 @@ export class TradeFeed implements Feed {
         continue;
       }
       (access === 'live' ? this.live : this.late).add(listener, item);
+      if (access === 'delayed') this.startLateWork();
       const shown = access === 'live' ? this.tradesBehind(item, BACKLOG[type]) : this.publicTrades(item, BACKLOG[type]);
       const records = shown.map(trade => tradeRecord(trade, this.market));
       listener.send(JSON.stringify({ MT: type, TNS: records }), type);
@@ -57,6 +64,11 @@ export class TradeFeed implements Feed {
   forget(listener: Listener): void {
     this.live.forget(listener);
     this.late.forget(listener);
+  }
+
+  private startLateWork(): void {
+    if (!this.lateWork.isRunning) this.publicUntil = this.clock.now() - PUBLICATION_DELAY_MS;
+    this.lateWork.start();
   }
 
   private accessTo(listener: Listener, item: string, type: TradeListType) {

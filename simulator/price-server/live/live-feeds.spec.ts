@@ -1,0 +1,160 @@
+import { readDepthFrame } from '@protocol/price/depth-frame';
+import { FieldFrameReader } from '@protocol/price/field-frame';
+import { Message, TestWorld } from '../testing/test-world';
+
+const OMAR = '700124';
+const MINUTE_MS = 60_000;
+
+const reader = new FieldFrameReader();
+
+/** What a client knows of each symbol after these frames. */
+function applyFrames(texts: readonly string[], known = new Map<string, Message>()): Map<string, Message> {
+  for (const text of texts) {
+    const { HED, DAT } = JSON.parse(text) as { readonly HED?: string; readonly DAT?: string };
+    if (HED === undefined || DAT === undefined) continue;
+    const values = reader.read(HED, DAT);
+    const key = `${String(values['exchangeCode'])}~${String(values['symbolCode'])}`;
+    known.set(key, { ...known.get(key), ...values });
+  }
+  return known;
+}
+
+describe('live feeds', () => {
+  const world = new TestWorld();
+  const { market, clock } = world;
+  afterAll(() => world.close());
+  afterEach(() => {
+    market.setRate(0);
+  });
+
+  const trade = (key: string, times = 1) => {
+    const price = market.quote(key)?.lastTradePrice ?? 0;
+    for (let count = 1; count <= times; count++) market.tradeTo(key, price + count * market.tickSize(key, price));
+  };
+
+  it('send a snapshot and then changes that keep a client equal to the market', () => {
+    const line = world.connect('/price');
+    const keys = [
+      'NSDQ~ACME',
+      'GLF~1010',
+      'US~SPX5',
+      ...market
+        .symbolsOf('BINANCE')
+        .map(({ key }) => key)
+        .slice(0, 2),
+    ];
+    line.ask({ MT: 10, RT: 1, SYM: keys.join(',') });
+    market.setRate(2000);
+    clock.advance(20_000);
+    const known = applyFrames(line.takeTexts());
+    for (const key of keys) expect(known.get(key)).toMatchObject({ ...market.quote(key), isSnapshotFrame: true });
+  });
+
+  it('count a subscription once, end it at the release and forget it when the line closes', () => {
+    const line = world.connect('/price');
+    const other = world.connect('/price');
+    other.ask({ MT: 10, RT: 1, SYM: 'NSDQ~ACME' });
+    line.ask({ MT: 10, RT: 0, SYM: 'NSDQ~ACME' });
+    line.ask({ MT: 10, RT: 1, SYM: 'NSDQ~ACME' });
+    expect(line.askAll({ MT: 10, RT: 1, SYM: 'NSDQ~ACME' })).toHaveLength(1);
+    [line, other].forEach(each => each.takeTexts());
+    trade('NSDQ~ACME');
+    expect(line.takeTexts()).toEqual(other.takeTexts());
+    line.ask({ MT: 10, RT: 0, SYM: 'NSDQ~ACME' });
+    trade('NSDQ~ACME');
+    expect(line.takeTexts()).toEqual([]);
+    expect(other.takeTexts()).not.toEqual([]);
+    other.hangUp();
+    trade('NSDQ~ACME');
+    expect(other.takeTexts()).toEqual([]);
+  });
+
+  it('send a symbol once to whoever subscribed it and its whole exchange', () => {
+    const line = world.connect('/price');
+    const snapshot = line.askAll({ MT: 10, RT: 1, EXG: 'GLF`PM' });
+    expect(snapshot).toHaveLength(market.symbolsOf('GLF').filter(each => each.marketID === 'PM').length);
+    line.ask({ MT: 10, RT: 1, EXG: 'GLF' });
+    line.ask({ MT: 10, RT: 1, SYM: 'GLF~1010' });
+    line.takeTexts();
+    trade('GLF~1010');
+    const texts = line.takeTexts();
+    expect(new Set(texts).size).toBe(texts.length);
+    expect(applyFrames(texts).get('GLF~1010')).toHaveProperty('lastTradePrice');
+  });
+
+  it('show everything of a delayed exchange a quarter of an hour late', () => {
+    const line = world.connect('/price');
+    const key = market.symbolsOf('SND')[0]?.key ?? '';
+    line.ask({ MT: 10, RT: 1, SYM: key });
+    line.ask({ MT: 30, RT: 1, SYM: key });
+    trade(key);
+    const before = { ...market.quote(key) };
+    clock.advance(14 * MINUTE_MS);
+    const early = applyFrames(line.takeTexts()).get(key);
+    trade(key, 3);
+    clock.advance(MINUTE_MS + 2000);
+    const known = applyFrames(line.takeTexts()).get(key);
+    expect(early?.['lastTradePrice']).not.toBe(before.lastTradePrice);
+    expect(known).toMatchObject({ lastTradePrice: before.lastTradePrice, volume: before.volume });
+    expect(market.quote(key)?.lastTradePrice).not.toBe(before.lastTradePrice);
+  });
+
+  it('hold back what the customer has not subscribed', () => {
+    const line = world.connect('/price', OMAR);
+    const levels = world.environment.accounts.customer(OMAR)?.feedLevels ?? {};
+    const closed = market.exchangeCodes.find(code => levels[code] === undefined);
+    expect(line.ask({ MT: 20, RT: 1, SYM: 'GLF~1010' })).toEqual({ MT: 20, SYM: 'GLF~1010', STC: -119 });
+    expect(line.ask({ MT: 10, RT: 1, SYM: 'NSDQ~NOBODY' })).toEqual({ MT: 10, SYM: 'NSDQ~NOBODY', STC: -119 });
+    if (closed) expect(line.ask({ MT: 10, RT: 1, EXG: closed })).toEqual({ MT: 10, EXG: closed, STC: -119 });
+    const shown = line.ask({ MT: 10, RT: 1, SYM: 'GLF~1010' });
+    expect(reader.read(String(shown['HED']), String(shown['DAT']))).toMatchObject({ isDelayed: true });
+  });
+
+  it('send whole books, at most ten a second, with an end for each side that became shorter', () => {
+    const line = world.connect('/price');
+    line.ask({ MT: 20, RT: 1, SYM: 'NSDQ~ACME' });
+    line.takeTexts();
+    market.setRate(5000);
+    clock.advance(5000);
+    market.setRate(0);
+    clock.advance(200);
+    const frames = line.takeTexts().map(text => JSON.parse(text) as { readonly HED: string; readonly DAT: string });
+    expect(frames.length).toBeGreaterThan(5);
+    expect(frames.length).toBeLessThanOrEqual(52);
+    const last = readDepthFrame(frames.at(-1)?.HED ?? '', frames.at(-1)?.DAT ?? '');
+    const { bids, asks } = market.depth('NSDQ~ACME');
+    const shown = (side: number) =>
+      last.rows
+        .filter(row => row.depthType === side && row.depthQtyRaw > 0)
+        .map(row => ({ price: row.depthValueRaw, quantity: row.depthQtyRaw, splits: row.depthSplit }));
+    expect(shown(0)).toEqual(bids);
+    expect(shown(1)).toEqual(asks);
+  });
+
+  it('list the last trades and then tell each new one', () => {
+    const line = world.connect('/price');
+    const backlog = line.ask({ MT: 30, RT: 1, SYM: 'NSDQ~ACME' })['TNS'] as readonly Message[];
+    expect(backlog.map(each => each['tradeSequence'])).toEqual(
+      market.trades('NSDQ~ACME', 50).map(each => each.sequence),
+    );
+    line.takeTexts();
+    trade('NSDQ~ACME');
+    const newest = market.trades('NSDQ~ACME', 1)[0];
+    expect(applyFrames(line.takeTexts()).get('NSDQ~ACME')).toMatchObject({
+      tradeSequence: newest?.sequence,
+      lastTradePrice: newest?.price,
+      typeString: newest?.side,
+    });
+    const page = world.connect('/meta').ask({ MT: 30, TKN: '1', SYM: 'NSDQ~ACME', PGI: 1, PGS: 10 });
+    expect(page['NOR']).toBe(market.trades('NSDQ~ACME').length);
+    expect((page['TNS'] as readonly Message[])[9]?.['tradeSequence']).toBe((newest?.sequence ?? 0) - 10);
+  });
+
+  it('tell the time of an exchange at least every ten seconds', () => {
+    const line = world.connect('/price');
+    expect(line.ask({ MT: 14, RT: 1, EXG: 'GLF' })).toMatchObject({ MT: 14, HED: '4|5|60|8|61|22|21|23|62|63|64|65' });
+    line.takeTexts();
+    clock.advance(30_000);
+    expect(line.takeTexts().length).toBeGreaterThanOrEqual(3);
+  });
+});
