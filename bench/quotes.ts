@@ -1,0 +1,86 @@
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { writeFieldFrame } from '@protocol/price/field-frame';
+import { SeededRandom } from '../simulator/clock/random';
+
+const EXCHANGE = 'NSDQ';
+/** As many as one screen shows without scrolling, so that every page has the same work. */
+const SYMBOLS = 40;
+
+interface Quote {
+  readonly exchangeCode: string;
+  readonly symbolCode: string;
+  readonly previousClosePrice: number;
+  lastTradePrice: number;
+  lastQty: number;
+  change: number;
+  perChange: number;
+  bestBidPrice: number;
+  bestBidQty: number;
+  bestAskPrice: number;
+  bestAskQty: number;
+  volume: number;
+  trades: number;
+}
+
+const cents = (value: number) => Math.round(value * 100) / 100;
+
+/** Quotes that move the same way in every run, written as the price back end writes them. */
+export class Quotes {
+  private readonly random = new SeededRandom(1);
+  private readonly quotes = Array.from({ length: SYMBOLS }, (_, index) => this.opening(index));
+
+  get keys(): string[] {
+    return this.quotes.map(quote => `${quote.exchangeCode}~${quote.symbolCode}`);
+  }
+
+  snapshots(): string[] {
+    return this.quotes.map(quote =>
+      writeFieldFrame(PriceMessageTypes.SnapshotSymbol, { ...quote, isSnapshotFrame: true }),
+    );
+  }
+
+  /** The next trade of any symbol, with the fields that a trade changes. */
+  next(): string {
+    const quote = this.random.pick(this.quotes);
+    const price = cents(Math.max(1, quote.lastTradePrice + this.random.integer(-5, 5) / 100));
+    const quantity = this.random.integer(1, 50) * 10;
+    Object.assign(quote, {
+      lastTradePrice: price,
+      lastQty: quantity,
+      change: cents(price - quote.previousClosePrice),
+      perChange: cents((price / quote.previousClosePrice - 1) * 100),
+      bestBidPrice: cents(price - 0.01),
+      bestBidQty: this.random.integer(1, 90) * 10,
+      bestAskPrice: cents(price + 0.01),
+      bestAskQty: this.random.integer(1, 90) * 10,
+      volume: quote.volume + quantity,
+      trades: quote.trades + 1,
+    });
+    const { previousClosePrice: _, ...changed } = quote;
+    return writeFieldFrame(PriceMessageTypes.SnapshotSymbol, changed);
+  }
+
+  /** What a screen has to show: the last price of every symbol. */
+  lastPrices(): { symbol: string; price: string }[] {
+    return this.quotes.map(quote => ({ symbol: quote.symbolCode, price: quote.lastTradePrice.toFixed(2) }));
+  }
+
+  private opening(index: number): Quote {
+    const price = this.random.integer(2_000, 40_000) / 100;
+    return {
+      exchangeCode: EXCHANGE,
+      symbolCode: `S${String(index + 1).padStart(3, '0')}`,
+      previousClosePrice: price,
+      lastTradePrice: price,
+      lastQty: 100,
+      change: 0,
+      perChange: 0,
+      bestBidPrice: cents(price - 0.01),
+      bestBidQty: 100,
+      bestAskPrice: cents(price + 0.01),
+      bestAskQty: 100,
+      volume: 0,
+      trades: 0,
+    };
+  }
+}
