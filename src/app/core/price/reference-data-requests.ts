@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { CommonDataTokens } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { buildPriceRequest, splitSymbolRequest } from '@protocol/price/request';
+import { symbolKey } from '@protocol/price/symbol-key';
+import { CacheCategory } from '../cache/cache-category';
+import { CacheService } from '../cache/cache.service';
+import { DataService } from '../connections/data.service';
+import { feedItems } from './feed-items';
+import { PriceParameters } from './price-parameters';
+import { PriceRequestGenerator } from './price-request-generator';
+import { SymbolMetaRequests } from './symbol-meta-requests';
+
+/** News grow old faster than the entries of the device. */
+const NEWS_SEGMENT = 'NEWS';
+
+/** One-time requests on the reference-data channel. What the device still knows is not asked for again. */
+@Injectable({ providedIn: 'root' })
+export class ReferenceDataRequests {
+  private readonly cacheService = inject(CacheService);
+  private readonly dataService = inject(DataService);
+  private readonly symbolMetaRequests = inject(SymbolMetaRequests);
+  private readonly generator = PriceRequestGenerator.getInstance();
+
+  request(type: PriceMessageTypes, parameters: PriceParameters, language: string): void {
+    if (type === PriceMessageTypes.SymbolMeta) {
+      this.symbolMetaRequests.request(feedItems(parameters), parameters.token ?? CommonDataTokens.Default, language);
+      return;
+    }
+    for (const each of splitSymbolRequest(withPairList(parameters))) this.send(type, withToken(type, each), language);
+  }
+
+  private send(type: PriceMessageTypes, parameters: PriceParameters, language: string): void {
+    const data = this.generator.generateRequest(buildPriceRequest(type, parameters, language));
+    const request = { channel: Channels.PriceMeta, data };
+    const { token } = parameters;
+    if (token && isKeptOnDevice(type, parameters)) {
+      this.cacheService.get({ token, category: CacheCategory.CachedRequests, data: request, lan: language });
+      return;
+    }
+    // Preferences that left late could replace newer ones; whoever saves them tries again.
+    this.dataService.sendToWs({ ...request, mustNotWait: type === PriceMessageTypes.SavePreferences });
+  }
+}
+
+/** Puts a single symbol into the list form, from which placeholders are dropped. */
+function withPairList(parameters: PriceParameters): PriceParameters {
+  const { exgSyms, exgSym, exg, sym, ...others } = parameters;
+  if (exgSyms) return parameters;
+  if (exgSym) return { ...others, exg, exgSyms: [exgSym] };
+  return exg && sym ? { ...others, exgSyms: [[exg, sym]] } : parameters;
+}
+
+/** The answer is stored under its token, so the token tells all pages of a symbol apart. */
+function withToken(type: PriceMessageTypes, parameters: PriceParameters): PriceParameters {
+  if (type !== PriceMessageTypes.FDPages || parameters.token) return parameters;
+  const { exgSyms = [], segs = [], pgi = 0 } = parameters;
+  const token = ['fd', exgSyms.map(pair => symbolKey(...pair)).join(','), segs.join(','), pgi].join('|');
+  return { ...parameters, token };
+}
+
+function isKeptOnDevice(type: PriceMessageTypes, { segs, token }: PriceParameters): boolean {
+  if (type === PriceMessageTypes.FDPages) return !segs?.includes(NEWS_SEGMENT);
+  return type === PriceMessageTypes.CommonDataRequest && token === CommonDataTokens.newsCountryList;
+}
