@@ -1,6 +1,7 @@
 import type { Clock } from '../../clock/clock';
 import type { SymbolKey } from '../../market/instrument';
 import type { Bar, Market, Quote } from '../../market/market';
+import { momentText, readMoment } from '../wire-time';
 import { DelayLine } from './delay-line';
 import { PUBLICATION_DELAY_MS } from './listener';
 
@@ -42,7 +43,8 @@ export class DelayedQuotes {
 }
 
 function lineFromBars(quote: Readonly<Quote>, bars: readonly Bar[], now: number): DelayLine<Quote> {
-  const today = bars.filter(bar => tradingDate(bar.time) === quote.lastTradedDate);
+  const dayStart = readMoment(quote.lastTradedDate) ?? 0;
+  const today = bars.filter(bar => bar.time >= dayStart);
   const isPublic = (bar: Bar) => bar.time + MINUTE_MS <= now - PUBLICATION_DELAY_MS;
   const known = today.filter(isPublic);
   const late = today.slice(known.length);
@@ -79,7 +81,7 @@ function figuresAfter(quote: Readonly<Quote>, bars: readonly Bar[]): Partial<Quo
   return {
     lastTradePrice: last.close,
     updatedLastTradePrice: last.close,
-    lastTradedTime: timeOfDay(last.time),
+    lastTradedTime: momentText(last.time).slice(8),
     change: round(change, 6),
     perChange: quote.previousClosePrice ? round((change / quote.previousClosePrice) * 100, 2) : 0,
     highPrice: Math.max(...bars.map(bar => bar.high)),
@@ -92,12 +94,4 @@ function figuresAfter(quote: Readonly<Quote>, bars: readonly Bar[]): Partial<Quo
 
 function round(value: number, decimals: number): number {
   return Number(value.toFixed(decimals));
-}
-
-function tradingDate(time: number): string {
-  return new Date(time).toISOString().slice(0, 10).replaceAll('-', '');
-}
-
-function timeOfDay(time: number): string {
-  return new Date(time).toISOString().slice(11, 19).replaceAll(':', '');
 }

@@ -158,3 +158,31 @@ describe('live feeds', () => {
     expect(line.takeTexts().length).toBeGreaterThanOrEqual(3);
   });
 });
+
+describe('a busy market', () => {
+  /** Everything that one client hears of the whole market in some seconds. */
+  async function listen(seconds: number, rate: number): Promise<readonly string[]> {
+    const world = new TestWorld();
+    const line = world.connect('/price');
+    for (const code of world.market.exchangeCodes) line.ask({ MT: 10, RT: 1, EXG: code });
+    line.ask({ MT: 14, RT: 1, EXG: 'GLF,NSDQ' });
+    line.ask({ MT: 20, RT: 1, SYM: 'NSDQ~ACME' });
+    line.ask({ MT: 31, RT: 1, EXG: 'GLF' });
+    world.market.setRate(rate);
+    world.clock.advance(seconds * 1000);
+    await world.close();
+    return line.texts;
+  }
+
+  it('sends the same messages for the same seed, clock and requests', async () => {
+    expect(await listen(5, 500)).toEqual(await listen(5, 500));
+  });
+
+  it('keeps up with 5,000 events a second on one core', async () => {
+    const before = process.cpuUsage();
+    const texts = await listen(4, 5000);
+    const { user, system } = process.cpuUsage(before);
+    expect(texts.length).toBeGreaterThan(10_000);
+    expect((user + system) / 1_000_000).toBeLessThan(4);
+  });
+});
