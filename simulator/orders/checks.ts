@@ -36,6 +36,9 @@ function checkAccess({ ticket, instrument, account, customer, market }: Subject)
   if (kind === 'index') return 'An index cannot be traded';
   if (!account.exchanges.includes(instrument.exchangeCode)) return 'This account cannot trade on this exchange';
   if (customer.feedLevels[instrument.exchangeCode] === undefined) return 'You have no access to this exchange';
+  if (ticket.dayOrder && !(account.dayMargin && customer.entitlements.includes(Entitlements.DAY_ORDERS))) {
+    return 'Day orders are not possible in this account';
+  }
   if (INVESTMENTS.includes(kind) && !customer.entitlements.includes(Entitlements.STORE)) {
     return 'You are not entitled to trade investment products';
   }
@@ -118,11 +121,11 @@ function checkMinimum({ ticket, instrument, pricing }: Subject): string | undefi
   return value < SMALLEST_ALL_OR_NONE_VALUE ? `All-or-none orders start at ${SMALLEST_ALL_OR_NONE_VALUE}` : undefined;
 }
 
-function checkExpiry({ ticket, market, instrument }: Subject): string | undefined {
+function checkExpiry({ ticket, market }: Subject): string | undefined {
   const { expireTime, tif } = ticket;
   if (!expireTime || (tif !== Number(TifTypes.GOOD_TILL_DATE) && !ticket.condition)) return undefined;
   if (!/^\d{14}$/.test(expireTime)) return 'This expiry date cannot be read';
-  const today = market.exchange(instrument.exchangeCode)?.marketDate ?? '';
+  const today = market.quote(ticket.key)?.marketDate ?? '';
   return expireTime.slice(0, 8) < today ? 'The expiry date has passed' : undefined;
 }
 

@@ -3,7 +3,6 @@ import { addFees } from '../accounts/fees';
 import { addQuantities, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { SymbolKey } from '../market/instrument';
-import type { ExchangeFigures } from '../market/market';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { BookDesk } from './book-desk';
 import { Brackets } from './brackets';
@@ -13,7 +12,7 @@ import { hasLimit } from './pricing';
 import { positionOf } from './reserving';
 import { Settlements } from './settlements';
 import { StrategyDesk } from './strategy-desk';
-import { auctionOf, isExpired, isTrading, type Auction } from './time-in-force';
+import { auctionOf, isExpired, isTrading, type Auction, type SessionState } from './time-in-force';
 import { followPrice, isConditionMet, isStopMet, waitsForPrice } from './triggers';
 
 /** From the answer to the first change of state. */
@@ -147,8 +146,8 @@ export class OrderFlow {
   }
 
   isTrading(order: Order): boolean {
-    const figures = this.figures(order);
-    return figures !== undefined && isTrading(order.ticket, figures.marketStatus);
+    const session = this.session(order);
+    return session !== undefined && isTrading(order.ticket, session.marketStatus);
   }
 
   /** Brings an order as far as conditions, stop price and session allow. */
@@ -159,12 +158,12 @@ export class OrderFlow {
       return;
     }
     this.setStatus(order, order.filled > 0 ? OrderStatus.PARTIALLY_FILLED : OrderStatus.QUEUED);
-    const figures = this.figures(order);
-    if (!figures || !isTrading(order.ticket, figures.marketStatus)) {
+    const session = this.session(order);
+    if (!session || !isTrading(order.ticket, session.marketStatus)) {
       if (auction === 'closing' && auctionOf(order.ticket) === 'closing') this.closeAuction(order);
       return;
     }
-    order.sessionDate ??= figures.marketDate;
+    order.sessionDate ??= session.marketDate;
     if (auctionOf(order.ticket) !== undefined && auctionOf(order.ticket) !== auction) return;
     this.send(order);
   }
@@ -226,27 +225,28 @@ export class OrderFlow {
   }
 
   private sessionChanged(exchangeCode: string): void {
-    const figures = this.parts.market.exchange(exchangeCode);
-    const auction = auctionAt(figures);
-    const orders = this.parts.store
-      .all()
-      .filter(order => isOpen(order) && exchangeCodeOf(order.ticket.key) === exchangeCode);
-    for (const order of orders) {
-      const trades = figures !== undefined && isTrading(order.ticket, figures.marketStatus);
-      if (order.status === OrderStatus.PENDING_CANCEL_OFFMKT) {
-        if (trades) this.finish(order, OrderStatus.CANCELLED);
-        continue;
-      }
-      if (!trades) this.book.withdraw(order);
-      if (!this.settlements.takes(order) && order.status !== OrderStatus.PENDING_NEW) this.advance(order, auction);
-      this.expireIfDue(order);
+    for (const order of this.parts.store.all()) {
+      if (isOpen(order) && exchangeCodeOf(order.ticket.key) === exchangeCode) this.meetSession(order);
     }
   }
 
+  private meetSession(order: Order): void {
+    const trades = this.isTrading(order);
+    if (order.status === OrderStatus.PENDING_CANCEL_OFFMKT) {
+      if (trades) this.finish(order, OrderStatus.CANCELLED);
+      return;
+    }
+    if (!trades) this.book.withdraw(order);
+    if (!this.settlements.takes(order) && order.status !== OrderStatus.PENDING_NEW) {
+      this.advance(order, auctionAt(this.session(order)));
+    }
+    this.expireIfDue(order);
+  }
+
   private expireIfDue(order: Order): void {
-    const figures = this.figures(order);
-    if (!figures || !isOpen(order) || this.settlements.takes(order)) return;
-    if (isExpired(order, figures)) this.finish(order, OrderStatus.EXPIRED);
+    const session = this.session(order);
+    if (!session || !isOpen(order) || this.settlements.takes(order)) return;
+    if (isExpired(order, session)) this.finish(order, OrderStatus.EXPIRED);
   }
 
   private filled(order: Order, quantity: number): void {
@@ -269,8 +269,9 @@ export class OrderFlow {
     });
   }
 
-  private figures(order: Order): ExchangeFigures | undefined {
-    return this.parts.market.exchange(exchangeCodeOf(order.ticket.key));
+  /** A symbol's quote knows the state of its market; nothing else of the exchange needs to be read. */
+  private session(order: Order): SessionState | undefined {
+    return this.parts.market.quote(order.ticket.key);
   }
 
   /** The order may have been read back from the saved state meanwhile, so it is looked up again. */
@@ -281,8 +282,8 @@ export class OrderFlow {
   }
 }
 
-function auctionAt(figures: ExchangeFigures | undefined): Auction | undefined {
-  switch (figures?.marketStatus as MarketStatus | undefined) {
+function auctionAt(session: SessionState | undefined): Auction | undefined {
+  switch (session?.marketStatus as MarketStatus | undefined) {
     case MarketStatus.Open:
       return 'opening';
     case MarketStatus.PreClose:

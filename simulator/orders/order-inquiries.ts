@@ -10,7 +10,7 @@ import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { Fields } from './fields';
 import { instrumentOf, maturityOf } from './off-market-symbols';
-import { exchangeCodeOf, type Order } from './order';
+import { exchangeCodeOf, isOpen, type Order } from './order';
 import type { OrderStore } from './order-store';
 import { quoteFees } from './pricing';
 import { isMarginable } from './rules';
@@ -35,8 +35,14 @@ export class OrderInquiries {
   list(securityAccounts: readonly string[]): readonly TradeRecord[] {
     const today = this.accounts.valuation.today();
     return this.newestFirst()
+      .filter(order => securityAccounts.includes(order.ticket.account) && (isOpen(order) || order.changedAt >= today))
+      .map(order => this.store.record(order));
+  }
+
+  investments(securityAccounts: readonly string[]): readonly TradeRecord[] {
+    return this.newestFirst()
       .filter(order => securityAccounts.includes(order.ticket.account))
-      .filter(order => order.status !== OrderStatus.INVALIDATED_BY_REPLACE || order.changedAt >= today)
+      .filter(order => order.kind === 'fund' || order.kind === 'strategy')
       .map(order => this.store.record(order));
   }
 

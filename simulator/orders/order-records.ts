@@ -3,26 +3,24 @@ import type { TradeRecord } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
 import { feeFields, totalFees, type Fees } from '../accounts/fees';
 import { kindOf } from '../accounts/instrument-kind';
-import { major, tidy, valueOf } from '../accounts/money';
+import { addQuantities, major, tidy, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
-import type { Order, Ticket } from './order';
+import { BUILT_PORTFOLIOS } from './off-market-symbols';
+import type { Execution, Order, Ticket } from './order';
 import type { Pricing } from './pricing';
-
-/** The parts of an order that only some instruments have. */
-export type Tradable = Pick<Instrument, 'settlementCurrency' | 'multiplier' | 'priceFactor' | 'exchangeCode'>;
 
 /** Writes an order as the whole record O; what does not apply is left out. */
 export function orderRecord(order: Order, instrument: Instrument | undefined, pricing: Pricing): TradeRecord {
   const { ticket } = order;
-  const [exchange = '', symbol] = ticket.key.split('~');
+  const [exchange = '', symbol = ''] = ticket.key.split('~');
   return {
     clientOrderId: order.id,
     orgClientOrderId: order.originalId,
     securityAccountNumber: ticket.account,
     exchange,
-    symbol,
+    symbol: exchange === BUILT_PORTFOLIOS ? `${symbol}.${exchange}` : symbol,
     isin: instrument && kindOf(instrument) === 'bond' ? instrument.isin : undefined,
     side: ticket.side,
     orderType: ticket.orderType,
@@ -87,8 +85,8 @@ function strategyFields({ id, kind, ticket }: Order): TradeRecord {
 }
 
 function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): TradeRecord {
-  const { settlementCurrency: currency, multiplier, priceFactor } = instrument;
-  const rest = Math.max(0, order.ticket.quantity - order.filled);
+  const { settlementCurrency: currency } = instrument;
+  const rest = Math.max(0, addQuantities(order.ticket.quantity, -order.filled));
   const value = order.filledValue + valueOf(instrument, rest, pricing.expected(order.ticket));
   const fees: Fees = rest === 0 ? order.fees : pricing.fees(order, instrument);
   const net = isBuying(order.ticket.side) ? value + totalFees(fees) : value - totalFees(fees);
@@ -97,8 +95,13 @@ function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): Tr
     orderVal: major(value, currency),
     netOrderValue: major(net, currency),
     filledValue: major(order.filledValue, currency),
-    averagePrice:
-      order.filled > 0 ? tidy((major(order.filledValue, currency) * priceFactor) / (order.filled * multiplier)) : 0,
+    averagePrice: averagePrice(order.executions),
     ...feeFields(fees, currency),
   };
+}
+
+function averagePrice(executions: readonly Execution[]): number {
+  const quantity = executions.reduce((sum, execution) => sum + execution.quantity, 0);
+  const total = executions.reduce((sum, execution) => sum + execution.quantity * execution.price, 0);
+  return quantity > 0 ? tidy(total / quantity) : 0;
 }

@@ -31,8 +31,10 @@ export interface Orders {
   handle(request: OrderRequest): OrderAnswer;
   /** Refuses a request for a reason outside the orders, such as a wrong trading password. */
   refuse(request: OrderRequest, errorCode: number, reason: string): OrderAnswer;
-  /** Records O of these accounts, today's replaced orders included. */
+  /** Records O of these accounts: open orders and those that ended or were replaced today. */
   list(securityAccounts: readonly string[]): readonly TradeRecord[];
+  /** All orders of funds and managed strategies, however old. */
+  investments(securityAccounts: readonly string[]): readonly TradeRecord[];
   find(userId: string, clientOrderId: string): TradeRecord | undefined;
   /** Takes the fields of the search request; a list of accounts is limited to the customer's own. */
   search(userId: string, filter: TradeRecord): { readonly orders: readonly TradeRecord[]; readonly total: number };

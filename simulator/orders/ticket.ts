@@ -15,7 +15,7 @@ import { coveredCallId } from '../accounts/positions';
 import { Fields } from './fields';
 import type { Leg, Ticket } from './order';
 
-const CATEGORIES: Readonly<Record<OrderKind, OrderCategory>> = {
+export const categoryByKind: Readonly<Record<OrderKind, OrderCategory>> = {
   normal: OrderCategory.NORMAL,
   conditional: OrderCategory.CONDITIONAL,
   futures: OrderCategory.FUTURES_ORDER,
@@ -110,7 +110,7 @@ function readLegs(fields: Fields): readonly Leg[] {
 }
 
 function categoryOf(kind: OrderKind, fields: Fields): number {
-  return (kind === 'normal' && fields.number('orderCategory')) || CATEGORIES[kind];
+  return (kind === 'normal' && fields.number('orderCategory')) || categoryByKind[kind];
 }
 
 function defaultSide(type: number): string {

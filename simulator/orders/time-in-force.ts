@@ -1,11 +1,14 @@
 import { ALL_TRADING_SESSIONS, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import { MarketStatus } from '@protocol/codes/market-data';
-import type { ExchangeFigures } from '../market/market';
+import type { Quote } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
 import { exchangeCodeOf, type Order, type Ticket } from './order';
 import { hasLimit } from './pricing';
 import { sessionStatus } from './rules';
 import { isExit } from './triggers';
+
+/** Trading date and state of the market that a symbol belongs to. */
+export type SessionState = Pick<Quote, 'marketDate' | 'marketStatus'>;
 
 const UNLIMITED: readonly number[] = [TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_TILL_DATE, TifTypes.MONTH];
 
@@ -32,9 +35,9 @@ export function isImmediate({ tif }: Ticket): boolean {
 }
 
 /** Whether the order's period has ended. */
-export function isExpired(order: Order, figures: ExchangeFigures): boolean {
+export function isExpired(order: Order, session: SessionState): boolean {
   const { tif, expireTime } = order.ticket;
-  const { marketDate, marketStatus } = figures;
+  const { marketDate, marketStatus } = session;
   const hasClosed = marketStatus === Number(MarketStatus.Close);
   if (expireTime) {
     const lastDay = expireTime.slice(0, 8);

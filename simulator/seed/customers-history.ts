@@ -150,7 +150,7 @@ function trades(market: Market): readonly PastTrade[] {
     { account: 'S1202', key: 'NSDQ~ACME', quantity: 200, daysAgo: 40 },
     { account: 'S1203', key: pick('CFSFUNDS', 3, 'fund'), quantity: 100, daysAgo: 50 },
     { account: 'S1204', key: 'BOND~B3', quantity: 10_000, daysAgo: 60 },
-    { account: 'S1205', key: 'STCFD~XAU', quantity: 5, daysAgo: 6 },
+    { account: 'S1205', key: 'STCFD~XAU', quantity: 0.5, daysAgo: 6 },
     { account: 'S1206', key: 'STFX~EURUSD', quantity: 20_000, daysAgo: 4 },
     { account: 'S1301', key: 'GLF~1010', quantity: 5000, daysAgo: 66 },
     { account: 'S1302', key: 'NSDQ~WRLD', quantity: 150, daysAgo: 75 },

@@ -1,18 +1,24 @@
 import { OrderSides, OrderStatus, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
+import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
-import { brokerOf } from '../accounts/customer-records';
 import { addFees, NO_FEES } from '../accounts/fees';
+import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
 import type { BookedTrade } from '../accounts/state';
+import type { SymbolKey } from '../market/instrument';
+import type { Market } from '../market/market';
 import type { Order, Ticket } from '../orders/order';
 import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
 import { onTick } from '../orders/pricing';
+import { categoryByKind } from '../orders/ticket';
 
 const DAY_MS = 86_400_000;
 
 /** Past executions as filled orders, and for two customers an order in every state that lasts. */
 export const orderSeed: OrderSeed = parts => {
-  for (const trade of parts.accounts.books.data().trades) parts.store.add(pastOrder(trade));
+  for (const trade of parts.accounts.books.data().trades) {
+    parts.store.add(pastOrder(trade, kindOfOrder(parts.market, trade.key)));
+  }
   for (const [userId, account] of [
     ['700123', 'S1001'],
     ['700128', 'S1501'],
@@ -21,13 +27,25 @@ export const orderSeed: OrderSeed = parts => {
   }
 };
 
-function ticketOf({
-  account,
-  key,
-  side,
-  quantity,
-  price,
-}: Pick<BookedTrade, 'account' | 'key' | 'side' | 'quantity' | 'price'>): Ticket {
+const KINDS: Partial<Record<InstrumentKind, OrderKind>> = {
+  option: 'option',
+  fund: 'fund',
+  strategy: 'strategy',
+  bond: 'bond',
+  crypto: 'crypto',
+  future: 'futures',
+  cfd: 'cfd',
+  currency: 'forex',
+};
+
+function kindOfOrder(market: Market, key: SymbolKey): OrderKind {
+  const instrument = market.instruments.get(key);
+  return (instrument && KINDS[kindOf(instrument)]) ?? 'normal';
+}
+
+type TradedFields = Pick<BookedTrade, 'account' | 'key' | 'side' | 'quantity' | 'price'>;
+
+function ticketOf({ account, key, side, quantity, price }: TradedFields, kind: OrderKind = 'normal'): Ticket {
   return {
     account,
     key,
@@ -43,18 +61,19 @@ function ticketOf({
     maximumFlow: 0,
     dayOrder: false,
     session: TradingSession.MARKET_HOURS,
-    category: 1,
+    category: categoryByKind[kind],
     conditionType: 0,
     isFractional: false,
-    extra: { brokerId: brokerOf(key.slice(0, key.indexOf('~'))) },
+    extra: {},
   };
 }
 
-function pastOrder(trade: BookedTrade): Order {
+function pastOrder(trade: BookedTrade, kind: OrderKind): Order {
   const { time, price, quantity, orderId, userId, value, fees } = trade;
   return {
     ...emptyOrder(orderId, userId, time),
-    ticket: ticketOf(trade),
+    kind,
+    ticket: ticketOf(trade, kind),
     status: OrderStatus.FILLED,
     filled: quantity,
     filledValue: value,
@@ -114,6 +133,7 @@ function addOrders(parts: OrderSeedParts, userId: string, account: string): void
   store.add({
     ...emptyOrder(store.nextId('normal'), userId, now - DAY_MS),
     ticket: ticketOf({ account, key, side: OrderSides.Buy, quantity: 500, price: priceAt(0.85) }),
+    changedAt: now,
     status: OrderStatus.EXPIRED,
   });
 }

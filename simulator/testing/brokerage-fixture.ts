@@ -31,7 +31,7 @@ function profile(userId: string, granted: readonly string[]): CustomerProfile {
 }
 
 function security(number: string, userId: string, cashAccount: string, exchanges: readonly string[]): SecurityAccount {
-  const shared = { name: number, category: 1, dayMargin: false, overnightMargin: false, treasury: false };
+  const shared = { name: number, category: 1, dayMargin: false, overnightMargin: false, treasury: true };
   return { ...shared, number, userId, cashAccount, exchanges };
 }
 

@@ -1,0 +1,67 @@
+import { Entitlements } from '@protocol/codes/accounts';
+import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import type { TradingAccounts } from '../accounts/create-accounts';
+import type { Market } from '../market/market';
+import { reasonAgainst } from './checks';
+import { BILL_INCREMENT, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
+import type { Order, Ticket } from './order';
+import type { Pricing } from './pricing';
+import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
+
+/** Says why a request on an order must be refused; nothing when it may be carried out. */
+export class Admission {
+  constructor(
+    private readonly market: Market,
+    private readonly accounts: TradingAccounts,
+    private readonly pricing: Pricing,
+  ) {}
+
+  ofOrder(order: Order): string | undefined {
+    const { ticket, kind, userId } = order;
+    if (kind === 'optionStrategy') return this.ofLegs(order);
+    if (isOffMarket(ticket.key)) return this.ofAmount(order);
+    const instrument = this.market.instruments.get(ticket.key);
+    const account = this.accounts.books.data().securities[ticket.account];
+    const customer = this.accounts.customer(userId);
+    if (!instrument || !account || !customer) return 'Unknown symbol';
+    return reasonAgainst({ kind, ticket, instrument, account, customer, market: this.market, pricing: this.pricing });
+  }
+
+  ofAmendment(original: Order, ticket: Ticket): string | undefined {
+    if (!amendableStatuses.includes(original.status)) return 'The order can no longer be changed';
+    if (original.ticket.isFractional || !amendableTypes.includes(original.ticket.orderType as OrderTypes)) {
+      return 'This kind of order cannot be changed';
+    }
+    return ticket.quantity < original.filled ? 'The quantity is below what is already filled' : undefined;
+  }
+
+  ofCancellation(order: Order): string | undefined {
+    if (order.status === OrderStatus.FILLED) return 'The order is already filled';
+    const mayEnd = cancellableStatuses.includes(order.status) && order.kind !== 'exercise';
+    return mayEnd ? undefined : 'The order can no longer be cancelled';
+  }
+
+  private ofLegs(order: Order): string | undefined {
+    const { legs = [], ...single } = order.ticket;
+    const asMarketOrder = { ...single, price: 0, orderType: OrderTypes.Market };
+    for (const leg of legs) {
+      const reason = this.ofOrder({ ...order, kind: 'option', ticket: { ...asMarketOrder, ...leg } });
+      if (reason) return reason;
+    }
+    return order.ticket.price >= 0 ? undefined : 'Enter a price above 0';
+  }
+
+  private ofAmount({ kind, ticket, userId }: Order): string | undefined {
+    if (!(ticket.quantity > 0)) return 'Enter an amount above 0';
+    if (kind !== 'treasuryBill') {
+      const { entitlements = [] } = this.accounts.customer(userId) ?? {};
+      return entitlements.includes(Entitlements.PORTFOLIO_BUILDER)
+        ? undefined
+        : 'You are not entitled to built portfolios';
+    }
+    if (!this.accounts.books.data().securities[ticket.account]?.treasury)
+      return 'This account cannot buy treasury bills';
+    if (ticket.quantity < SMALLEST_BILL_AMOUNT) return `The smallest amount is ${SMALLEST_BILL_AMOUNT}`;
+    return ticket.quantity % BILL_INCREMENT === 0 ? undefined : `The amount must be a multiple of ${BILL_INCREMENT}`;
+  }
+}

@@ -1,0 +1,123 @@
+import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import type { OrderKind } from '@protocol/trade/order-messages';
+import type { TradingAccounts } from '../accounts/create-accounts';
+import { NO_FEES } from '../accounts/fees';
+import { isBuying } from '../accounts/sides';
+import type { Position } from '../accounts/state';
+import type { Clock } from '../clock/clock';
+import type { Market } from '../market/market';
+import { isOffMarket } from './off-market-symbols';
+import { exchangeCodeOf, type Order, type Ticket } from './order';
+import type { OrderStore } from './order-store';
+import type { OrderRequest } from './orders';
+import type { Pricing } from './pricing';
+import { positionOf } from './reserving';
+import { readTicket } from './ticket';
+
+/** Parts of a share and units of a fund have four decimals. */
+const UNITS = 10_000;
+
+/** Makes orders out of requests. */
+export class OrderFactory {
+  constructor(
+    private readonly clock: Clock,
+    private readonly market: Market,
+    private readonly accounts: TradingAccounts,
+    private readonly store: OrderStore,
+    private readonly pricing: Pricing,
+  ) {}
+
+  fromRequest(request: OrderRequest, kind: OrderKind): Order {
+    return this.create(request, kind, this.complete(kind, readTicket(kind, request.type, request.data)));
+  }
+
+  create(
+    request: Pick<OrderRequest, 'userId' | 'requestId'>,
+    kind: OrderKind,
+    ticket: Ticket,
+    original?: Order,
+  ): Order {
+    const id = this.store.nextId(kind);
+    const now = this.clock.now();
+    return {
+      id,
+      ...(original ? { originalId: original.id } : {}),
+      reservationId: id,
+      userId: request.userId,
+      kind,
+      placedAt: now,
+      changedAt: now,
+      ticket,
+      status: OrderStatus.PENDING_NEW,
+      requestId: request.requestId,
+      filled: 0,
+      filledValue: 0,
+      fees: NO_FEES,
+      executions: [],
+      isConditionMet: false,
+      isStopMet: false,
+      isInBook: false,
+    };
+  }
+
+  /** The same order under a new id, with what it has done so far. */
+  replacement(request: OrderRequest, original: Order, ticket: Ticket): Order {
+    const { reservationId, parentId, filled, filledValue, fees, executions, sessionDate } = original;
+    const isSameStop =
+      ticket.stopPrice === original.ticket.stopPrice && ticket.trail?.value === original.ticket.trail?.value;
+    return {
+      ...this.create(request, original.kind, ticket, original),
+      reservationId,
+      ...(parentId === undefined ? {} : { parentId }),
+      ...(sessionDate === undefined ? {} : { sessionDate }),
+      filled,
+      filledValue,
+      fees,
+      executions: [...executions],
+      isConditionMet: original.isConditionMet,
+      isStopMet: original.isStopMet && isSameStop,
+      status: statusAfterAmending(original),
+    };
+  }
+
+  /** Ends a position at the market because the customer can no longer pay for it. */
+  closing(userId: string, position: Position): Order {
+    const { account, key, quantity, strategyId, lotId } = position;
+    const ticket = readTicket('normal', 0, { portfolioID: account, side: quantity > 0 ? '2' : '1' });
+    const id = { ...(strategyId ? { strategyId } : {}), ...(lotId ? { lotId } : {}) };
+    const order = this.create({ userId, requestId: '' }, 'normal', {
+      ...ticket,
+      ...id,
+      key,
+      quantity: Math.abs(quantity),
+    });
+    return { ...order, reason: 'Closed because the margin was used up' };
+  }
+
+  /** Sizes orders that name an amount, and gives managed investments their lot. */
+  private complete(kind: OrderKind, ticket: Ticket): Ticket {
+    if (isOffMarket(ticket.key)) {
+      const quantity = ticket.amount ?? 0;
+      return { ...ticket, orderType: OrderTypes.Limit, price: 1, quantity, tif: TifTypes.DAY_ORDER };
+    }
+    const isInvestment = kind === 'fund' || kind === 'strategy';
+    const symbolCode = ticket.key.slice(exchangeCodeOf(ticket.key).length + 1);
+    const sized = isInvestment ? { ...ticket, lotId: `${ticket.account}-${symbolCode}` } : ticket;
+    return ticket.amount === undefined ? sized : { ...sized, quantity: this.quantityFor(ticket.amount, sized) };
+  }
+
+  /** Never more than is held when an investment is sold: its price may have fallen since it was shown. */
+  private quantityFor(amount: number, ticket: Ticket): number {
+    const instrument = this.market.instruments.get(ticket.key);
+    if (!instrument) return 0;
+    const unit = (this.pricing.expected(ticket) * instrument.multiplier) / instrument.priceFactor;
+    const quantity = unit > 0 ? Math.floor((amount / unit) * UNITS) / UNITS : 0;
+    const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
+    return !isBuying(ticket.side) && held > 0 ? Math.min(held, quantity) : quantity;
+  }
+}
+
+function statusAfterAmending(original: Order): OrderStatus {
+  if (original.filled > 0) return OrderStatus.PARTIALLY_FILLED;
+  return original.status === OrderStatus.PENDING_NEW ? OrderStatus.QUEUED : original.status;
+}
