@@ -13,8 +13,9 @@ export class Place {
 
   static async open(): Promise<Place> {
     const brokeragePort = await freePort();
-    const brokerage = await Brokerage.start({ port: brokeragePort, args: ['--seed', '1', '--reset'] });
-    return new Place(brokerage, brokeragePort, await serveSite({ folder: CLIENT_FOLDER, brokeragePort }));
+    const site = await serveSite({ folder: CLIENT_FOLDER, brokeragePort });
+    const args = ['--seed', '1', '--state', '', '--client', site.address];
+    return new Place(await Brokerage.start({ port: brokeragePort, args }), brokeragePort, site);
   }
 
   get address(): string {

@@ -61,7 +61,8 @@ async function serve(ending: Promise<'signal'>): Promise<void> {
   await refuseTakenPorts();
   const reload = values.watch ? new PageReload() : undefined;
   if (!reload) await ensureClientBuild();
-  const brokerage = await Brokerage.start({ port: brokeragePort, watch: values.watch });
+  const args = ['--client', `http://localhost:${port}`];
+  const brokerage = await Brokerage.start({ port: brokeragePort, watch: values.watch, args });
   const site = await serveSite({ folder: reload ? DEVELOPMENT_FOLDER : CLIENT_FOLDER, brokeragePort, reload }, port);
   const build = reload && rebuildOnChange(reload, site.address);
   if (!build) welcome(site.address);
