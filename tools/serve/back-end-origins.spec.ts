@@ -1,0 +1,17 @@
+import { backEndOrigins } from './back-end-origins';
+
+it('names the servers of a configuration, secure where no scheme is given', () => {
+  const configuration = {
+    connectionConfig: { trade: ['trade.example.com/one', 'ws://localhost:7001'], priceAuth: [] },
+    utilityService: { ssoRedirector: 'https://sso.example.com/enter', knet: { knetAlias: 'DEMO' } },
+    help: { help: { EN: 'https://help.example.com' } },
+  };
+  expect(backEndOrigins(configuration)).toEqual([
+    'http://localhost:7001',
+    'https://sso.example.com',
+    'https://trade.example.com',
+    'ws://localhost:7001',
+    'wss://sso.example.com',
+    'wss://trade.example.com',
+  ]);
+});
