@@ -70,7 +70,12 @@ const answerKeys: readonly HeaderKey<TradeAnswerHeader>[] = [
 ];
 
 export function writeTradeRequest(header: TradeRequestHeader, data: object = {}): string {
-  return JSON.stringify({ HED: writeHeader(requestKeys, header), DAT: writeTradeData(data) });
+  return writeTaggedRequest(header, writeTradeData(data));
+}
+
+/** For data that stands under the tags of the wire already. */
+export function writeTaggedRequest(header: Partial<TradeRequestHeader>, data: object): string {
+  return JSON.stringify({ HED: writeHeader(requestKeys, header), DAT: data });
 }
 
 export function writeTradeAnswer(header: TradeAnswerHeader, data: object = {}): string {
@@ -96,7 +101,7 @@ export function tradeAnswerOf(value: unknown): ReceivedTradeAnswer {
   return { ok: true, header: readHeader(answerKeys, value.HED), data: readTradeData(value.DAT) };
 }
 
-function writeHeader<H>(keys: readonly HeaderKey<H>[], header: H): Record<string, unknown> {
+function writeHeader<H>(keys: readonly HeaderKey<H>[], header: Partial<H>): Record<string, unknown> {
   const written: Record<string, unknown> = { VER: TRADE_PROTOCOL_VERSION };
   for (const [key, property] of keys) written[key] = header[property];
   return written;

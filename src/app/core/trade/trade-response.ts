@@ -1,0 +1,25 @@
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeAnswerHeader } from '@protocol/trade/envelope';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+
+export interface TradeResponseHeader extends TradeAnswerHeader {
+  /** The request that a REST answer belongs to; such an answer may have no group and type. */
+  readonly responseType?: TradeRequests;
+}
+
+/** One answer or push of the trade back end, under readable names. */
+export class TradeResponse {
+  readonly header: TradeResponseHeader;
+  readonly data: TradeRecord;
+
+  constructor({ header, data }: { readonly header: TradeResponseHeader; readonly data: TradeRecord }) {
+    this.header = header;
+    this.data = data;
+  }
+}
+
+/** The same type number means something else in another group, so both are always compared. */
+export function isResponse({ header }: TradeResponse, group: TradeMetaGroups, type: number): boolean {
+  return header.messageGroup === group && header.messageType === type;
+}
