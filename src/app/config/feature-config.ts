@@ -10,5 +10,18 @@ export enum FeatureConfig {
   ReplaceFAQBondPage = 'replaceFAQBondPage',
 }
 
-/** By feature, the institution codes (last part of the customisation) that have it turned off. */
-export const disabledFeatures: Readonly<Partial<Record<FeatureConfig, readonly string[]>>> = {};
+/** The institutions that do without a feature, by the last part of their customisation code. */
+const institutionsWithout: Readonly<Record<FeatureConfig, readonly string[]>> = {
+  [FeatureConfig.NewPasswordPolicy]: [],
+  [FeatureConfig.NewHashingPassword]: [],
+  [FeatureConfig.StampDutyFee]: [],
+  [FeatureConfig.NewsCountryFilter]: [],
+  [FeatureConfig.CryptoTab]: [],
+  [FeatureConfig.CommoditiesTab]: [],
+  [FeatureConfig.TradeSessions]: [],
+  [FeatureConfig.ReplaceFAQBondPage]: [],
+};
+
+export function isFeatureDisabled(feature: FeatureConfig, customisation: string): boolean {
+  return institutionsWithout[feature].includes(customisation.split('.').at(-1)?.toUpperCase() ?? '');
+}

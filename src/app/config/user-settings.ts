@@ -2,6 +2,16 @@ import { dateTimeFormats } from './date-time-formats';
 import { marketDataDefaults } from './market-data-defaults';
 import { screenerSettings } from './screener-settings';
 import { tradingDefaults } from './trading-defaults';
+import {
+  configurableMenuItems,
+  defaultWidget,
+  desktopMenuItems,
+  mobileMenuItem,
+  otherItems,
+  replaceableMenuItems,
+  webMenuItems,
+} from './views/menus';
+import { replaceableTabItems, veltaWorkspaceTabItems } from './views/workspace-tabs';
 
 /** Defaults that hold for every institution and user. */
 export const UserSettings = {
@@ -14,4 +24,13 @@ export const UserSettings = {
   systemMeta: { defaultCurrency: 'KWD' },
   /** What the store shows before the user has chosen a product. */
   store: { defaultSymbol: { exchangeCode: 'NSDQ', symbolCode: 'WRLD', level1Type: 8 } },
+  defaultWidget,
+  mobileMenuItem,
+  webMenuItems,
+  desktopMenuItems,
+  otherItems,
+  configurableMenuItems,
+  replaceableMenuItems,
+  veltaWorkspaceTabItems,
+  replaceableTabItems,
 } as const;

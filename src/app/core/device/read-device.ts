@@ -10,7 +10,7 @@ export function readDevice({ userAgent, maxTouchPoints }: Pick<Navigator, 'userA
   const isAndroid = /Android/i.test(userAgent);
   const isPhone = /iPhone|iPod/.test(userAgent) || (isAndroid && /Mobile/i.test(userAgent));
   // Since iPadOS 13 a tablet calls itself a Mac; no Mac has a touch screen.
-  const isIPad = /iPad/.test(userAgent) || (/Macintosh/.test(userAgent) && maxTouchPoints > 1);
+  const isIPad = userAgent.includes('iPad') || (userAgent.includes('Macintosh') && maxTouchPoints > 1);
   return {
     isPhone,
     isTablet: isIPad || (isAndroid && !isPhone),

@@ -1,16 +1,16 @@
 import { ScreenSize } from '@app/constants/screens';
 
-/** The narrowest width of each size class in pixels, from wide to narrow. */
-const NARROWEST: readonly (readonly [width: number, size: ScreenSize])[] = [
-  [1600, ScreenSize.XlScreen],
-  [1280, ScreenSize.LgScreen],
-  [1024, ScreenSize.MdScreen],
+/** The width in pixels from which each size class holds, from wide to narrow. */
+const LEAST_WIDTHS: readonly (readonly [width: number, size: ScreenSize])[] = [
+  [1400, ScreenSize.XlScreen],
+  [1200, ScreenSize.LgScreen],
+  [992, ScreenSize.MdScreen],
   [768, ScreenSize.TabletScreen],
   [576, ScreenSize.SmScreen],
 ];
 
 export function screenSizeOf(width: number): ScreenSize {
-  return NARROWEST.find(([narrowest]) => width >= narrowest)?.[1] ?? ScreenSize.XsScreen;
+  return LEAST_WIDTHS.find(([leastWidth]) => width >= leastWidth)?.[1] ?? ScreenSize.XsScreen;
 }
 
 export function isPhoneSize(size: ScreenSize): boolean {

@@ -1,0 +1,47 @@
+import { readDate, writeDate } from './date-pattern';
+import { readDisplayDateText } from './date-text';
+
+const DAY_MS = 86_400_000;
+
+/** A date object, milliseconds since the epoch, or a text of a back end. */
+export type DateInput = Date | number | string;
+
+/** The words for one and for several of a unit, in the user's language. */
+export type UnitWords = readonly [one: string, several: string];
+
+export function toTime(date: DateInput): number {
+  return typeof date === 'string' ? readDisplayDateText(date, 0) : Number(date);
+}
+
+/** Whole days from one date to the other. */
+export function daysBetween(from: DateInput, to: DateInput): number {
+  return Math.trunc((toTime(to) - toTime(from)) / DAY_MS);
+}
+
+/** Whole months between two dates, whichever comes first. */
+export function monthsBetween(one: DateInput, other: DateInput): number {
+  const [from, to] = [toTime(one), toTime(other)].sort((a, b) => a - b).map(time => new Date(time)) as [Date, Date];
+  const months = (to.getUTCFullYear() - from.getUTCFullYear()) * 12 + to.getUTCMonth() - from.getUTCMonth();
+  return isEarlierInMonth(to, from) ? months - 1 : months;
+}
+
+/** The date so many months earlier, on the month's last day where the day doesn't exist, as "YYYYMMDDHHmm". */
+export function subMonthsFromDate(text: string, months: number): string {
+  const date = new Date(readDate(text, 'YYYYMMDDHHmm'));
+  const day = date.getUTCDate();
+  date.setUTCMonth(date.getUTCMonth() - months);
+  if (date.getUTCDate() !== day) date.setUTCDate(0);
+  return writeDate(date.getTime(), 'YYYYMMDDHHmm');
+}
+
+/** Amounts with their units, such as "2 years 1 month"; what is zero is left out unless everything is. */
+export function describeAmounts(amounts: readonly (readonly [amount: number, words: UnitWords])[]): string {
+  const texts = amounts.map(([amount, [one, several]]) => `${amount} ${Math.abs(amount) === 1 ? one : several}`);
+  const shown = texts.filter((_, index) => amounts[index]?.[0] !== 0);
+  return shown.length ? shown.join(' ') : (texts.at(-1) ?? '');
+}
+
+function isEarlierInMonth(one: Date, other: Date): boolean {
+  const timeInMonth = (date: Date) => date.getTime() - Date.UTC(date.getUTCFullYear(), date.getUTCMonth());
+  return timeInMonth(one) < timeInMonth(other);
+}

@@ -1,0 +1,99 @@
+import { Injectable, inject } from '@angular/core';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { LocalizationService } from '../localization/localization.service';
+import { LoggerService } from '../logging/logger.service';
+import { CLOCK } from '../platform/browser';
+import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
+import { readDate, writeDate } from './date-pattern';
+import { offsetMs, readDateText, readDisplayDateText } from './date-text';
+
+const CATEGORY = 'CommonHelperService';
+const NO_DATE = '--';
+const HOUR_MS = 3_600_000;
+
+/** Turns dates into texts and back. Bad input is logged and shown as "--", never thrown. */
+@Injectable({ providedIn: 'root' })
+export class DateTexts {
+  private readonly clock = inject(CLOCK);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loggerService = inject(LoggerService);
+
+  /** Writes a UTC text of a back end in another pattern, at an offset from UTC in minutes (below 16: in hours). */
+  formatDate(value: unknown, format: string, offset = 0): string {
+    if (value === '' || value === null || value === undefined || !format) return '';
+    if (value === '0') {
+      this.loggerService.logInfo(`Invalid Date/Time value: ${value}`, CATEGORY);
+      return NO_DATE;
+    }
+    if (typeof value !== 'string') {
+      this.loggerService.logError(`Invalid Date/Time type: ${typeof value}`, CATEGORY);
+      return NO_DATE;
+    }
+    const time = this.read(value, readDisplayDateText);
+    return Number.isNaN(time) ? NO_DATE : writeDate(time + offsetMs(offset), format);
+  }
+
+  /** The moment that a UTC text of a back end means. */
+  getMomentDateFromDateString(value: unknown): Date | undefined {
+    if (typeof value !== 'string') return undefined;
+    const time = this.read(value, readDateText);
+    return Number.isNaN(time) ? undefined : new Date(time);
+  }
+
+  formatJSDate(date: Date, format: string, offset = 0): string {
+    return writeDate(date.getTime() + offsetMs(offset), format);
+  }
+
+  /** The day that the user sees on his calendar, as requests carry it. */
+  getStringDate(date: Date | number, format: string = dateTimeFormats.portfolioDateFormat): string {
+    const local = new Date(date);
+    return writeDate(local.getTime() - local.getTimezoneOffset() * 60_000, format);
+  }
+
+  /** Milliseconds since the epoch, in UTC. */
+  convertMillisecondsToDate(time: number, format: string = dateTimeFormats.defaultDateFormat): string {
+    return writeDate(time, format);
+  }
+
+  /** Reads a UTC text in a given pattern; an invalid date when it has another form. */
+  getDateFromString(text: string, format: string): Date {
+    return new Date(readDate(text, format, this.clock.now()));
+  }
+
+  /** Begins with the number of days and a blank, such as "12 days". */
+  getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
+    return describeAmounts([[daysBetween(from, to), this.unit('DAY', 'DAYS')]]);
+  }
+
+  /** Such as "2 years 1 month"; without a second date up to now. */
+  getYearsAndMonthsDiffBetweenTwoDays(date: DateInput, other: DateInput = this.clock.now()): string {
+    const months = monthsBetween(date, other);
+    if (Number.isNaN(months)) return NO_DATE;
+    return describeAmounts([
+      [Math.floor(months / 12), this.unit('YEAR', 'YEARS')],
+      [months % 12, this.unit('MONTH', 'MONTHS')],
+    ]);
+  }
+
+  /** A duration in milliseconds, such as "3 days 4 hours". */
+  splitTimeToDays(durationMs: number): string {
+    const hours = Math.floor(durationMs / HOUR_MS);
+    return describeAmounts([
+      [Math.floor(hours / 24), this.unit('DAY', 'DAYS')],
+      [hours % 24, this.unit('HOUR', 'HOURS')],
+    ]);
+  }
+
+  private read(text: string, reader: typeof readDateText): number {
+    const time = reader(text, this.clock.now());
+    if (Number.isNaN(time)) this.loggerService.logError(`Invalid Date/Time of different format: ${text}`, CATEGORY);
+    return time;
+  }
+
+  private unit(one: Unit, several: Unit): UnitWords {
+    const { language } = this.localizationService;
+    return [language[one], language[several]];
+  }
+}
+
+type Unit = 'YEAR' | 'YEARS' | 'MONTH' | 'MONTHS' | 'DAY' | 'DAYS' | 'HOUR' | 'HOURS';

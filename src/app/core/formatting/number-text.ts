@@ -1,0 +1,83 @@
+/** A number, or a text that holds one. */
+export type NumberInput = number | string | null | undefined;
+
+export const NO_NUMBER = '--';
+
+type FractionDigits = Pick<
+  Intl.NumberFormatOptions,
+  'minimumFractionDigits' | 'maximumFractionDigits' | 'roundingMode'
+>;
+
+const MOST_FRACTION_DIGITS = 20;
+const MOST_QUANTITY_DIGITS = 8;
+const MOST_RATIO_DIGITS = 4;
+
+/** Number texts look the same in every language: "," between thousands, "." before the fraction, ASCII digits. */
+function formatterTable(options: (digits: number) => FractionDigits): (digits: number) => Intl.NumberFormat {
+  const formatters: Intl.NumberFormat[] = [];
+  return digits =>
+    (formatters[digits] ??= new Intl.NumberFormat('en-US', { signDisplay: 'negative', ...options(digits) }));
+}
+
+/** Exactly so many fraction digits; halves are rounded away from zero. */
+const exactly = formatterTable(digits => ({ minimumFractionDigits: digits, maximumFractionDigits: digits }));
+/** At most so many, without zeros at the end. */
+const atMost = formatterTable(digits => ({ minimumFractionDigits: 0, maximumFractionDigits: digits }));
+/** Exactly so many, the rest cut off. */
+const cut = formatterTable(digits => ({
+  minimumFractionDigits: digits,
+  maximumFractionDigits: digits,
+  roundingMode: 'trunc',
+}));
+
+/** Rounds to exactly so many decimals; a negative count rounds to its magnitude and leaves out zeros at the end. */
+export function formatNumber(value: NumberInput, decimals: number, noGrouping = false, trim = false): string {
+  const digits = Math.abs(decimals);
+  if (trim && getNumberOfDecimalPlaces(value) > digits) return write(cut(digits), value, noGrouping);
+  return write(decimals < 0 ? atMost(digits) : exactly(digits), value, noGrouping);
+}
+
+/** The number without separators between thousands, so that it can be read back. */
+export function roundNumber(value: NumberInput, decimals: number): string {
+  return formatNumber(value, decimals, true);
+}
+
+/** Cuts the fraction to so many digits at most, without rounding. */
+export function formatNumberTrimDecimals(value: NumberInput, decimals: number): string {
+  return write(cut(Math.min(decimals, getNumberOfDecimalPlaces(value))), value, true);
+}
+
+/** How many fraction digits a number has when it is written out. */
+export function getNumberOfDecimalPlaces(value: NumberInput): number {
+  const text = write(atMost(MOST_FRACTION_DIGITS), value, true);
+  const point = text.indexOf('.');
+  return point < 0 ? 0 : text.length - point - 1;
+}
+
+/** Formatting the decimal text instead of the binary number rounds 1.005 to 1.01, as a reader expects. */
+function write(formatter: Intl.NumberFormat, value: NumberInput, noGrouping: boolean): string {
+  const decimalText = String(value).trim();
+  if (decimalText === '' || !Number.isFinite(Number(decimalText))) return NO_NUMBER;
+  const text = formatter.format(decimalText as Intl.StringNumericLiteral);
+  return noGrouping ? text.replaceAll(',', '') : text;
+}
+
+/** For display, with separators; `roundNumber` gives a text that can be read back. */
+export function formatPriceValue(value: NumberInput, decimals: number): string {
+  return formatNumber(value, decimals);
+}
+
+/** Whole numbers have no fraction; parts of a unit show what they have. */
+export function formatQtyValue(value: NumberInput): string {
+  return formatNumber(value, -MOST_QUANTITY_DIGITS);
+}
+
+/** Without the "%" sign. */
+export function formatPercentageValue(value: NumberInput): string {
+  return formatNumber(value, 2);
+}
+
+/** Factors and ratios of corporate actions. */
+export function formatCorporateActionsData(value: NumberInput): string {
+  return formatNumber(value, -MOST_RATIO_DIGITS);
+}

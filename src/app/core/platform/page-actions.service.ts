@@ -1,0 +1,45 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { FETCH } from './browser';
+
+/** Things that only the browser's window can do. */
+@Injectable({ providedIn: 'root' })
+export class PageActions {
+  private readonly fetch = inject(FETCH);
+  private readonly window = inject(DOCUMENT).defaultView;
+
+  /** The opened page gets no handle on ours. */
+  openInNewTab(address: string): void {
+    this.window?.open(address, '_blank', 'noopener');
+  }
+
+  /** Keeps the browser's back button on the page that is shown now, until the application leaves it. */
+  holdBackNavigation(): void {
+    const { window } = this;
+    if (!window) return;
+    const { history, location } = window;
+    const heldPage = location.href;
+    const stay = () => {
+      if (location.href === heldPage) history.pushState(history.state, '', heldPage);
+      else window.removeEventListener('popstate', stay);
+    };
+    history.pushState(history.state, '', heldPage);
+    window.addEventListener('popstate', stay);
+  }
+
+  /** A picture of the application as a data address, to be put into a document. */
+  async readImage(path: string): Promise<string> {
+    const response = await this.fetch(path);
+    if (!response.ok) throw new Error(`${path}: HTTP ${response.status}`);
+    const picture = await response.blob();
+    return new Promise((resolve, reject) => {
+      const reader = new FileReader();
+      reader.onload = () => {
+        resolve(reader.result as string);
+      };
+      reader.onerror = () => {
+        reject(reader.error ?? new Error(`${path} can't be read`));
+      };
+      reader.readAsDataURL(picture);
+    });
+  }
+}
