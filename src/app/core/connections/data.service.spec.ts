@@ -262,6 +262,16 @@ describe('DataService', () => {
       expect(failures).toEqual([]);
     });
 
+    it('waits for a living access token before it opens the socket in the REST form', async () => {
+      const prepare = vi.spyOn(TestBed.inject(LineMessages), 'prepareReconnection').mockResolvedValueOnce(false);
+      logIn(Channels.Trade).drop();
+      await vi.advanceTimersByTimeAsync(3000);
+      expect(sockets.all).toHaveLength(1);
+      prepare.mockResolvedValueOnce(true);
+      await vi.advanceTimersByTimeAsync(10_000);
+      expect(sockets.all).toHaveLength(2);
+    });
+
     it('ends the session when no try succeeds', async () => {
       logIn(Channels.Trade).drop();
       for (const waitMs of [3000, 10_000, 30_000]) {

@@ -5,7 +5,7 @@ import { UserState } from '@auth/user-state';
 import { ConnectionStatus } from '@app/constants/connections';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { LoggerService } from '../logging/logger.service';
+import { connectionErrorKey } from '../formatting/connection-error';
 import { BrowserNetwork } from './browser-network';
 import { Connection } from './connection';
 import { LineMessages } from './line-messages';
@@ -15,7 +15,6 @@ import { SocketConnection } from './socket-connection';
 @Injectable({ providedIn: 'root' })
 export class Reconnection {
   private readonly lineMessages = inject(LineMessages);
-  private readonly loggerService = inject(LoggerService);
   private readonly network = inject(BrowserNetwork);
   private readonly notificationService = inject(NotificationService);
   private readonly userState = UserState.getInstance();
@@ -58,17 +57,14 @@ export class Reconnection {
     connection.noteRetry();
     if (channel !== Channels.Trade) this.reportFailure(channel, false);
     else if (connection.mayRetry) void this.resume(connection, socket);
-    else this.notificationService.notify(NotificationTypes.DataServiceDisconnect, 'TRADE_CONN_FAILURE');
+    else this.notificationService.notify(NotificationTypes.DataServiceDisconnect, connectionErrorKey(channel));
   }
 
   private async resume(connection: Connection, socket: SocketConnection): Promise<void> {
-    try {
-      await this.lineMessages.prepareReconnection();
-      if (connection.status === ConnectionStatus.Disconnected) socket.initConnection();
-    } catch (error) {
-      this.loggerService.logWarning('The session could not be prepared for a new line', 'DataService', error);
-      connection.noteLoss();
-    }
+    const isPrepared = await this.lineMessages.prepareReconnection();
+    if (connection.status !== ConnectionStatus.Disconnected) return; // closed on purpose meanwhile
+    if (isPrepared) socket.initConnection();
+    else connection.noteLoss();
   }
 
   /** The authentication service decides whether it logs in again or gives up. */
