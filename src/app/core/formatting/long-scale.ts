@@ -1,6 +1,6 @@
 import { AssetCategory } from '@protocol/codes/instruments';
 import { NumberScale } from '@app/constants/number-display';
-import { NumberInput, formatNumber } from './number-text';
+import { NO_NUMBER, NumberInput, formatNumber } from './number-text';
 
 export interface ScaleRow {
   readonly divisor: number;
@@ -20,7 +20,7 @@ const LIMITS: readonly (readonly [limit: number, scale: ScaleRow])[] = [
 /** The value in the unit of the scale, with its suffix; the plain form can be read back as a number. */
 export function formatToLongScaleNumber(value: NumberInput, scale: ScaleRow, decimals: number, plain = false): string {
   const text = formatNumber(scaled(value, scale), decimals, plain);
-  return plain || Number.isNaN(Number(value)) ? text : `${text} ${scale.suffix}`;
+  return plain || text === NO_NUMBER ? text : `${text} ${scale.suffix}`;
 }
 
 /** Writes a value of any size shortly. Units of funds need one decimal more. */

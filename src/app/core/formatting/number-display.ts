@@ -1,0 +1,50 @@
+import { NumberScale } from '@app/constants/number-display';
+import { marketDataDefaults } from '@app/config/market-data-defaults';
+import { formatToLongScaleNumber } from './long-scale';
+import { NO_NUMBER, NumberInput, formatNumber } from './number-text';
+
+const LONGEST_VALUE = 1_000_000_000;
+const NOT_AVAILABLE = 'N/A';
+
+/** A number as cells and fields show it: what is too long counts in millions, and a gain may carry its sign. */
+export function formatNumberFilter(value: NumberInput, decimals: number, zeroText?: string, signed = false): string {
+  if (value === NOT_AVAILABLE) return NOT_AVAILABLE;
+  if (zeroText !== undefined && isZero(value)) return zeroText;
+  const number = Number(value);
+  const sign = signed && number > 0 ? '+' : '';
+  return number > LONGEST_VALUE
+    ? `${sign}${formatToLongScaleNumber(number, NumberScale.million, decimals)}`
+    : `${sign}${formatNumber(value, decimals)}`;
+}
+
+export function formatNumberInMillions(
+  value: NumberInput,
+  decimals: number = marketDataDefaults.defaultDecimalPlaces,
+  zeroText?: string,
+): string {
+  return zeroText !== undefined && isZero(value)
+    ? zeroText
+    : formatToLongScaleNumber(value, NumberScale.million, decimals);
+}
+
+/** The class for a gain, a loss or neither; texts such as "1/2" are no amounts. */
+export function conditionalClasses(value: NumberInput, positive: string, negative: string, zero = ''): string {
+  if (typeof value === 'string' && value.includes('/')) return '';
+  const number = Number(typeof value === 'string' ? value.replaceAll(',', '') : value);
+  if (number > 0) return positive;
+  return number < 0 ? negative : zero;
+}
+
+/** The share of the greatest value in percent, from 0 to 100. */
+export function relativePercentage(value: number, maximum: number): number {
+  return maximum === 0 ? 0 : Math.min(100, Math.max(0, (value / maximum) * 100));
+}
+
+/** What has no value at all; a field may still hold the marker of market data. */
+export function isMissing(value: unknown): boolean {
+  return value === undefined || value === null || value === '' || value === '-' || value === NO_NUMBER;
+}
+
+export function isZero(value: NumberInput): boolean {
+  return value !== null && value !== undefined && value !== '' && Number(value) === 0;
+}
