@@ -34,6 +34,20 @@ export type SocketFactory = (address: string) => Socket;
 
 export const SOCKET_FACTORY = browserToken<SocketFactory>('socket factory', () => address => new WebSocket(address));
 
+export interface Frames {
+  /** Calls back when the next frame is about to be drawn; returns what takes that back. */
+  next(draw: () => void): () => void;
+}
+
+export const FRAMES = browserToken<Frames>('frames', () => ({
+  next: draw => {
+    const frame = requestAnimationFrame(draw);
+    return () => {
+      cancelAnimationFrame(frame);
+    };
+  },
+}));
+
 export const CONSOLE = browserToken<Console>('console', () => globalThis.console);
 
 /** Reading `localStorage` throws where the browser forbids storage, for instance in a foreign frame. */

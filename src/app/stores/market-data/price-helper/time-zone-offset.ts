@@ -1,0 +1,34 @@
+import { TimeZoneRecord } from '../master-data/segment-records';
+
+/** What an exchange says of its own time. */
+export interface ExchangeTime {
+  readonly timeZoneId: string;
+  /** Minutes, for a zone that the reference data doesn't know. */
+  readonly timeZoneOffset: number;
+}
+
+const DATE_LENGTH = 8;
+const SHORT_DATE_LENGTH = 6;
+
+/** Minutes between UTC and the exchange's time on a day. Dates are texts, "YYYYMMDD". */
+export function timeZoneOffset(
+  date: string,
+  today: string,
+  exchange: ExchangeTime,
+  zone: TimeZoneRecord | undefined,
+): number {
+  if (!zone) return exchange.timeZoneOffset;
+  const day = date.length === SHORT_DATE_LENGTH ? monthAndDay(today) : monthAndDay(date);
+  const isSummer = day !== undefined && isWithin(day, monthAndDay(zone.startDate), monthAndDay(zone.endDate));
+  return zone.offsetMin + (isSummer ? zone.adjustOffsetMin : 0);
+}
+
+/** The summer of southern exchanges begins in one year and ends in the next. */
+function isWithin(day: number, start: number | undefined, end: number | undefined): boolean {
+  if (start === undefined || end === undefined) return false;
+  return start <= end ? start <= day && day <= end : start <= day || day <= end;
+}
+
+function monthAndDay(date: string): number | undefined {
+  return date.length === DATE_LENGTH ? Number(date.slice(4)) : undefined;
+}

@@ -1,0 +1,76 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { BaseDataStore } from './base-data-store';
+import { ExchangeEntity } from './exchange-entity';
+import { StockEntity } from './stock-entity';
+
+/** Keeps the one entity of every exchange and, through them, of every symbol. */
+@Injectable({ providedIn: 'root' })
+export class ExchangeDataStore extends BaseDataStore {
+  private static instance: ExchangeDataStore | undefined;
+
+  private readonly injector = inject(Injector);
+  private readonly exchanges = new Map<string, ExchangeEntity>();
+  private readonly stockUpdates = new Subject<string>();
+  private readonly exchangeMetaUpdates = new BehaviorSubject(false);
+
+  constructor() {
+    super();
+    ExchangeDataStore.instance = this;
+  }
+
+  /** For plain functions such as the value formatters of grids. */
+  static getInstance(): ExchangeDataStore {
+    if (!ExchangeDataStore.instance) throw new Error('The exchange data store has not been created yet');
+    return ExchangeDataStore.instance;
+  }
+
+  getOrAddExchange(exchangeCode: string): ExchangeEntity {
+    let exchange = this.exchanges.get(exchangeCode);
+    if (!exchange) {
+      exchange = new ExchangeEntity(this.injector, exchangeCode);
+      this.exchanges.set(exchangeCode, exchange);
+    }
+    return exchange;
+  }
+
+  getExchange(exchangeCode: string): ExchangeEntity | undefined {
+    return this.exchanges.get(exchangeCode);
+  }
+
+  getOrAddStock([exchangeCode, symbolCode]: SymbolPair): StockEntity {
+    return this.getOrAddExchange(exchangeCode).getOrAddStock(symbolCode);
+  }
+
+  /** A stock that no exchange knows: a placeholder, or the row of a strategy with several legs. */
+  getEmptyStock(): StockEntity {
+    return new StockEntity(this.injector);
+  }
+
+  /** The symbol key of each stock to which prices have been applied. */
+  getStockDataUpdateNotify(): Observable<string> {
+    return this.stockUpdates;
+  }
+
+  /** True once the reference data of the exchanges has been applied, and again each time it has changed. */
+  getExchangeMetaUpdateNotify(): Observable<boolean> {
+    return this.exchangeMetaUpdates;
+  }
+
+  /** To be called by whoever applies prices. */
+  notifyStockDataUpdate(stock: StockEntity): void {
+    if (this.stockUpdates.observed) this.stockUpdates.next(stock.exgStock);
+  }
+
+  /** To be called by whoever applies reference data of exchanges. */
+  notifyExchangeMetaUpdate(): void {
+    this.exchangeMetaUpdates.next(true);
+  }
+
+  /** Entities that screens still hold are not updated any more. */
+  clearStore(): void {
+    this.exchanges.clear();
+    this.exchangeMetaUpdates.next(false);
+  }
+}

@@ -1,0 +1,177 @@
+import { Injector } from '@angular/core';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { BaseEntity } from './base-entity';
+import { EntityServices } from './entity-services';
+import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
+import { StockEntity } from './stock-entity';
+import { UNSET_NUMBER, UNSET_TEXT } from './unset-values';
+
+const DEFAULT_SYMBOL = 'DEFAULT';
+
+export interface FractionalTradeData {
+  readonly isFractionalTradeEnabled: boolean;
+  /** What the customer agrees to; markup. */
+  readonly confirmedMsg: string;
+}
+
+/** Fractional trading of one security account, or of all ("*"). */
+interface FractionalTradeRule {
+  readonly securityAccountNumber: string;
+  readonly enabled: boolean;
+  readonly message: string;
+}
+
+/** An exchange with its stocks and the state of its market. */
+export class ExchangeEntity extends BaseEntity {
+  /** By symbol code: one entity a symbol, for as long as the exchange entity lives. */
+  readonly stockStore = new Map<string, StockEntity>();
+
+  dispExgCode = UNSET_TEXT;
+  longDesc = UNSET_TEXT;
+  countryCode = UNSET_TEXT;
+  currency = UNSET_TEXT;
+  decimalPlaces = UNSET_NUMBER;
+  newsProvider = UNSET_TEXT;
+  /** The exchange under whose code the feed publishes this one's index. */
+  feedExchangeCode: string;
+  priceSubscriptionLevel = PriceSubscriptionLevels.Delayed;
+  isDefaultMarket = false;
+  isVirtualExg = false;
+  isCFD = false;
+  isExpandSubmarkes = false;
+  showMarketCenter = false;
+  /** Ids of `ExchangeFeature` joined by ",": what the exchange offers, and what the user may use of it. */
+  offered = '';
+  enabled = '';
+  fractional: readonly FractionalTradeRule[] = [];
+  timeZoneId = UNSET_TEXT;
+  /** Minutes, for a time zone that the reference data doesn't know. */
+  timeZoneOffset = UNSET_NUMBER;
+
+  marketStatus = MarketStatus.Default;
+  /** "YYYYMMDD" */
+  marketDate = UNSET_TEXT;
+  /** "HHmmss" in UTC. */
+  marketTime = UNSET_TEXT;
+  /** Minutes by which the prices are late. */
+  delayTime = UNSET_NUMBER;
+  availableMarketStatesMap: MarketStates = new Map();
+  turnover = UNSET_NUMBER;
+  volume = UNSET_NUMBER;
+  trades = UNSET_NUMBER;
+  averageTurnover5D = UNSET_NUMBER;
+  averageVolume5D = UNSET_NUMBER;
+  averageTrades5D = UNSET_NUMBER;
+
+  readonly #injector: Injector;
+  readonly #services: EntityServices;
+  readonly #marketStatus = new BehaviorSubject(MarketStatus.Default);
+  readonly #dataLoaded = new Subject<void>();
+
+  constructor(injector: Injector, exchangeCode: string) {
+    super();
+    this.#injector = injector;
+    this.#services = injector.get(EntityServices);
+    this.exchangeCode = exchangeCode;
+    this.feedExchangeCode = exchangeCode;
+  }
+
+  /** The current state, then every change of it. */
+  get marketStatusObserver(): Observable<MarketStatus> {
+    return this.#marketStatus;
+  }
+
+  /** Emits each time data of the exchange itself has been applied. */
+  get $dataLoaded(): Observable<void> {
+    return this.#dataLoaded;
+  }
+
+  /** Names the flag of the country. */
+  get cssCountryCode(): string {
+    return this.countryCode.toLowerCase();
+  }
+
+  get marketStatusLanKey(): string {
+    return marketStateDisplay[this.marketStatus].textKey;
+  }
+
+  get marketStatusColor(): string {
+    return marketStateDisplay[this.marketStatus].colourClass;
+  }
+
+  get nextMarketStatusLanKey(): string {
+    const next = this.nextState;
+    return next ? marketStateDisplay[next[0]].textKey : '';
+  }
+
+  /** "HHmm" in UTC. */
+  get nextMarketOpenTime(): string {
+    return this.nextState?.[1] ?? '';
+  }
+
+  get nextMarketStatusColor(): string {
+    const next = this.nextState;
+    return next ? marketStateDisplay[next[0]].colourClass : '';
+  }
+
+  /** The name with the user's feed level. */
+  get dispLongDescWithFeedVal(): string {
+    return this.longDesc;
+  }
+
+  getOrAddStock(symbolCode = DEFAULT_SYMBOL): StockEntity {
+    const code = symbolCode === '' ? DEFAULT_SYMBOL : symbolCode;
+    let stock = this.stockStore.get(code);
+    if (!stock) {
+      stock = this.createStock(code);
+      this.stockStore.set(code, stock);
+    }
+    return stock;
+  }
+
+  override setValues(values: object): void {
+    super.setValues(values);
+    this.#services.frameBatch.add(this);
+    if (this.marketStatus !== this.#marketStatus.value) this.#marketStatus.next(this.marketStatus);
+    this.#dataLoaded.next();
+  }
+
+  /** Takes the feed's table of state codes and start times. */
+  setAvailableMarketStates(states: Readonly<Record<string, string>>): void {
+    this.availableMarketStatesMap = readMarketStates(states, this.#services.isUsExchange(this.exchangeCode));
+  }
+
+  /** The exchange offers the feature at all. */
+  isWindowTypeEnabled(feature: ExchangeFeature): boolean {
+    return this.offered.split(',').includes(String(feature));
+  }
+
+  /** The user may use the feature on this exchange. */
+  isFeatureEnabled(feature: ExchangeFeature): boolean {
+    return this.enabled.split(',').includes(String(feature));
+  }
+
+  getFractionalTradeEnabledDataForPortfolio(securityAccountNumber: string): FractionalTradeData {
+    const find = (account: string) => this.fractional.find(rule => rule.securityAccountNumber === account);
+    const rule = find(securityAccountNumber) ?? find('*');
+    return { isFractionalTradeEnabled: rule?.enabled ?? false, confirmedMsg: rule?.message ?? '' };
+  }
+
+  private get nextState(): readonly [MarketStatus, string] | undefined {
+    return findNextState(this.availableMarketStatesMap, this.#services.clock.now());
+  }
+
+  private createStock(symbolCode: string): StockEntity {
+    const { exchangeCode, priceSubscriptionLevel, dispExgCode, marketDate, delayTime, marketStatus } = this;
+    return new StockEntity(this.#injector, {
+      exchangeCode,
+      symbolCode,
+      priceSubscriptionLevel,
+      exchangeisplayCode: dispExgCode,
+      marketDate,
+      delayTime,
+      marketStatus,
+    });
+  }
+}
