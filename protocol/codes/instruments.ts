@@ -44,3 +44,11 @@ export enum AssetCategory {
   Crypto = 9,
   CFD = 10,
 }
+
+/** Codes of `tcl1` (bonds, funds) and `tcl2` (strategies, ETFs) that mark the products of the investment store. */
+export enum StoreProfileType {
+  fixedIncome = 4,
+  mutualFunds = 5,
+  exchangeTradedFunds = 51,
+  investmentStrategy = 52,
+}

@@ -1,0 +1,50 @@
+import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+
+/** How the value and the cost of a position come about. */
+export type HoldingKind =
+  /** Quantity times price. */
+  | 'traded'
+  /** Traded on a deposit: only the gain or loss is the customer's. */
+  | 'leveraged'
+  /** Funds and strategies: told as one amount. */
+  | 'investment'
+  /** Quoted in per cent of the face value. */
+  | 'bond';
+
+/** Type levels and asset classes of stocks are plain numbers: the back end may send others than those we know. */
+const leveragedClasses: ReadonlySet<number> = new Set([AssetClassTypes.Forex, AssetClassTypes.Futures]);
+const investmentClasses: ReadonlySet<number> = new Set([
+  AssetClassTypes.MutualFund,
+  AssetClassTypes.InvestmentStrategy,
+]);
+const bondClass: number = AssetClassTypes.FixedIncome;
+const equityClass: number = AssetClassTypes.Equity;
+const currencyClass: number = AssetClassTypes.Forex;
+const storeCode: Readonly<Record<keyof typeof StoreProfileType, number>> = StoreProfileType;
+
+export function holdingKind(stock: StockEntity | undefined): HoldingKind {
+  if (!stock) return 'traded';
+  if (stock.isCFD || leveragedClasses.has(stock.assetClass)) return 'leveraged';
+  if (isBond(stock)) return 'bond';
+  const isInvestment = isFund(stock) || stock.tcl2 === storeCode.investmentStrategy;
+  return isInvestment || investmentClasses.has(stock.assetClass) ? 'investment' : 'traded';
+}
+
+/** Priced by the profile of the investment store. */
+export function isFund({ tcl1 }: StockEntity): boolean {
+  return tcl1 === storeCode.mutualFunds;
+}
+
+export function isBond({ isStoreSymbol, tcl1, assetClass }: StockEntity): boolean {
+  return (isStoreSymbol && tcl1 === storeCode.fixedIncome) || assetClass === bondClass;
+}
+
+export function isEtfOrEquity({ tcl2, assetClass }: StockEntity): boolean {
+  return tcl2 === storeCode.exchangeTradedFunds || assetClass === equityClass;
+}
+
+/** Counted in units, whatever lot they trade in. */
+export function isCurrencyPair({ assetClass }: StockEntity): boolean {
+  return assetClass === currencyClass;
+}

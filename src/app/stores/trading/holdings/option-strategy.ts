@@ -1,0 +1,25 @@
+import { HoldingType } from '@protocol/codes/accounts';
+import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import { HoldingFields } from './holding-fields';
+
+const NO_STRATEGY = 'NONE';
+const COVERED_CALL = '_COVERED_CALL';
+
+type OptionPosition = Pick<
+  HoldingFields,
+  'uniqueStrategyID' | 'optionStrategyType' | 'optionType' | 'holdingType' | 'isCoveredCallMaster'
+>;
+
+/** The strategy that an option position stands for; undefined for a position that is part of none. */
+export function optionStrategyOf(position: OptionPosition): OptionStrategyType | undefined {
+  const { uniqueStrategyID: id, optionStrategyType: known, optionType, isCoveredCallMaster } = position;
+  if (!id || id === 'null' || known === OptionStrategyType.LongStrangle || known === OptionStrategyType.LongStraddle) {
+    return known;
+  }
+  if (isCoveredCallMaster) return OptionStrategyType.CoveredCall; // its record is that of the shares
+  const isShort = Number(position.holdingType) === Number(HoldingType.Short);
+  const isCall = optionType === OptionType.Call;
+  if (isShort && isCall && (id === NO_STRATEGY || id.includes(COVERED_CALL))) return OptionStrategyType.CoveredCall;
+  if (isShort && !isCall && id === NO_STRATEGY) return OptionStrategyType.ShortPut;
+  return isCall ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
+}

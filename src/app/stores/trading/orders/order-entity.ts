@@ -1,0 +1,79 @@
+import { OptionStrategyType } from '@protocol/codes/options';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { watchFields } from '@app/core/live/watched-fields';
+import { BaseTradeEntity } from '../base-trade-entity';
+import { tidyAmount, toNumber } from '../money/amounts';
+import { OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
+
+const OrderEntityBase = BaseTradeEntity as new () => BaseTradeEntity & OrderFields;
+
+/**
+ * An order as the screens edit it and as the back end reports it. Each write of a field redraws the templates that have
+ * read the order.
+ */
+export class OrderEntity extends OrderEntityBase {
+  /** Takes over every field of a record or of another order; what that lacks keeps its start value. */
+  constructor(values?: object) {
+    super();
+    watchFields(this, { ...editedOrderFields(), ...reportedOrderFields() });
+    Object.assign(this, values);
+  }
+
+  /** The value with the charges: what a purchase costs, or a sale brings. */
+  get netOrdVal(): number {
+    const value = toNumber(this.orderVal);
+    const charges = toNumber(this.commission) + toNumber(this.vat) + toNumber(this.stampDuty);
+    if (!this.isBuying) return tidyAmount(value - charges);
+    return tidyAmount(value + charges + (value > 0 ? toNumber(this.fixedBlockLimit) : 0));
+  }
+
+  /** How the order list names the option strategy that the order belongs to. */
+  get uniqueStrategyID(): string | undefined {
+    const { strategyId, optionStrategy } = this;
+    if (!strategyId || strategyId === 'NONE') return this.clientOrderId;
+    const hasTwoLegs =
+      optionStrategy === OptionStrategyType.LongStraddle || optionStrategy === OptionStrategyType.LongStrangle;
+    return hasTwoLegs ? `${this.isBuying ? 'BUY' : 'SELL'} ${strategyId}` : undefined;
+  }
+
+  set uniqueStrategyID(strategyId: string | null | undefined) {
+    this.strategyId = strategyId;
+  }
+
+  protected get isBuying(): boolean {
+    return this.side === OrderSides.Buy || this.side === OrderSides.BuyToCover;
+  }
+
+  /** Makes room for a new order; whose ticket it is and what the ticket is doing stay. */
+  clearEntity(): void {
+    Object.assign(this, clearedFields());
+  }
+}
+
+const KEPT_FIELDS: ReadonlySet<string> = new Set<keyof OrderFields>([
+  'isConfirmationMode',
+  'isBracketOrderSelected',
+  'orderTicketType',
+  'orderOperationModes',
+  'positionId',
+  'investmentRequestType',
+]);
+
+function clearedFields(): object {
+  const startValues = Object.entries({ ...editedOrderFields(), ...reportedOrderFields() });
+  return {
+    ...Object.fromEntries(startValues.filter(([name]) => !KEPT_FIELDS.has(name))),
+    side: OrderSides.Default,
+    orderType: null,
+    tifType: null,
+    orderQuantity: 0,
+    orderPrice: 0,
+    orderVal: 0,
+    condOrderValue: null,
+    condOrderExpDate: null,
+    goodTillDateExpDate: null,
+    orderStatus: OrderStatus.NONE,
+    fixedBlockLimit: 0,
+    strategyId: null,
+  };
+}

@@ -1,0 +1,105 @@
+import { InstrumentTypeCode } from '@protocol/codes/instruments';
+import { TradingSession } from '@protocol/codes/orders';
+import { watchFields } from '@app/core/live/watched-fields';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { OrderEntity } from './order-entity';
+import { OrderTicketFields, orderTicketFields } from './order-ticket-fields';
+
+const OrderTicketEntityBase = OrderEntity as new (values?: object) => OrderEntity & OrderTicketFields;
+
+/** An order with what its ticket knows of session, instrument and step. */
+export class OrderTicketEntity extends OrderTicketEntityBase {
+  /** A holding among the values is not kept: the ticket looks up the one of its own portfolio. */
+  constructor(values?: object) {
+    super(values);
+    watchFields(this, orderTicketFields());
+    Object.assign(this, values);
+    this.holdingEntity = new HoldingEntity();
+  }
+
+  override clearEntity(): void {
+    super.clearEntity();
+    Object.assign(this, clearedTicketFields());
+  }
+}
+
+function clearedTicketFields() {
+  return {
+    ...clearedSession(),
+    ...clearedIdentity(),
+    ...clearedInstrument(),
+    ...clearedAmounts(),
+    isConfirmationMode: false,
+    isBracketOrderSelected: false,
+    isAdvancedOrderMode: false,
+    invokeFirstTimeInAdvanced: false,
+    isDefaultSymbol: true,
+    isDirty: false,
+    isConditionDefined: false,
+    consentEnabled: false,
+    warningMessages: [],
+  };
+}
+
+function clearedSession() {
+  return {
+    tradeSession: TradingSession.MARKET_HOURS,
+    tradeSessionList: null,
+    expireTime: '',
+    isOutsideRTH: false,
+    isOvernightSession: false,
+  };
+}
+
+function clearedIdentity() {
+  return {
+    clientOrderId: '',
+    orgClientOrderId: '',
+    brokerId: '',
+    currency: '',
+    institutionId: '',
+    lastUpdatedTime: '',
+    marketCode: '',
+    channelId: null,
+    dealerType: 0,
+    filledQty: 0,
+    filledValue: 0,
+  };
+}
+
+/** The flags of equities, funds and strategies stay; whoever begins a new order sets them all. */
+function clearedInstrument() {
+  return {
+    isCFDOrder: false,
+    isForexOrder: false,
+    isFutureOrder: false,
+    isSpotOrder: false,
+    isFixedIncomeOrder: false,
+    isCryptoOrder: false,
+    holdingEntity: new HoldingEntity(),
+    stockEntity: null,
+    instrumentType: InstrumentTypeCode.EQUITY,
+    decimalPlaces: 2,
+    lotSize: 1,
+    underlingStock: '',
+  };
+}
+
+function clearedAmounts() {
+  return {
+    maximumPrice: 0,
+    takeProfitVal: null,
+    stopLossVal: null,
+    byOrderQuantity: true,
+    isFractionalTrading: false,
+    fractionalOrderValue: 0,
+    orderValNum: 0,
+    displayOrderValNum: '0',
+    settlementCurrency: '',
+    indicativeRate: 0,
+    initialMargin: 0,
+    initialMarginPercentage: 0,
+    marginableBuyingPower: null,
+    buyingPower: null,
+  };
+}

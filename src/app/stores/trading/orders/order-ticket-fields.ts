@@ -1,0 +1,106 @@
+import { InstrumentTypeCode } from '@protocol/codes/instruments';
+import { TradingSession } from '@protocol/codes/orders';
+import { UserSettings } from '@app/config/user-settings';
+import { HoldingEntity } from '../holdings/holding-entity';
+
+const { defaultStringInitializer, defaultNumberInitializer, defaultDecimalPlaces } = UserSettings.marketData;
+
+/** A session that the ticket offers. */
+export interface TradeSessionChoice {
+  readonly id: string;
+  readonly value: string;
+}
+
+/** Answer to the question what can be bought on margin. */
+export interface MarginableBuyingPower {
+  readonly overNightMarginBuyingPower?: number;
+  readonly currency?: string;
+  readonly overnightMarginPcnt?: number;
+  readonly intradayMarginPcnt?: number;
+}
+
+/** What a ticket adds to the order, with its start values. */
+export function orderTicketFields() {
+  return {
+    tradeSession: TradingSession.MARKET_HOURS as string,
+    expireTime: '',
+    maximumPrice: 0,
+    tradeSessionList: [] as readonly TradeSessionChoice[] | null,
+    isOutsideRTH: false,
+    isOutsideRTHEnabledExchange: false,
+    isOvernightSession: false,
+    disableAllOrNone: true,
+    disableDayOrder: true,
+    ...instrumentFields(),
+    ...stepFields(),
+    ...amountFields(),
+  };
+}
+
+function instrumentFields() {
+  return {
+    isCFDOrder: false,
+    isForexOrder: false,
+    isFutureOrder: false,
+    isSpotOrder: false,
+    isFixedIncomeOrder: false,
+    isCryptoOrder: false,
+    isEquityOrder: false,
+    isFundOrder: false,
+    isInvestmentStrategyOrder: false,
+    instrumentType: undefined as InstrumentTypeCode | undefined,
+    dispCode: defaultStringInitializer as string,
+    decimalPlaces: defaultDecimalPlaces as number,
+    lotSize: undefined as number | undefined,
+    underlingStock: undefined as string | undefined,
+    positionId: defaultStringInitializer as string,
+    dealerType: undefined as number | undefined,
+    /** The position that the order acts on; null where the portfolio has none. */
+    holdingEntity: undefined as HoldingEntity | null | undefined,
+  };
+}
+
+/** Where the user stands on the way from the form to the submission. */
+function stepFields() {
+  return {
+    isAdvancedOrderMode: false,
+    invokeFirstTimeInAdvanced: false,
+    isConsentMode: false,
+    isDisclaimerMode: false,
+    warningMode: false,
+    warningMessages: [] as readonly string[],
+    isDefaultSymbol: true,
+    isDirty: false,
+    isPriceDirty: false,
+    isConditionDefined: false,
+    consentEnabled: false,
+    isPartialRedeem: false,
+    investmentRequestType: 0,
+  };
+}
+
+function amountFields() {
+  return {
+    /** False: the user enters the value and the quantity follows. */
+    byOrderQuantity: true,
+    fractionalOrderValue: undefined as number | undefined,
+    orderValNum: undefined as number | undefined,
+    displayOrderValNum: undefined as string | undefined,
+    displayOrderQuantity: undefined as string | undefined,
+    displayOrderPrice: undefined as string | undefined,
+    settlementCurrency: defaultStringInitializer as string,
+    /** Into the settlement currency. */
+    indicativeRate: defaultNumberInitializer.zeroInitializer as number,
+    initialMargin: undefined as number | undefined,
+    initialMarginPercentage: undefined as number | undefined,
+    initialMarginBefore: undefined as number | undefined,
+    initialMarginAfter: undefined as number | undefined,
+    marginableBuyingPower: undefined as MarginableBuyingPower | null | undefined,
+    buyingPower: undefined as number | string | null | undefined,
+    buyingPowerCurrency: undefined as string | undefined,
+    quantityMethod: undefined as number | string | undefined,
+    storeNarration: undefined as string | undefined,
+  };
+}
+
+export type OrderTicketFields = ReturnType<typeof orderTicketFields>;
