@@ -1,3 +1,4 @@
+import type { Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend, PositionId } from './state';
 
 /**
@@ -90,6 +91,7 @@ export interface CashDesk {
 
 /** Customers, their cash, holdings and ledger. Every amount in a record is in the major currency. */
 export interface Accounts extends CashDesk {
+  readonly reports: Reports;
   customer(userId: string): Customer | undefined;
   /** Record U without its `portfolioList`. */
   userRecord(userId: string): TradeRecord;

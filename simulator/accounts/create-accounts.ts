@@ -9,6 +9,7 @@ import type { CustomerProfile, CustomerSeed } from './customer-seed';
 import { HoldingRecords } from './holding-records';
 import { Listeners } from './listeners';
 import { MarginWatch } from './margin-watch';
+import { createReports, type Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend } from './state';
 import { emptyData, isAccountsData, type AccountsData } from './state';
 import { summaryRecord } from './summary-records';
@@ -27,6 +28,7 @@ export function createAccounts(clock: Clock, market: Market, seed: CustomerSeed)
 class SimulatedAccounts implements TradingAccounts {
   readonly books: Books;
   readonly valuation: Valuation;
+  readonly reports: Reports;
   private data: AccountsData = emptyData();
   private readonly profiles: ReadonlyMap<string, CustomerProfile>;
   private readonly listeners = new Listeners<AccountEvents>();
@@ -42,6 +44,7 @@ class SimulatedAccounts implements TradingAccounts {
     this.records = new HoldingRecords(market, this.valuation, data, now);
     this.changes = new ChangeFeed(clock, this.listeners, data, this.records);
     this.books = new Books(clock, market, this.valuation, this.changes, data);
+    this.reports = createReports(market, this.books, this.valuation);
     this.desk = new CashRequests(
       clock,
       this.books,
@@ -122,7 +125,7 @@ class SimulatedAccounts implements TradingAccounts {
 
   restore(data: unknown): void {
     if (!isAccountsData(data)) throw new TypeError('No saved accounts');
-    this.data = data;
+    this.data = structuredClone(data);
     this.desk.resume();
   }
 

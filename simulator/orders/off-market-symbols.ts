@@ -55,7 +55,8 @@ export function instrumentOf(market: Market, key: SymbolKey): Instrument | undef
 export interface Maturity {
   readonly time: number;
   readonly interestRate: number;
-  readonly code: number;
+  readonly months: number;
+  readonly annualInterest: number;
 }
 
 /** When a bill bought at that time is paid back, and the share of its amount that it earns until then. */
@@ -65,7 +66,8 @@ export function maturityOf(key: SymbolKey, boughtAt: number): Maturity | undefin
   const date = new Date(boughtAt);
   date.setUTCMonth(date.getUTCMonth() + bill.months);
   const days = Math.round((date.getTime() - boughtAt) / DAY_MS);
-  return { time: date.getTime(), interestRate: (bill.annualInterest * days) / 36_500, code: bill.maturity };
+  const { months, annualInterest } = bill;
+  return { time: date.getTime(), interestRate: (annualInterest * days) / 36_500, months, annualInterest };
 }
 
 function standIn(key: SymbolKey): Instrument {

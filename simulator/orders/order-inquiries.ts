@@ -146,8 +146,8 @@ export class OrderInquiries {
       return [
         {
           currency: 'USD',
-          maturity: maturity.code,
-          conversionRate: 1,
+          maturity: maturity.months,
+          conversionRate: maturity.annualInterest,
           investmentAmount: quantity,
           startingDate: isoDate(order.changedAt),
           expireTime: isoDate(maturity.time),
@@ -178,14 +178,14 @@ function matches(order: Order, fields: Fields, filter: TradeRecord): boolean {
     const wanted = fields.text(name);
     return wanted === '' || wanted === '*' || wanted.split(',').includes(value);
   };
-  const lists = (name: string, value: string | number): boolean => {
+  const lists = (name: string, value: string): boolean => {
     const wanted = filter[name];
-    return !Array.isArray(wanted) || wanted.length === 0 || wanted.map(String).includes(String(value));
+    return Array.isArray(wanted) && wanted.length > 0 ? wanted.map(String).includes(value) : allows(name, value);
   };
   const date = wireDate(placedAt);
   return (
     lists('securityAccountList', ticket.account) &&
-    lists('categoryList', ticket.category) &&
+    lists('categoryList', String(ticket.category)) &&
     allows('orderStatus', status) &&
     allows('side', ticket.side) &&
     allows('orderNumber', order.id) &&

@@ -1,6 +1,6 @@
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Instrument, SymbolKey } from '../market/instrument';
-import type { BookOrder, DepthLevel, ExchangeFigures, Market, MarketEvents, Quote } from '../market/market';
+import type { Bar, BookOrder, DepthLevel, ExchangeFigures, Market, MarketEvents, Quote } from '../market/market';
 
 interface Level {
   price: number;
@@ -92,6 +92,11 @@ export class FakeMarket implements Partial<Market> {
     const levels = (side: Level[]): DepthLevel[] => side.map(level => ({ ...level, splits: 1 }));
     const { bids, asks } = this.get(key);
     return { bids: levels(bids), asks: levels(asks), bidOrders: [], askOrders: [] };
+  }
+
+  /** No past: reports value earlier days at the price of now. */
+  dayBars(): readonly Bar[] {
+    return [];
   }
 
   tickSize(key: SymbolKey): number {
