@@ -58,11 +58,6 @@ export class ReferenceData {
     this.raised.set(code, (this.raised.get(code) ?? 0) + 1);
   }
 
-  reset(): void {
-    this.omitted.clear();
-    this.raised.clear();
-  }
-
   private readSegment(code: string, language: Language): Records | undefined {
     const segments = Object.hasOwn(systemSegments, code) ? systemSegments : trendSegments;
     return Object.hasOwn(segments, code) ? segments[code]?.(this.market, this.clock, language) : undefined;

@@ -5,6 +5,10 @@ import type { LoggedIn, PriceChannel } from '../price-conversation';
 import type { Feed } from './feed';
 import type { FeedLevels, Listener } from './listener';
 
+/** Old prices are worth nothing: a client that is this far behind starts anew with fresh snapshots. */
+const MAX_WAITING_BYTES = 8_000_000;
+const TRY_AGAIN_LATER = 1013;
+
 /** The feeds of one environment, by the message types that they answer. */
 export class LiveFeeds {
   private readonly feedByType = new Map<number, Feed>();
@@ -34,7 +38,9 @@ export class LiveChannel implements PriceChannel, Listener {
   }
 
   send(text: string, type: number): void {
-    this.socket.send(text, String(type));
+    if (this.socket.waitingBytes <= MAX_WAITING_BYTES) return this.socket.send(text, String(type));
+    this.closed();
+    this.socket.close(TRY_AGAIN_LATER, 'Reads too slowly');
   }
 
   welcome(user: LoggedIn): Readonly<Record<string, unknown>> {

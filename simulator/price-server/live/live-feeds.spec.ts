@@ -150,6 +150,16 @@ describe('live feeds', () => {
     expect((page['TNS'] as readonly Message[])[9]?.['tradeSequence']).toBe((newest?.sequence ?? 0) - 10);
   });
 
+  it('let go a client that cannot keep up', () => {
+    const line = world.connect('/price');
+    line.ask({ MT: 10, RT: 1, SYM: 'NSDQ~ACME' });
+    line.takeTexts();
+    line.waitingBytes = 100_000_000;
+    trade('NSDQ~ACME', 3);
+    expect(line.takeTexts()).toEqual([]);
+    expect(line.closeCode).toBe(1013);
+  });
+
   it('tell the time of an exchange at least every ten seconds', () => {
     const line = world.connect('/price');
     expect(line.ask({ MT: 14, RT: 1, EXG: 'GLF' })).toMatchObject({ MT: 14, HED: '4|5|60|8|61|22|21|23|62|63|64|65' });

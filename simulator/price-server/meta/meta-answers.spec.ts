@@ -34,7 +34,7 @@ describe('reference-data socket', () => {
     world.reference.omit('TZD', true);
     expect(versions()).toBe(before + 1);
     expect(line.ask({ MT: 41, TKN: 'SYS|TZD,CNT', SEG: 'TZD,CNT' })).not.toHaveProperty('TZD');
-    world.reference.reset();
+    world.reference.omit('TZD', false);
     expect(line.ask({ MT: 41, TKN: 'SYS|TZD', SEG: 'TZD' })).toHaveProperty('TZD');
   });
 

@@ -9,7 +9,7 @@ export type Message = Readonly<Record<string, unknown>>;
 
 /** One client end of a price socket without a network between. */
 export class TestLine implements ClientSocket {
-  readonly waitingBytes = 0;
+  waitingBytes = 0;
   readonly texts: string[] = [];
   closeCode: number | undefined;
   private readonly conversation: Conversation;
