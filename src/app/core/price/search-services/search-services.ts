@@ -57,6 +57,7 @@ export class SearchServices {
 
   private addressOf({ connUrl, urlPath, queryParams = {} }: SearchServicesRequest): string {
     const base = (connUrl ?? this.configService.searchServicesUrl).replace(/\/$/, '');
+    if (!base) throw new Error('There are no search services');
     const query = new URLSearchParams();
     for (const [name, value] of Object.entries(queryParams)) {
       if (value !== undefined && value !== '') query.set(name, String(value));

@@ -1,0 +1,49 @@
+import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { ConfigService } from '../configuration/config.service';
+import { DataService } from '../connections/data.service';
+import { LoggerService } from '../logging/logger.service';
+
+/** The charts that a user has saved. The entries belong to the charts and are stored as they are. */
+export interface ChartLayouts {
+  readonly normalLayouts: readonly unknown[];
+  readonly studyTemplates: readonly unknown[];
+  readonly drawingTemplates: readonly unknown[];
+}
+
+/** What a user keeps on the server for all his devices. */
+@Injectable({ providedIn: 'root' })
+export class ProfileService {
+  private readonly configService = inject(ConfigService);
+  private readonly dataService = inject(DataService);
+  private readonly loggerService = inject(LoggerService);
+
+  /** Nothing when the user has saved none. Rejects on a failure, or the next save would replace what stands there. */
+  async getChartLayoutFromProfileService(): Promise<ChartLayouts | undefined> {
+    try {
+      return (await this.send('GET')) as ChartLayouts;
+    } catch (error) {
+      if (error instanceof HttpErrorResponse && error.status === Number(HttpStatusCode.NotFound)) return undefined;
+      throw error;
+    }
+  }
+
+  /** False when the service did not store the record. */
+  async saveChartLayoutToProfileService(layouts: ChartLayouts): Promise<boolean> {
+    try {
+      await this.send('POST', JSON.stringify(layouts));
+      return true;
+    } catch (error) {
+      this.loggerService.logWarning('The charts could not be saved', 'ProfileService', error);
+      return false;
+    }
+  }
+
+  private async send(method: string, body?: string): Promise<unknown> {
+    const { profileServiceUrl } = this.configService;
+    if (!profileServiceUrl) throw new Error('There is no profile service');
+    const headers = { 'Content-Type': 'application/json' };
+    const url = `${profileServiceUrl}/chart-layouts`;
+    return (await this.dataService.sendAjaxRequest({ url, method, headers, body })).data;
+  }
+}
