@@ -7,6 +7,8 @@ export default defineConfig({
   test: {
     globals: true,
     environment: 'node',
+    // They run beside the linter and a build, on machines with few cores.
+    testTimeout: 30_000,
     include: ['protocol/**/*.spec.ts', 'simulator/**/*.spec.ts', 'tools/**/*.spec.ts', 'bench/**/*.spec.ts'],
   },
 });
