@@ -2,7 +2,7 @@ import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { addQuantities } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { Market } from '../market/market';
-import { isOpen, type Order, type Ticket } from './order';
+import { isOpen, venueOf, type Order, type Ticket } from './order';
 import type { FlowParts } from './flow-parts';
 import type { OrderFlow } from './order-flow';
 import { hasLimit } from './pricing';
@@ -41,7 +41,7 @@ export class BookDesk {
     order.isInBook = true;
     this.parts.market.place({
       id,
-      key: order.ticket.key,
+      key: venueOf(order.ticket),
       side: isBuying(order.ticket.side) ? 'BUY' : 'SELL',
       quantity: rest,
       limit,
@@ -98,7 +98,7 @@ export class BookDesk {
   }
 
   private availableAtOnce({ ticket }: Order, limit: number): number {
-    const { asks, bids } = this.parts.market.depth(ticket.key);
+    const { asks, bids } = this.parts.market.depth(venueOf(ticket));
     const levels = isBuying(ticket.side)
       ? asks.filter(level => level.price <= limit)
       : bids.filter(level => level.price >= limit);

@@ -1,6 +1,6 @@
 import { Entitlements } from '@protocol/codes/accounts';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { Customer } from '../accounts/accounts';
 import { kindOf, numberField, type InstrumentKind } from '../accounts/instrument-kind';
@@ -10,7 +10,7 @@ import type { SecurityAccount } from '../accounts/state';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
-import type { Ticket } from './order';
+import { venueOf, type Ticket } from './order';
 import { hasLimit, isOnTick, type Pricing } from './pricing';
 import { rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';
 import { isExit } from './triggers';
@@ -45,14 +45,18 @@ function checkAccess({ ticket, instrument, account, customer, market }: Subject)
   return instrument.isSuspended || market.quote(ticket.key)?.isSuspended ? 'This symbol is suspended' : undefined;
 }
 
-function checkChoices({ kind, ticket, instrument }: Subject): string | undefined {
+function checkChoices({ kind, ticket, instrument, market }: Subject): string | undefined {
   const rules = rulesByExchange.get(instrument.exchangeCode);
   if (!rules) return 'This exchange takes no orders';
   if (!rules.sides.includes(ticket.side as OrderSides)) return 'This side is not allowed on this exchange';
   if (kind === 'fund' || kind === 'strategy' || kind === 'exercise') return undefined;
   if (!rules.orderTypes.includes(ticket.orderType as OrderTypes)) return 'This order type is not allowed';
   if (!rules.tifs.includes(ticket.tif)) return 'This time in force is not allowed';
-  return rules.sessions.includes(ticket.session) ? undefined : 'This exchange does not trade in that session';
+  if (!rules.sessions.includes(ticket.session)) return 'This exchange does not trade in that session';
+  if (!market.instruments.has(venueOf(ticket))) return 'This symbol does not trade overnight';
+  return ticket.session === (TradingSession.OVN_MARKET as string) && !hasLimit(ticket)
+    ? 'Overnight orders need a limit'
+    : undefined;
 }
 
 function checkQuantity({ kind, ticket, instrument }: Subject): string | undefined {

@@ -7,7 +7,7 @@ import { MarketStatus } from '@protocol/codes/market-data';
 import { BookDesk } from './book-desk';
 import { Brackets } from './brackets';
 import type { Fill, FlowParts } from './flow-parts';
-import { exchangeCodeOf, isLeaving, isOpen, type Order } from './order';
+import { exchangeCodeOf, isLeaving, isOpen, venueOf, type Order } from './order';
 import { hasLimit } from './pricing';
 import { positionOf } from './reserving';
 import { Settlements } from './settlements';
@@ -226,7 +226,7 @@ export class OrderFlow {
 
   private sessionChanged(exchangeCode: string): void {
     for (const order of this.parts.store.all()) {
-      if (isOpen(order) && exchangeCodeOf(order.ticket.key) === exchangeCode) this.meetSession(order);
+      if (isOpen(order) && exchangeCodeOf(venueOf(order.ticket)) === exchangeCode) this.meetSession(order);
     }
   }
 
@@ -271,7 +271,7 @@ export class OrderFlow {
 
   /** A symbol's quote knows the state of its market; nothing else of the exchange needs to be read. */
   private session(order: Order): SessionState | undefined {
-    return this.parts.market.quote(order.ticket.key);
+    return this.parts.market.quote(venueOf(order.ticket));
   }
 
   /** The order may have been read back from the saved state meanwhile, so it is looked up again. */

@@ -1,7 +1,7 @@
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { BrokerageFixture, orderData, SHARE } from '../testing/brokerage-fixture';
+import { BrokerageFixture, NIGHT_SHARE, orderData, SHARE, US_SHARE } from '../testing/brokerage-fixture';
 
 const { CancelOrder, AmendOrder } = TradingRequestTypes;
 
@@ -121,13 +121,9 @@ describe('orders', () => {
     expect(brokerage.cash()).toMatchObject({ balance: 1000, blockAmount: 0 });
   });
 
-  it('follows a trailing stop and sells when the price turns', () => {
+  it('sells at the market once the price has reached a stop', () => {
     brokerage.buy({ orderPrice: 251 });
     brokerage.wait();
-    const data = { side: OrderSides.Sell, orderType: OrderTypes.TrailingStop, trailType: 2, trailValue: 5 };
-    brokerage.prices.trade(SHARE, 250);
-    const sale = brokerage.buy({ ...data, orderPrice: undefined, orderQuantity: 500 });
-    expect(brokerage.order(sale)['responseText']).toBe('This order type is not allowed');
     const stop = brokerage.buy({
       side: OrderSides.Sell,
       orderType: OrderTypes.Stop,
@@ -138,6 +134,37 @@ describe('orders', () => {
     brokerage.prices.trade(SHARE, 245);
     brokerage.wait();
     expect(brokerage.statuses(stop)).toBe('T 0 2');
+  });
+
+  it('lets a trailing stop follow the price up, never down', () => {
+    brokerage.prices.offer(US_SHARE, 'asks', [100, 50]);
+    brokerage.prices.offer(US_SHARE, 'bids', [99, 50]);
+    const us = { securityAccountNumber: 'S2', exchangeCode: 'NSDQ', symbolCode: 'ACME', orderQuantity: 50 };
+    brokerage.buy({ ...us, orderPrice: 100 });
+    brokerage.wait();
+    const trail = { orderType: OrderTypes.TrailingStop, trailType: 1, trailValue: 5 };
+    const id = brokerage.buy({ ...us, ...trail, side: OrderSides.Sell, orderPrice: undefined });
+    for (const price of [110, 120, 115]) {
+      brokerage.wait();
+      brokerage.prices.trade(US_SHARE, price);
+    }
+    expect(brokerage.statuses(id)).toBe('T');
+    brokerage.prices.trade(US_SHARE, 114);
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('T 0 2');
+  });
+
+  it('sends an overnight order to the exchange of the night', () => {
+    const us = { securityAccountNumber: 'S2', exchangeCode: 'NSDQ', symbolCode: 'ACME', orderQuantity: 10 };
+    brokerage.prices.setSession('USON', MarketStatus.Close);
+    const id = brokerage.buy({ ...us, orderPrice: 100, isOvernightSession: 1 });
+    brokerage.wait();
+    expect(brokerage.prices.standing(US_SHARE)).toEqual([]);
+    brokerage.prices.offer(NIGHT_SHARE, 'asks', [100, 10]);
+    brokerage.prices.setSession('USON', MarketStatus.OverNight);
+    brokerage.wait();
+    expect(brokerage.statuses(id)).toBe('0 2');
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ qty: 10 });
   });
 
   it('waits for the condition of a conditional order', () => {

@@ -10,7 +10,7 @@ import type { OrderAnswer, OrderEvents } from './orders';
 import type { Pricing } from './pricing';
 
 /** Answers kept to be given again when a request is repeated. */
-const KEPT_ANSWERS = 2000;
+const KEPT_ANSWERS = 500;
 
 interface OrdersData {
   orders: Order[];

@@ -1,8 +1,10 @@
-import { OrderStatus } from '@protocol/codes/orders';
+import { OrderStatus, TradingSession } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { Fees } from '../accounts/fees';
 import type { Minor } from '../accounts/money';
 import type { SymbolKey } from '../market/instrument';
+
+const OVERNIGHT_EXCHANGE = 'USON';
 
 export interface Leg {
   readonly key: SymbolKey;
@@ -110,6 +112,13 @@ export function isOpen(order: Order): boolean {
 /** Whether the customer has asked to cancel it. */
 export function isLeaving(order: Order): boolean {
   return order.status === OrderStatus.PENDING_CANCEL || order.status === OrderStatus.PENDING_CANCEL_OFFMKT;
+}
+
+/** Where an order meets others: in the night US shares trade under the same code on an exchange of their own. */
+export function venueOf({ key, session }: Pick<Ticket, 'key' | 'session'>): SymbolKey {
+  return session === (TradingSession.OVN_MARKET as string)
+    ? `${OVERNIGHT_EXCHANGE}${key.slice(key.indexOf('~'))}`
+    : key;
 }
 
 export function exchangeCodeOf(key: SymbolKey): string {

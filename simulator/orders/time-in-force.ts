@@ -2,7 +2,7 @@ import { ALL_TRADING_SESSIONS, OrderTypes, TifTypes, TradingSession } from '@pro
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Quote } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
-import { exchangeCodeOf, type Order, type Ticket } from './order';
+import { exchangeCodeOf, venueOf, type Order, type Ticket } from './order';
 import { hasLimit } from './pricing';
 import { sessionStatus } from './rules';
 import { isExit } from './triggers';
@@ -14,7 +14,7 @@ const UNLIMITED: readonly number[] = [TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_T
 
 /** Whether orders with these instructions meet in this state of the exchange. */
 export function isTrading(ticket: Pick<Ticket, 'key' | 'session'>, status: number): boolean {
-  const exchange = exchangeByCode.get(exchangeCodeOf(ticket.key));
+  const exchange = exchangeByCode.get(exchangeCodeOf(venueOf(ticket)));
   if (!exchange?.calendar.tradingStates.includes(status)) return false;
   if (ticket.session === ALL_TRADING_SESSIONS || exchange.kind === 'overnight') return true;
   return sessionStatus[ticket.session || TradingSession.MARKET_HOURS] === (status as MarketStatus);

@@ -11,6 +11,7 @@ import { FakeMarket } from './fake-market';
 
 export const SHARE = 'GLF~1010';
 export const US_SHARE = 'NSDQ~ACME';
+export const NIGHT_SHARE = 'USON~ACME';
 export const CALL = 'OPRA~ACME\\25F20\\100';
 export const PUT = 'OPRA~ACME\\25R20\\100';
 
@@ -65,6 +66,7 @@ function createFakeMarket(): FakeMarket {
   return new FakeMarket()
     .add({ key: SHARE, currency: 'KWF', settlementCurrency: 'KWD', priceFactor: 1000 }, 250)
     .add({ key: US_SHARE }, 100)
+    .add({ key: NIGHT_SHARE }, 100)
     .add({ key: CALL, ...option, extra: { ...terms, optionType: 1 } }, 2)
     .add({ key: PUT, ...option, extra: { ...terms, optionType: 2 } }, 3)
     .add({ key: 'BOND~B1', ...bond, extra: { faceValue: 1000, minIncrement: 1000 } }, 98)
