@@ -66,11 +66,12 @@ export class DialogRenderService {
   }
 
   private openNext(): void {
+    this.isOpen = false; // and stays so when the dialog can't be built: the next request goes on
     const request = this.waiting.shift();
-    this.isOpen = request !== undefined;
     if (!request) return;
-    this.dialog
-      .open<unknown, unknown, unknown>(request.component, request.config)
+    const dialog = this.dialog.open<unknown, unknown, unknown>(request.component, request.config);
+    this.isOpen = true;
+    dialog
       .afterClosed()
       .pipe(takeUntil(this.reset))
       .subscribe(result => {

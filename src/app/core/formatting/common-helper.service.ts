@@ -166,7 +166,7 @@ export class CommonHelperService {
   }
 
   getCustomizationSpecificDesktopMenuItems(tabs: readonly RibbonTab[]): true {
-    return this.viewConfigs.customiseRibbon(tabs);
+    return this.viewConfigs.getCustomizationSpecificDesktopMenuItems(tabs);
   }
 
   isFeatureDisabledForCustomisation(feature: FeatureConfig): boolean {

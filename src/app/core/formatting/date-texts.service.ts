@@ -62,7 +62,8 @@ export class DateTexts {
 
   /** Begins with the number of days and a blank, such as "12 days". */
   getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
-    return describeAmounts([[daysBetween(from, to), this.unit('DAY', 'DAYS')]]);
+    const days = daysBetween(from, to);
+    return Number.isNaN(days) ? NO_DATE : describeAmounts([[days, this.unit('DAY', 'DAYS')]]);
   }
 
   /** Such as "2 years 1 month"; without a second date up to now. */

@@ -35,7 +35,7 @@ export class ViewConfigs {
   }
 
   /** Puts the institution's own groups into the ribbon. The file may come late or be missing, so nobody waits for it. */
-  customiseRibbon(tabs: readonly RibbonTab[]): true {
+  getCustomizationSpecificDesktopMenuItems(tabs: readonly RibbonTab[]): true {
     this.jsonFiles
       .read(RIBBON_FILE)
       .then(content => {
