@@ -1,0 +1,109 @@
+import type { Instrument, SymbolKey } from '../../market/instrument';
+import type { Market } from '../../market/market';
+import { marginRatesOf } from '../instrument-kind';
+import { addQuantities, valueOf, type Minor } from '../money';
+import { isBuying } from '../sides';
+import type { Valuation } from '../valuation';
+import type { ReportScope } from './report-scope';
+
+const DAY_MS = 86_400_000;
+/** Ledger entries that bring money in from outside or take it out; transfers between own accounts even out. */
+const FLOWS: readonly string[] = ['opening', 'deposit', 'withdrawal', 'transfer'];
+
+/** A position as it was at the end of a day; amounts in the settlement currency. */
+export interface PastPosition {
+  readonly key: SymbolKey;
+  readonly instrument: Instrument;
+  readonly quantity: number;
+  readonly price: number;
+  readonly value: Minor;
+  readonly realized: Minor;
+  readonly unrealized: Minor;
+}
+
+/** Works out what accounts held and were worth on past days, from their bookings and the market's day bars. */
+export class PortfolioHistory {
+  constructor(
+    private readonly market: Market,
+    private readonly valuation: Valuation,
+    private readonly scope: ReportScope,
+  ) {}
+
+  positions(day: number): readonly PastPosition[] {
+    const totals = new Map<SymbolKey, { quantity: number; paid: Minor; realized: Minor }>();
+    for (const trade of this.scope.trades()) {
+      if (trade.time >= day + DAY_MS) continue;
+      const { quantity, paid, realized } = totals.get(trade.key) ?? { quantity: 0, paid: 0, realized: 0 };
+      const sign = isBuying(trade.side) ? 1 : -1;
+      totals.set(trade.key, {
+        quantity: addQuantities(quantity, sign * trade.quantity),
+        paid: paid + sign * trade.value,
+        realized: realized + trade.realized,
+      });
+    }
+    return [...totals].flatMap(([key, total]) => this.position(key, total, day) ?? []);
+  }
+
+  /** Cash and positions in the currency of the report, major. */
+  netValue(day: number): number {
+    const held = this.positions(day).reduce((sum, position) => sum + this.worth(position), 0);
+    return Number((this.cash(day) + held).toFixed(3));
+  }
+
+  cash(day: number): number {
+    return this.entries().reduce(
+      (sum, entry) => sum + (entry.time < day + DAY_MS ? this.scope.amount(entry.amount, entry.currency) : 0),
+      0,
+    );
+  }
+
+  /**
+   * Return since the first day in per cent, day by day, without the effect of money paid in or out: the days' returns
+   * are chained.
+   */
+  returns(): readonly { readonly day: number; readonly value: number }[] {
+    const days = this.scope.days();
+    let growth = 1;
+    let before = days[0] === undefined ? 0 : this.netValue(days[0] - DAY_MS);
+    return days.map(day => {
+      const now = this.netValue(day);
+      const invested = before + this.flow(day);
+      if (invested > 0) growth *= now / invested;
+      before = now;
+      return { day, value: Number(((growth - 1) * 100).toFixed(2)) };
+    });
+  }
+
+  /** Money paid in less money taken out on that day. */
+  flow(day: number): number {
+    return this.entries()
+      .filter(entry => FLOWS.includes(entry.type) && entry.time >= day && entry.time < day + DAY_MS)
+      .reduce((sum, entry) => sum + this.scope.amount(entry.amount, entry.currency), 0);
+  }
+
+  entries(): ReportScope['cash'][number]['entries'] {
+    return this.scope.cash.flatMap(account => account.entries);
+  }
+
+  private worth({ instrument, value, unrealized }: PastPosition): number {
+    return this.scope.amount(marginRatesOf(instrument) ? unrealized : value, instrument.settlementCurrency);
+  }
+
+  private position(
+    key: SymbolKey,
+    total: { readonly quantity: number; readonly paid: Minor; readonly realized: Minor },
+    day: number,
+  ): PastPosition | undefined {
+    const instrument = this.market.instruments.get(key);
+    if (!instrument) return undefined;
+    const price = this.price(key, day);
+    const value = valueOf(instrument, total.quantity, price);
+    const { quantity, realized } = total;
+    return { key, instrument, quantity, price, value, realized, unrealized: value - total.paid - realized };
+  }
+
+  private price(key: SymbolKey, day: number): number {
+    if (day >= this.valuation.today()) return this.valuation.price(key);
+    return this.market.dayBars(key).findLast(bar => bar.time <= day)?.close ?? this.valuation.price(key);
+  }
+}

@@ -1,0 +1,55 @@
+import { InquiryRequestTypes, TradingInquiryRequestTypes } from '@protocol/trade/message-types';
+import { BrokerageFixture, SHARE } from '../../testing/brokerage-fixture';
+import type { TradeRecord } from '../accounts';
+
+const DAY_MS = 86_400_000;
+const span = { startDate: '2025-06-04', endDate: '2025-06-06', cashAccounts: 'C1', currency: 'KWD' };
+
+describe('reports', () => {
+  const brokerage = new BrokerageFixture();
+  const { reports } = brokerage.accounts;
+  const ask = (type: InquiryRequestTypes, request: TradeRecord = {}, userId = '1'): TradeRecord =>
+    reports.inquiry[type]?.(userId, { ...span, ...request }) ?? {};
+
+  // Buys 1000 at 250 on the first day, sells 400 of them at 260 on the second, deposits 500 on the third.
+  beforeAll(() => {
+    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
+    brokerage.buy();
+    brokerage.wait(DAY_MS);
+    brokerage.prices.offer(SHARE, 'bids', [260, 400]);
+    brokerage.buy({ side: '2', orderQuantity: 400, orderPrice: 260 });
+    brokerage.wait(DAY_MS);
+    brokerage.accounts.deposit('1', { cashAccount: 'C1', amount: 500 });
+  });
+
+  it('end with what the accounts hold now', () => {
+    const { netValueContent } = ask(InquiryRequestTypes.AdvancedPortfolioNetValueChartData);
+    const netValue = Number(brokerage.cash()['balance']) + 600 * 0.26;
+    expect(netValueContent).toHaveLength(3);
+    expect((netValueContent as TradeRecord[]).at(-1)).toEqual({ date: '2025-06-06', netValue });
+  });
+
+  it('agree on realised and unrealised results', () => {
+    const history = ask(InquiryRequestTypes.PnLHistory);
+    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 4, 4]);
+    const { positionPnLList } = ask(InquiryRequestTypes.PnLPositions);
+    expect(positionPnLList).toMatchObject([
+      { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 4000, unRealizedPnL: 6000 },
+    ]);
+    expect(reports.tradingInquiry[TradingInquiryRequestTypes.ClosedPositions]?.('1', span)).toMatchObject({
+      closedPositionList: [{ qty: 400, orderPrice: 260, avgCost: 250, realProfOrLoss: 4, realProfOrLossPerc: 4 }],
+    });
+    expect(ask(InquiryRequestTypes.AdvancedPortfolioTradeChartData)).toMatchObject({ winTradeCount: 1, avgTradeTime: DAY_MS });
+  });
+
+  it('do not take a deposit for a gain', () => {
+    const { performanceList } = ask(InquiryRequestTypes.PerformanceChart);
+    const values = (performanceList as TradeRecord[]).map(point => Number(point['value']));
+    expect(values[2]).toBe(values[1]);
+  });
+
+  it('leave out the accounts of others', () => {
+    const foreign = ask(InquiryRequestTypes.AdvancedPortfolioTradeData, { cashAccounts: 'C1' }, '2');
+    expect(foreign).toEqual({ portfolioTradeContent: [] });
+  });
+});

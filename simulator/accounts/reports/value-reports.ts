@@ -1,0 +1,206 @@
+import type { Market } from '../../market/market';
+import type { LedgerType, TradeRecord } from '../accounts';
+import { major, tidy, type Minor } from '../money';
+import { isBuying } from '../sides';
+import type { AccountsData } from '../state';
+import { isoDate } from '../times';
+import type { PastPosition, PortfolioHistory } from './portfolio-history';
+import type { ReportScope } from './report-scope';
+import { dottedSymbol, symbolFields } from './trade-reports';
+
+const DAY_MS = 86_400_000;
+const DAYS_A_YEAR = 365;
+
+/** Reports on what the accounts were worth and why it changed. */
+export class ValueReports {
+  constructor(
+    private readonly market: Market,
+    private readonly scope: ReportScope,
+    private readonly history: PortfolioHistory,
+    private readonly data: AccountsData,
+  ) {}
+
+  /** Days are counted from 1 January 1970. */
+  performance(): TradeRecord {
+    const points = this.history.returns();
+    return { performanceList: points.map(({ day, value }) => ({ date: String(day / DAY_MS), value: String(value) })) };
+  }
+
+  ratios(): TradeRecord {
+    const start = this.history.netValue(this.scope.start - DAY_MS);
+    const end = this.history.netValue(this.scope.end);
+    const flows = this.scope.days().map(day => this.history.flow(day));
+    const paidIn = flows.reduce((sum, flow) => sum + flow, 0);
+    // Each payment counts for the part of the span during which it was invested.
+    const weighted = flows.reduce((sum, flow, index) => sum + flow * (1 - index / flows.length), start);
+    return {
+      moneyWeightedReturn: weighted > 0 ? percent((end - start - paidIn) / weighted) : 0,
+      timeWeightedReturn: this.history.returns().at(-1)?.value ?? 0,
+      startingDate: isoDate(this.scope.start),
+      endDate: isoDate(this.scope.end),
+    };
+  }
+
+  netValues(): TradeRecord {
+    const netValueContent = this.scope
+      .days()
+      .map(day => ({ date: isoDate(day), netValue: this.history.netValue(day) }));
+    const [before, after] = [this.history.positions(this.scope.start), this.history.positions(this.scope.end)];
+    const dates = { startDate: isoDate(this.scope.start), endDate: isoDate(this.scope.end) };
+    const holdings = after.map(position => {
+      const earlier = before.find(({ key }) => key === position.key);
+      return {
+        ...symbolFields(position),
+        startQuantity: earlier?.quantity ?? 0,
+        endQuantity: position.quantity,
+        startValue: earlier ? this.inCurrency(earlier, earlier.value) : 0,
+        endValue: this.inCurrency(position, position.value),
+        ...dates,
+      };
+    });
+    const cash = {
+      exchange: 'CASH',
+      symbol: 'CASH',
+      startValue: round(this.history.cash(this.scope.start)),
+      endValue: round(this.history.cash(this.scope.end)),
+      ...dates,
+    };
+    return { netValueContent, allocationChangeContent: [cash, ...holdings] };
+  }
+
+  profitHistory(): TradeRecord {
+    const start = this.totals(this.scope.start - DAY_MS).realized;
+    const days = this.scope.days().map(day => ({ date: isoDate(day), ...this.totals(day) }));
+    return {
+      portfolioRealizedPnLList: days.map(({ date, realized }) => ({ date, amount: round(realized - start) })),
+      portfolioUnRealizedPnLList: days.map(({ date, unrealized }) => ({ date, amount: round(unrealized) })),
+    };
+  }
+
+  /** All prices and values of these rows are in the quoted unit. */
+  profitByPosition(): TradeRecord {
+    const before = new Map(this.history.positions(this.scope.start).map(position => [position.key, position]));
+    const positionPnLList = this.history
+      .positions(this.scope.end)
+      .map(position => profitRow(position, before.get(position.key)))
+      .filter(row => row.endQuantity !== 0 || row.realizedPnL !== 0);
+    return { positionPnLList };
+  }
+
+  dividends(): TradeRecord {
+    const paid = this.data.dividends.filter(
+      dividend => this.scope.has(dividend.account) && this.scope.isWithin(Date.parse(dividend.paymentDate)),
+    );
+    return {
+      dividendDetails: paid.map(({ key, exDate, paymentDate, perShare, shares, gross, currency }) => ({
+        stockName: dottedSymbol(key),
+        exDividendDate: exDate,
+        paymentDate,
+        name: this.market.instruments.get(key)?.shortDesc.EN,
+        dividendValue: perShare,
+        shares,
+        grossValue: major(gross, currency),
+        receivedValue: major(gross, currency),
+        currency,
+      })),
+    };
+  }
+
+  summary(): TradeRecord {
+    const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
+    const traded = (isPurchase: boolean): number =>
+      round(
+        trades
+          .filter(trade => isBuying(trade.side) === isPurchase)
+          .reduce((sum, trade) => sum + this.scope.amount(trade.value, trade.currency), 0),
+      );
+    return {
+      buyingCashReduction: -traded(true),
+      buyingHoldingVal: traded(true),
+      sellingCashAddition: traded(false),
+      sellingHoldingVal: -traded(false),
+      cashDividends: this.posted('dividend'),
+      holdingDividends: 0,
+      holdingSplits: 0,
+      holdingAdjustments: 0,
+      charges: this.posted('fees'),
+      deposits: this.posted('opening', 'deposit'),
+      withdrawals: this.posted('withdrawal'),
+      refundsVal: 0,
+    };
+  }
+
+  /** The whole life of the accounts in a few figures. */
+  wealth(): TradeRecord {
+    const entries = this.history.entries();
+    const opened = Math.min(...entries.map(entry => entry.time), this.scope.end);
+    const all = (type: LedgerType): number => round(this.sum(entries.filter(entry => entry.type === type)));
+    const { realized, unrealized } = this.totals(this.scope.end);
+    const invested = all('opening') + all('deposit') + all('withdrawal');
+    const currentWealth = this.history.netValue(this.scope.end);
+    const years = Math.max((this.scope.end - opened) / (DAYS_A_YEAR * DAY_MS), 1 / DAYS_A_YEAR);
+    return {
+      startingDate: isoDate(opened),
+      initialCashBal: all('opening'),
+      capitalGain: round(realized + unrealized),
+      cashDividends: all('dividend'),
+      totalGain: round(realized + unrealized + all('dividend')),
+      currentWealth,
+      annualGrowth: invested > 0 ? percent((currentWealth / invested - 1) / years) : 0,
+      currency: this.scope.currency,
+      deposits: all('deposit'),
+      withdrawals: all('withdrawal'),
+    };
+  }
+
+  private totals(day: number): { readonly realized: number; readonly unrealized: number } {
+    const positions = this.history.positions(day);
+    const sum = (pick: (position: PastPosition) => Minor): number =>
+      positions.reduce((total, position) => total + this.inCurrency(position, pick(position)), 0);
+    return { realized: sum(position => position.realized), unrealized: sum(position => position.unrealized) };
+  }
+
+  private posted(...types: readonly LedgerType[]): number {
+    const entries = this.history.entries();
+    return round(this.sum(entries.filter(entry => types.includes(entry.type) && this.scope.isWithin(entry.time))));
+  }
+
+  private sum(entries: ReturnType<PortfolioHistory['entries']>): number {
+    return entries.reduce((total, entry) => total + this.scope.amount(entry.amount, entry.currency), 0);
+  }
+
+  private inCurrency({ instrument }: PastPosition, amount: Minor): number {
+    return this.scope.amount(amount, instrument.settlementCurrency);
+  }
+}
+
+interface ProfitRow extends TradeRecord {
+  readonly endQuantity: number;
+  readonly realizedPnL: number;
+}
+
+function profitRow(position: PastPosition, before: PastPosition | undefined): ProfitRow {
+  const { instrument, quantity, value, unrealized } = position;
+  const quoted = (amount: Minor): number =>
+    tidy(major(amount, instrument.settlementCurrency) * instrument.priceFactor);
+  return {
+    ...symbolFields(position),
+    isin: instrument.multiplier < 1 ? instrument.isin : undefined,
+    endQuantity: quantity,
+    avgCost: quantity === 0 ? 0 : tidy(quoted(value - unrealized) / (quantity * instrument.multiplier)),
+    initialPrice: before?.price ?? 0,
+    initialValue: before ? quoted(before.value) : 0,
+    realizedPnL: quoted(position.realized - (before?.realized ?? 0)),
+    endPrice: position.price,
+    endValue: quoted(value),
+    unRealizedPnL: quoted(unrealized),
+  };
+}
+
+function percent(share: number): number {
+  return Number((share * 100).toFixed(2));
+}
+
+function round(amount: number): number {
+  return Number(amount.toFixed(3));
+}
