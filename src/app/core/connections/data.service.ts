@@ -119,6 +119,11 @@ export class DataService {
     for (const text of this.waitingOn(channel).take(this.clock.now())) socket.send(text);
   }
 
+  /** A login on the channel has been accepted, and its line is open. */
+  isReady(channel: Channels): boolean {
+    return !!this.lines().get(channel)?.socket?.isReady;
+  }
+
   checkAllConnectionsConnectedState(checkPulse = false, skipTrade = false): boolean {
     const { appBackgroundedTime } = this.userState;
     const pulseCheck = checkPulse ? { now: this.clock.now(), appBackgroundedTime } : null;
