@@ -39,7 +39,10 @@ describe('reports', () => {
     expect(reports.tradingInquiry[TradingInquiryRequestTypes.ClosedPositions]?.('1', span)).toMatchObject({
       closedPositionList: [{ qty: 400, orderPrice: 260, avgCost: 250, realProfOrLoss: 4, realProfOrLossPerc: 4 }],
     });
-    expect(ask(InquiryRequestTypes.AdvancedPortfolioTradeChartData)).toMatchObject({ winTradeCount: 1, avgTradeTime: DAY_MS });
+    expect(ask(InquiryRequestTypes.AdvancedPortfolioTradeChartData)).toMatchObject({
+      winTradeCount: 1,
+      avgTradeTime: DAY_MS,
+    });
   });
 
   it('do not take a deposit for a gain', () => {

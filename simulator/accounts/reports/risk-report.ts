@@ -12,7 +12,8 @@ const SAFE_RETURN = 4;
 export function riskReport(market: Market, keys: readonly SymbolKey[]): TradeRecord {
   const rows = [...new Set(keys)].flatMap(key => riskRow(market, key) ?? []);
   const shares = rows.filter(({ isShare }) => isShare);
-  const returns = (list: typeof rows): readonly TradeRecord[] => list.map(({ symbol, figures }) => ({ ...symbol, ...figures }));
+  const returns = (list: typeof rows): readonly TradeRecord[] =>
+    list.map(({ symbol, figures }) => ({ ...symbol, ...figures }));
   const ratios = (list: typeof rows): readonly TradeRecord[] =>
     list.map(({ symbol, figures }) => ({
       ...symbol,
@@ -34,7 +35,10 @@ interface RiskRow {
 
 function riskRow(market: Market, key: SymbolKey): RiskRow | undefined {
   const instrument = market.instruments.get(key);
-  const closes = market.dayBars(key).slice(-TRADING_DAYS_A_YEAR).map(bar => bar.close);
+  const closes = market
+    .dayBars(key)
+    .slice(-TRADING_DAYS_A_YEAR)
+    .map(bar => bar.close);
   const [first = 0] = closes;
   if (!instrument || closes.length < 2 || first <= 0) return undefined;
   const changes = closes.slice(1).map((close, index) => close / (closes[index] ?? close) - 1);

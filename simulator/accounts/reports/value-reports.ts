@@ -181,8 +181,7 @@ interface ProfitRow extends TradeRecord {
 
 function profitRow(position: PastPosition, before: PastPosition | undefined): ProfitRow {
   const { instrument, quantity, value, unrealized } = position;
-  const quoted = (amount: Minor): number =>
-    tidy(major(amount, instrument.settlementCurrency) * instrument.priceFactor);
+  const quoted = (amount: Minor): number => tidy(major(amount, instrument.settlementCurrency) * instrument.priceFactor);
   return {
     ...symbolFields(position),
     isin: instrument.multiplier < 1 ? instrument.isin : undefined,
