@@ -43,6 +43,10 @@ export class ExchangeDataStore extends BaseDataStore {
     return this.getOrAddExchange(exchangeCode).getOrAddStock(symbolCode);
   }
 
+  *stocks(): Iterable<StockEntity> {
+    for (const { stockStore } of this.exchanges.values()) yield* stockStore.values();
+  }
+
   /** A stock that no exchange knows: a placeholder, or the row of a strategy with several legs. */
   getEmptyStock(): StockEntity {
     return new StockEntity(this.injector);

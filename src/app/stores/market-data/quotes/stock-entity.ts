@@ -110,10 +110,16 @@ export class StockEntity extends StockFields {
   /** Takes over the definition of the symbol. */
   setReferenceData(values: object): void {
     this.isMetaLoaded = true;
-    this.tickSegmentForSymbol = undefined;
     this.setValues(values);
-    this.updateDecimalsFromTicks();
+    this.renewDecimals();
     this.#metaDataLoaded?.next(this);
+  }
+
+  /** To be called when the bands of prices or the symbol's own decimals have changed. */
+  renewDecimals(): void {
+    this.tickSegmentForSymbol = undefined;
+    this.updateDecimalsFromTicks();
+    this.#services.frameBatch.add(this);
   }
 
   /** Each rule runs when the record names one of its fields, whatever the value. */

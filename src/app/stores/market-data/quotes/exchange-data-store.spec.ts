@@ -1,0 +1,100 @@
+import { TestBed } from '@angular/core/testing';
+import { ExchangeFeature, MarketStatus } from '@protocol/codes/market-data';
+import { CLOCK } from '@app/core/platform/browser';
+import { ExchangeDataStore } from './exchange-data-store';
+
+describe('ExchangeDataStore', () => {
+  const clock = { now: () => Date.UTC(2025, 5, 4, 7, 30) };
+  let store: ExchangeDataStore;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [{ provide: CLOCK, useValue: clock }] });
+    store = TestBed.inject(ExchangeDataStore);
+  });
+
+  it('has one entity a symbol until it is cleared', () => {
+    const stock = store.getOrAddStock(['GLF', '1010']);
+    expect(store.getOrAddStock(['GLF', '1010'])).toBe(stock);
+    expect(store.getOrAddExchange('GLF').getOrAddStock('1010')).toBe(stock);
+    store.clearStore();
+    expect(store.getExchange('GLF')).toBeUndefined();
+    expect(store.getOrAddStock(['GLF', '1010'])).not.toBe(stock);
+  });
+
+  it('gives the exchange\'s "DEFAULT" symbol for none, and empty stocks that it doesn\'t keep', () => {
+    const exchange = store.getOrAddExchange('GLF');
+    expect(exchange.getOrAddStock()).toBe(store.getOrAddStock(['GLF', '']));
+    expect(exchange.getOrAddStock().exgStock).toBe('GLF~DEFAULT');
+    expect(store.getEmptyStock()).not.toBe(store.getEmptyStock());
+    expect([...store.stocks()]).toHaveLength(1);
+  });
+
+  it('tells late readers of exchanges that their reference data is there', () => {
+    const heard: boolean[] = [];
+    store.notifyExchangeMetaUpdate();
+    store.getExchangeMetaUpdateNotify().subscribe(value => heard.push(value));
+    store.notifyExchangeMetaUpdate();
+    expect(heard).toEqual([true, true]);
+  });
+
+  describe('states of the trading day', () => {
+    const table = { 3: '0940', 1: '0530', 2: '0600', 5: '', 9: '0700' };
+    const { PreOpen, Open, Close, OverNight } = MarketStatus;
+
+    it.each([
+      { exchange: 'GLF', states: [PreOpen, Open, Close] },
+      { exchange: 'US', states: [Open, OverNight] },
+    ])('are those of $exchange, in the order of the day', ({ exchange: code, states }) => {
+      const exchange = store.getOrAddExchange(code);
+      exchange.setAvailableMarketStates(table);
+      expect([...exchange.availableMarketStatesMap.keys()]).toEqual(states);
+    });
+
+    it('say which one begins next, tomorrow after the last', () => {
+      const exchange = store.getOrAddExchange('GLF');
+      expect(exchange.nextMarketOpenTime).toBe('');
+      exchange.setAvailableMarketStates(table);
+      expect([exchange.nextMarketOpenTime, exchange.nextMarketStatusLanKey]).toEqual(['0940', 'MARKET_CLOSED']);
+      exchange.setAvailableMarketStates({ 2: '0600' });
+      expect([exchange.nextMarketOpenTime, exchange.nextMarketStatusColor]).toEqual(['0600', 'green-text']);
+    });
+
+    it('are published when they change', () => {
+      const exchange = store.getOrAddExchange('GLF');
+      const heard: MarketStatus[] = [];
+      exchange.marketStatusObserver.subscribe(status => heard.push(status));
+      exchange.setValues({ marketStatus: Open });
+      exchange.setValues({ marketStatus: Open, volume: 5 });
+      expect(heard).toEqual([MarketStatus.Default, Open]);
+    });
+  });
+
+  it('tells features that an exchange offers from those that the user has', () => {
+    const exchange = store.getOrAddExchange('NSDQ');
+    exchange.setValues({ offered: '3,38', enabled: '3' });
+    const { MarketDepthByPrice, OptionChain, TimeAndSales } = ExchangeFeature;
+    const states = [MarketDepthByPrice, OptionChain, TimeAndSales].map(feature => [
+      exchange.isWindowTypeEnabled(feature),
+      exchange.isFeatureEnabled(feature),
+    ]);
+    expect(states).toEqual([
+      [true, true],
+      [true, false],
+      [false, false],
+    ]);
+  });
+
+  it('knows for which accounts parts of a share are traded', () => {
+    const exchange = store.getOrAddExchange('NSDQ');
+    const rule = (securityAccountNumber: string, enabled: boolean) => ({
+      securityAccountNumber,
+      enabled,
+      message: 'M',
+    });
+    const isEnabled = (account: string) =>
+      exchange.getFractionalTradeEnabledDataForPortfolio(account).isFractionalTradeEnabled;
+    expect(isEnabled('S1')).toBe(false);
+    exchange.setValues({ fractional: [rule('*', true), rule('S2', false)] });
+    expect([isEnabled('S1'), isEnabled('S2')]).toEqual([true, false]);
+  });
+});
