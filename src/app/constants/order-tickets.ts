@@ -62,6 +62,8 @@ export enum OrderSubmissionType {
   TopUpInvestmentOrder = 28,
   RedeemInvestmentOrder = 29,
   TreasuryBillOrder = 30,
+  CancelTreasuryBillOrder = 31,
+  OptionExercise = 32,
 }
 
 /** What a ticket asks while it is filled in. */

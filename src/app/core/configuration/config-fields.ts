@@ -29,6 +29,8 @@ function baseUrlFields() {
     lightstreamerUrl: '',
     searchServicesUrl: '',
     priceAuthUrl: '',
+    /** The back end for managed portfolios. */
+    advisoryUrl: '',
     /** Takes the place of the login page after a logout. */
     redirectUrl: '',
   };

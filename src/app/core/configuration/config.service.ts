@@ -174,6 +174,7 @@ export class ConfigService extends signalFields(configFields) {
     this.profileServiceUrl = http('profileService', Channels.ProfileServiceApi);
     this.searchServicesUrl = http('searchServices', Channels.SearchServicesApi);
     this.priceAuthUrl = http('priceAuth', Channels.PriceAuthApi);
+    this.advisoryUrl = http('rovoBE', Channels.RovoBE);
     this.lightstreamerUrl = http('lightStreamer', Channels.Default);
     this.redirectUrl = this.configObj.customisationConfigs?.redirectUrl ?? '';
   }

@@ -1,22 +1,173 @@
-import { Injectable } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
+import { HttpBackend, HttpClient } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { Observable, Subject, firstValueFrom } from 'rxjs';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { answerTypeOf } from '@protocol/trade/request-messages';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TradeRestEndpoints } from '@protocol/trade/rest-endpoints';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
+import { ConfigService } from '../configuration/config.service';
+import { DataService } from '../connections/data.service';
+import { LocalizationService } from '../localization/localization.service';
+import { LoggerService } from '../logging/logger.service';
+import { KnownOrders } from './known-orders';
+import { internalError } from './order-submission';
+import { TradeRequestPopulater } from './request-populater/trade-request-populater';
+import { requestModel } from './request-model';
+import { TradeRequestValues } from './request-values';
+import { RestLogin, restLogins, restQueries } from './rest-requests';
+import { stampSender } from './sender-stamp';
+import { TradeProtocolParser } from './trade-protocol-parser';
 import { TradeRequestModel } from './trade-request-model';
 import { TradeResponse } from './trade-response';
+import { TradeRestResponseHandler } from './trade-rest-response-handler';
+import { TradeStreamingRequestHandler } from './trade-streaming-request-handler';
 
-/** The one way on which the application asks the trade back end. Answers arrive on the streams of the response handler. */
+const REST_OPTIONS = {
+  headers: { 'Content-Type': 'application/json; charset=utf-8' },
+  timeout: TimeIntervals.ThirtySeconds,
+};
+
+/** The one way to ask the trade back end anything. Its answers arrive on the streams of the response handler. */
 @Injectable({ providedIn: 'root' })
 export class TradeService {
+  private readonly configService = inject(ConfigService);
+  private readonly dataService = inject(DataService);
+  private readonly httpClient = inject(HttpClient);
+  /** Past the interceptors: whoever logs in has no token yet. */
+  private readonly loginHttpClient = new HttpClient(inject(HttpBackend));
+  private readonly knownOrders = inject(KnownOrders);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly tradeRequestPopulater = inject(TradeRequestPopulater);
+  private readonly tradeRestResponseHandler = inject(TradeRestResponseHandler);
+
+  private readonly parser = new TradeProtocolParser(this.loggerService);
+  private readonly requestHandler = TradeStreamingRequestHandler.getInstance();
   private readonly restResponses = new Subject<TradeResponse>();
+  private readonly refusedResponses = new Subject<TradeResponse>();
 
-  /** Sends a request with its own arguments, in the order that the request defines. */
-  sendToTrade(_requestType: TradeRequests, _backend: TradeBackends, ..._values: unknown[]): void {}
+  /**
+   * Sends a request with its own values, in the order that `TradeRequestValues` gives. An order gets its `submission`
+   * here, by which `isAnswerTo` knows the answer.
+   */
+  sendToTrade<R extends TradeRequests>(requestType: R, backend: TradeBackends, ...values: TradeRequestValues<R>): void;
+  sendToTrade(requestType: TradeRequests, backend: TradeBackends, ...values: unknown[]): void {
+    const query = restQueries[requestType];
+    const login = backend === TradeBackends.RestAPIPost ? restLogins[requestType] : undefined;
+    if (requestType === TradeRequests.OrderSubmit || requestType === TradeRequests.OptionOrderSubmit) {
+      this.submitOrder(requestType, ...(values as TradeRequestValues<typeof requestType>));
+    } else if (query) {
+      void this.sendTradeGetRestRequest(requestType, { userId: String(values[0]) }, query);
+    } else if (login) {
+      void this.sendRestLogin(requestType, login, requestModel(requestType, values));
+    } else {
+      this.sendRequest(requestModel(requestType, values));
+    }
+  }
 
-  /** Stamps a model with what every message says of its sender, and sends it on the trade socket. */
-  sendToTradeTRSStreaming(_model: TradeRequestModel): void {}
+  /** Sends a message on the trade socket. False: nothing was sent, and nothing waits for the line. */
+  sendToTradeTRSStreaming(model: TradeRequestModel): boolean {
+    const request = this.requestHandler.generateTradeRequest(this.stamp(model));
+    return this.dataService.sendToWs({ ...request, mustNotWait: mustNotWait(model) }, model.isAuthRequest);
+  }
 
+  /** Asks for a part of the user's data; a request that fails has no answer. */
+  async sendTradeGetRestRequest(
+    requestType: TradeRequests,
+    { userId }: { readonly userId: string },
+    path: TradeRestEndpoints,
+  ): Promise<void> {
+    const address = `${this.restAddress(path)}?USR_ID=${encodeURIComponent(userId)}`;
+    try {
+      const body = await firstValueFrom(this.httpClient.get(address, REST_OPTIONS));
+      this.publish(new TradeResponse({ header: { responseType: requestType }, data: this.parser.convertBody(body) }));
+    } catch (error) {
+      this.loggerService.logWarning(`The request for ${path} failed`, 'TradeService', error);
+    }
+  }
+
+  logOnEmptyTradeRestResponseData({ header, data }: TradeResponse): void {
+    if (Object.keys(data).length) return;
+    const { responseType, messageGroup, messageType } = header;
+    const request = `for the request of Type: ${responseType}`;
+    const message = `of MSG_GRP: ${messageGroup}, MSG_TYP: ${messageType}`;
+    const origin = responseType === undefined ? message : request;
+    this.loggerService.logWarning(`Empty data content in the response ${origin}`, 'TradeService');
+  }
+
+  /** Answers to REST requests; their header names the request as `responseType`. */
   getTradeRestResponseStream(): Observable<TradeResponse> {
     return this.restResponses.asObservable();
   }
+
+  /** Answers made here, for requests that could not leave. */
+  getRefusedResponseStream(): Observable<TradeResponse> {
+    return this.refusedResponses.asObservable();
+  }
+
+  private submitOrder(
+    requestType: TradeRequests.OrderSubmit | TradeRequests.OptionOrderSubmit,
+    ...[order, tradingPassword]: TradeRequestValues<typeof requestType>
+  ): void {
+    const isOption = requestType === TradeRequests.OptionOrderSubmit;
+    const model = this.tradeRequestPopulater[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
+    const clientRequestId = crypto.randomUUID();
+    const changedOrderId = model?.orgClientOrderId as string | undefined;
+    order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
+    const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};
+    if (model && this.sendToTradeTRSStreaming({ ...model, ...password, clientRequestId })) return;
+    const reason = model && this.localizationService.language.TRADE_CONN_FAILURE;
+    this.refuse(internalError(order.exchangeCode ?? '', order.symbolCode ?? '', clientRequestId, reason));
+  }
+
+  private sendRequest(model: TradeRequestModel): void {
+    const { messageGroup = 0, messageType = 0 } = model;
+    const clientRequestId = model.clientRequestId ?? (mustNotWait(model) ? crypto.randomUUID() : undefined);
+    if (this.sendToTradeTRSStreaming({ ...model, clientRequestId })) return;
+    const header = {
+      messageGroup,
+      messageType: answerTypeOf(messageGroup, messageType),
+      clientRequestId,
+      responseStatus: ResponseStatus.Fail,
+      rejectReason: this.localizationService.language.TRADE_CONN_FAILURE,
+    };
+    this.refuse(new TradeResponse({ header, data: {} }));
+  }
+
+  private async sendRestLogin(requestType: TradeRequests, login: RestLogin, model: TradeRequestModel): Promise<void> {
+    const { path, messageType } = login;
+    const { data } = this.requestHandler.generateTradeRequest(this.stamp({ ...model, messageType }));
+    const request = firstValueFrom(this.loginHttpClient.post(this.restAddress(path), data, REST_OPTIONS));
+    const response = await this.tradeRestResponseHandler.generateTradeResponse(request.then(body => ({ data: body })));
+    if (!response) return;
+    this.publish(new TradeResponse({ ...response, header: { ...response.header, responseType: requestType } }));
+  }
+
+  private stamp(model: TradeRequestModel): TradeRequestModel {
+    return stampSender(model, this.localizationService.activeLanguageCode);
+  }
+
+  private restAddress(path: TradeRestEndpoints): string {
+    return `${this.configService.tradeRestApiUrl}/${path}`;
+  }
+
+  private publish(response: TradeResponse): void {
+    this.logOnEmptyTradeRestResponseData(response);
+    this.restResponses.next(response);
+  }
+
+  /** Later, as any answer: its receiver may still be busy with sending. */
+  private refuse(response: TradeResponse): void {
+    queueMicrotask(() => {
+      this.refusedResponses.next(response);
+    });
+  }
+}
+
+/** Orders and money must not leave when the user has long turned to something else. */
+function mustNotWait({ messageGroup }: TradeRequestModel): boolean {
+  return messageGroup === TradeMetaGroups.Trading || messageGroup === TradeMetaGroups.Finance;
 }

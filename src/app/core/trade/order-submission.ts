@@ -1,0 +1,63 @@
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderResponseTypes } from '@protocol/trade/response-types';
+import { TradeResponse } from './trade-response';
+
+/** What an order remembers of its last way to the back end, to know the answer when it comes. */
+export interface OrderSubmission {
+  readonly clientRequestId: string;
+  /** The order that was to be amended or cancelled; none for a new one. */
+  readonly changedOrderId?: string | undefined;
+  /** Orders that were there before: what happens to them is no answer to a new one. */
+  readonly knownOrderIds: ReadonlySet<string>;
+}
+
+export interface SubmittedOrder {
+  readonly exchangeCode?: string;
+  readonly symbolCode?: string;
+  readonly submission?: OrderSubmission;
+}
+
+interface ReportedOrder {
+  readonly exchange?: unknown;
+  readonly symbol?: unknown;
+  readonly isin?: unknown;
+  readonly isFractionalTrading?: unknown;
+  readonly clientOrderId?: unknown;
+  readonly orgClientOrderId?: unknown;
+}
+
+/**
+ * Whether an item of the order status stream is the answer to this order, and not news of another one in the same
+ * symbol. Hand in the order that was sent, or a copy made after sending: the answer carries the id it was given then.
+ */
+export function isAnswerTo(order: SubmittedOrder, { header, data }: TradeResponse): boolean {
+  const reported = data['orderDetail'] as ReportedOrder | undefined;
+  if (!reported || !isSameInstrument(order, reported)) return false;
+  if (header.clientRequestId !== undefined) return header.clientRequestId === order.submission?.clientRequestId;
+  return reported.clientOrderId === undefined || isNewsOf(order.submission, reported);
+}
+
+/** Published in place of the back end's answer to an order that never left; it has no status. */
+export function internalError(exchange: string, symbol: string, clientRequestId?: string, rejectReason?: string) {
+  const messageType = OrderResponseTypes.InternalError;
+  return new TradeResponse({
+    header: { messageGroup: TradeMetaGroups.Trading, messageType, clientRequestId, rejectReason },
+    data: { orderDetail: { exchange, symbol } },
+  });
+}
+
+/** The ISIN stands in for the symbol where an order has one, unless it is for fractions. */
+function isSameInstrument(order: SubmittedOrder, reported: ReportedOrder): boolean {
+  const { exchange, symbol, isin, isFractionalTrading } = reported;
+  const goesByIsin = !Number(isFractionalTrading) && !!isin && isin !== 'null';
+  return exchange === order.exchangeCode && (goesByIsin ? isin : symbol) === order.symbolCode;
+}
+
+function isNewsOf(
+  submission: OrderSubmission | undefined,
+  { clientOrderId, orgClientOrderId }: ReportedOrder,
+): boolean {
+  const { changedOrderId, knownOrderIds } = submission ?? {};
+  if (changedOrderId !== undefined) return clientOrderId === changedOrderId || orgClientOrderId === changedOrderId;
+  return typeof clientOrderId === 'string' && !knownOrderIds?.has(clientOrderId);
+}

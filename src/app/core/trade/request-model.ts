@@ -1,0 +1,74 @@
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { tradeMessages } from '@protocol/trade/request-messages';
+import { TradeRequests as Request } from '@protocol/trade/requests';
+import { UserState } from '@auth/user-state';
+import { pick } from './request-populater/order-parts';
+import { TradeRequestValues, valueFields } from './request-values';
+import { TradeRequestModel } from './trade-request-model';
+
+type Values = Readonly<Record<string, unknown>>;
+
+const fieldsOf: Readonly<Partial<Record<Request, readonly (string | null)[]>>> = valueFields;
+
+/** Whether the password of a request travels as a hash. */
+const passwordHashed: Readonly<Partial<Record<Request, number>>> = {
+  [Request.Authentication]: 1,
+  [Request.AuthenticationLegacy]: 0,
+  [Request.VerifyTradingPassword]: 1,
+  [Request.VerifyTradingPasswordLegacy]: 0,
+};
+
+/** The message of any request but an order, from the values that its caller gave. */
+export function requestModel(type: Request, values: readonly unknown[]): TradeRequestModel {
+  const { userId, institutionId, securityAccountList, ...fields } = namedValues(type, values);
+  const { group: messageGroup, type: messageType } = tradeMessages[type] ?? {};
+  return {
+    ...fields,
+    isPasswordHashed: passwordHashed[type],
+    securityAccountList: typeof securityAccountList === 'string' ? [securityAccountList] : securityAccountList,
+    bodyUserId: userId as string | undefined,
+    bodyInstitutionId: institutionId as string | undefined,
+    messageGroup,
+    messageType,
+    isAuthRequest: messageGroup === TradeMetaGroups.Authentication,
+  };
+}
+
+function namedValues(type: Request, values: readonly unknown[]): Values {
+  switch (type) {
+    case Request.ChangePassword:
+      return changePassword(...(values as TradeRequestValues<Request.ChangePassword>));
+    case Request.InitialMargin:
+      return initialMargin(...(values as TradeRequestValues<Request.InitialMargin>));
+    case Request.JwtWsConnection:
+      return { jwtToken: UserState.getInstance().accessToken ?? undefined };
+    default: {
+      const names = fieldsOf[type];
+      if (names) return Object.fromEntries(names.flatMap((name, place) => (name ? [[name, values[place]]] : [])));
+      const [record, tradingPassword] = values as [Values?, string?];
+      return { ...record, ...(tradingPassword ? { tradingPassword } : {}) };
+    }
+  }
+}
+
+/** The typed passwords that come along stay here: only hashes travel. */
+function changePassword(...values: TradeRequestValues<Request.ChangePassword>): Values {
+  const [changePasswordMode, , , institutionId, hashes] = values;
+  return {
+    changePasswordMode,
+    institutionId,
+    oldLoginPwdHash: hashes.oldLoginPwdHash,
+    newLoginPwdHash: hashes.newLoginPwdHash,
+    oldTradingPwdHash: hashes.oldTradingPwdHash,
+    newTradingPwdHash: hashes.newTradingPwdHash,
+  };
+}
+
+function initialMargin(...[order, instrumentKind, clientRequestId]: TradeRequestValues<Request.InitialMargin>): Values {
+  return {
+    ...pick(order, 'securityAccountNumber', 'exchangeCode', 'symbolCode', 'side'),
+    ...pick(order, 'orderQuantity', 'orderPrice', 'orderType'),
+    instrumentKind,
+    clientRequestId,
+  };
+}

@@ -1,0 +1,127 @@
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { ALL_TRADING_SESSIONS, OrderCategory, OrderTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { TradeRequestModel } from '../trade-request-model';
+import {
+  account,
+  bracket,
+  condition,
+  expiryText,
+  flag,
+  hasStopPrice,
+  minimumQuantity,
+  pick,
+  toNumber,
+  trail,
+} from './order-parts';
+import { OrderToSend } from './order-to-send';
+
+/** What tickets write where a market order has no price. */
+const NO_PRICE = '--';
+
+const cancelTypes: Readonly<Partial<Record<OrderCategory, TradingRequestTypes>>> = {
+  [OrderCategory.NORMAL]: TradingRequestTypes.CancelOrder,
+  [OrderCategory.SPOT_ORDER]: TradingRequestTypes.CancelOrder,
+  [OrderCategory.FUTURES_ORDER]: TradingRequestTypes.CancelFuturesOrder,
+  [OrderCategory.CFD_ORDER]: TradingRequestTypes.CancelCFDOrder,
+  [OrderCategory.OPTION_ORDER]: TradingRequestTypes.CancelOptionsOrder,
+  [OrderCategory.FUND_ORDER]: TradingRequestTypes.CancelFundOrder,
+  [OrderCategory.FIXED_INCOME]: TradingRequestTypes.CancelFixedIncomeOrder,
+  [OrderCategory.CRYPTO]: TradingRequestTypes.CancelCryptoOrder,
+  [OrderCategory.FOREX]: TradingRequestTypes.CancelForexOrder,
+};
+
+export function populateNormalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    messageType: TradingRequestTypes.NormalOrder,
+    ...account(order),
+    ...quantity(order),
+    ...price(order),
+    ...bracket(order),
+    ...trail(order),
+    ...pick(order, 'orderType', 'symbolCode', 'tifType', 'maximumFlow', 'exchangeCode'),
+    ...pick(order, 'conditionType', 'clientOrderId', 'side', 'orderCategory'),
+    minimumQuantity: minimumQuantity(order),
+    dayOrder: flag(order.dayOrder),
+    expireTime: expiryText(order.goodTillDateExpDate),
+    tradeSession: session(order),
+    consentEnabled: flag(order.consentEnabled),
+    isOvernightSession: flag(order.isOvernightSession),
+  };
+}
+
+export function populateConditionalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  const normal = populateNormalOrder(model, order);
+  const isBracket = order.conditionType === OrderConditionType.BRACKET;
+  return {
+    ...normal,
+    messageType: TradingRequestTypes.ConditionalOrder,
+    ...(order.condOrderExpDate ? { expireTime: expiryText(order.condOrderExpDate) } : {}),
+    ...condition(order),
+    ...(isBracket ? { stopPrice: normal.bracketStopLoss } : { conditionType: OrderConditionType.NORMAL2 }),
+  };
+}
+
+export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  const { goodTillDateExpDate } = order;
+  return {
+    ...model,
+    messageType: TradingRequestTypes.AmendOrder,
+    ...pick(order, 'orderType', 'side', 'symbolCode', 'exchangeCode'),
+    orgClientOrderId: order.clientOrderId,
+    orderQuantity: toNumber(order.orderQuantity),
+    orderPrice: toNumber(order.orderPrice),
+    tifType: toNumber(order.tifType),
+    minimumQuantity: toNumber(minimumQuantity(order)),
+    maximumFlow: toNumber(order.maximumFlow),
+    conditionType: toNumber(order.conditionType),
+    expireTime: goodTillDateExpDate ? expiryText(goodTillDateExpDate) : order.expireTime,
+    portfolioID: order.securityAccountNumber,
+    dayOrder: flag(order.dayOrder),
+    ...trail(order),
+    maximumPrice: order.takeProfitVal,
+    stopPrice: hasStopPrice(order) ? order.stopPrice : order.stopLossVal,
+    ...(order.isFractionalTrading ? { agreedToFractionalTrading: 1 } : {}),
+    consentEnabled: flag(order.consentEnabled),
+  };
+}
+
+export function populateCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  const { orderCategory = OrderCategory.CONDITIONAL, orderType, clientOrderId, securityAccountNumber } = order;
+  return {
+    ...model,
+    messageType: cancelTypes[orderCategory] ?? TradingRequestTypes.CancelConditionalOrder,
+    orderType,
+    orgClientOrderId: clientOrderId,
+    portfolioID: securityAccountNumber,
+  };
+}
+
+export function populateSpotOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    messageType: TradingRequestTypes.SpotOrder,
+    ...account(order),
+    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'side', 'symbolCode', 'tifType', 'maximumFlow'),
+    ...pick(order, 'exchangeCode', 'conditionType', 'expireTime'),
+    minimumQuantity: minimumQuantity(order),
+    dayOrder: flag(order.dayOrder),
+  };
+}
+
+function quantity(order: OrderToSend): TradeRequestModel {
+  if (!order.isFractionalTrading) return pick(order, 'orderQuantity');
+  const ordered = order.byOrderQuantity ? pick(order, 'orderQuantity') : { orderValue: order.orderVal };
+  return { ...ordered, agreedToFractionalTrading: 1 };
+}
+
+function price({ orderType, orderPrice }: OrderToSend): TradeRequestModel {
+  const isAtMarket = orderType === OrderTypes.Market || orderType === OrderTypes.MarketOnClose;
+  const hasNoPrice = orderType === OrderTypes.TrailingStop || (isAtMarket && orderPrice === NO_PRICE);
+  return hasNoPrice ? {} : { orderPrice };
+}
+
+function session({ isOutsideRTH, isOutsideRTHEnabledExchange, tradeSession }: OrderToSend): unknown {
+  return isOutsideRTH && isOutsideRTHEnabledExchange ? ALL_TRADING_SESSIONS : tradeSession;
+}

@@ -1,0 +1,117 @@
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { OrderGroup, TradingSession } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
+import { TradeRequestModel } from '../trade-request-model';
+import { account, condition, expiryText, minimumQuantity, optionStopPrice, pick } from './order-parts';
+import { OrderLeg, OrderStep, OrderToSend } from './order-to-send';
+
+const steps: Readonly<Record<OptionOrderSubmissionType, OrderStep>> = {
+  [OptionOrderSubmissionType.orderSubmit]: populateOptionSubmitOrder,
+  [OptionOrderSubmissionType.conditionalOptionOrder]: populateOptionConditionalOrder,
+  [OptionOrderSubmissionType.amendOrder]: populateOptionAmendOrder,
+  [OptionOrderSubmissionType.cancelOrder]: populateOptionCancelOrder,
+};
+
+/** Nothing for an order that doesn't say what is to happen with it. */
+export function populateOptionOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
+  const step = (steps as Readonly<Record<number, OrderStep | undefined>>)[order.orderSubmissionType ?? 0];
+  return step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
+}
+
+export function populateOptionSubmitOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  const { baseObject } = order.optionEntity ?? {};
+  const legs = order.legsList ?? [];
+  return {
+    ...model,
+    messageType: TradingRequestTypes.OptionOrder,
+    ...strategyTerms(order),
+    baseSymbol: baseObject?.symbolCode,
+    exchangeCode: baseObject?.exchangeCode,
+    legList: legs.filter(leg => !leg.isUnderlineStock).map(leg => populateLegs({}, leg, order)),
+  };
+}
+
+/** Quantity, price and type of a leg are those of the whole strategy. */
+export function populateLegs(model: TradeRequestModel, leg: OrderLeg, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    ...strategyTerms(order),
+    baseExchange: order.optionEntity?.baseObject?.exchangeCode,
+    side: leg.orderSide,
+    symbolCode: leg.stockEntity?.symbolCode,
+    exchangeCode: leg.stockEntity?.exchangeCode,
+  };
+}
+
+/** Travels as a normal order whose category says that it has a condition. */
+export function populateOptionConditionalOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    messageType: TradingRequestTypes.NormalOrder,
+    ...account(order),
+    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'symbolCode', 'tifType', 'maximumFlow', 'exchangeCode'),
+    minimumQuantity: minimumQuantity(order),
+    ...optionStopPrice(order),
+    conditionType: OrderConditionType.NONE,
+    side: order.orderSide,
+    orderCategory: order.orderCategory,
+    expireTime: expiryText(order.condOrderExpDate ?? order.goodTillDateExpDate),
+    tradeSession: TradingSession.MARKET_HOURS,
+    ...condition(order),
+  };
+}
+
+export function populateOptionAmendOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    messageType: isSingleOrder(order) ? TradingRequestTypes.AmendOrder : TradingRequestTypes.AmendOptionOrder,
+    ...placedStrategy(order),
+    ...pick(order, 'orderQuantity', 'tifType', 'orderPrice'),
+    ...optionStopPrice(order),
+  };
+}
+
+export function populateOptionCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  const messageType = isSingleOrder(order)
+    ? TradingRequestTypes.CancelOptionsOrder
+    : TradingRequestTypes.CancelOptionOrder;
+  return { ...model, messageType, ...placedStrategy(order) };
+}
+
+export function populateOptionExercise(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
+  return {
+    ...model,
+    messageType: TradingRequestTypes.OptionExercise,
+    portfolioID: order.securityAccountNumber,
+    ...pick(order, 'exchangeCode', 'symbolCode', 'uniqueStrategyID', 'orderQuantity'),
+  };
+}
+
+function strategyTerms(order: OrderToSend): TradeRequestModel {
+  return {
+    optionStrategy: order.selectedStrategy,
+    ...account(order),
+    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'tifType'),
+    ...optionStopPrice(order),
+  };
+}
+
+function placedStrategy(order: OrderToSend): TradeRequestModel {
+  const { selectedStrategy: optionStrategy, clientOrderId, multilegOrderId, orderType } = order;
+  const hasTwoLegs =
+    optionStrategy === OptionStrategyType.LongStrangle || optionStrategy === OptionStrategyType.LongStraddle;
+  return {
+    ...account(order),
+    optionStrategy,
+    orderType,
+    orgClientOrderId: clientOrderId,
+    orgOptionMasterOrderId: hasTwoLegs ? multilegOrderId : clientOrderId,
+  };
+}
+
+function isSingleOrder({ orderGroup }: OrderToSend): boolean {
+  return orderGroup === OrderGroup.None;
+}

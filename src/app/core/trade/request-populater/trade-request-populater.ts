@@ -1,0 +1,84 @@
+import { Injectable } from '@angular/core';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
+import { OrderSubmissionType as Submission } from '@app/constants/order-tickets';
+import { TradeRequestModel } from '../trade-request-model';
+import {
+  populateAmendFixedIncomeOrder,
+  populateFixedIncomeOrder,
+  populateNewFundOrder,
+  populateNewInvestmentOrder,
+  populateRedeemFundOrder,
+  populateRedeemInvestmentOrder,
+  populateTopUpFundOrder,
+  populateTopUpInvestmentOrder,
+  populateTreasuryBillOrder,
+} from './investment-orders';
+import {
+  populateAmendOrder,
+  populateCancelOrder,
+  populateConditionalOrder,
+  populateNormalOrder,
+  populateSpotOrder,
+} from './market-orders';
+import { populateOptionExercise, populateOptionOrder } from './option-orders';
+import { isEmptyBracket } from './order-parts';
+import { OrderStep, OrderToSend } from './order-to-send';
+
+const steps: Readonly<Record<Submission, OrderStep>> = {
+  [Submission.NormalOrder]: populateNormalOrder,
+  [Submission.ConditionalOrder]: populateConditionalOrder,
+  [Submission.CFDOrder]: as(Message.CFDOrder, populateNormalOrder),
+  [Submission.ForexOrder]: as(Message.ForexOrder, populateNormalOrder),
+  [Submission.FuturesOrder]: as(Message.FuturesOrder, populateNormalOrder),
+  [Submission.SpotOrder]: populateSpotOrder,
+  [Submission.CryptoOrder]: as(Message.CryptoOrder, populateNormalOrder),
+  [Submission.FixedIncomeOrder]: populateFixedIncomeOrder,
+  [Submission.AmendOrder]: populateAmendOrder,
+  [Submission.AmendCFDOrder]: as(Message.AmendCFDOrder, populateAmendOrder),
+  [Submission.AmendForexOrder]: as(Message.AmendForexOrder, populateAmendOrder),
+  [Submission.AmendFuturesOrder]: as(Message.AmendFuturesOrder, populateAmendOrder),
+  [Submission.AmendSpotOrder]: as(Message.AmendSpotOrder, populateAmendOrder),
+  [Submission.AmendFixedIncomeOrder]: populateAmendFixedIncomeOrder,
+  [Submission.AmendCryptoOrder]: as(Message.AmendCryptoOrder, populateAmendOrder),
+  [Submission.CancelOrder]: populateCancelOrder,
+  [Submission.CancelCFDOrder]: populateCancelOrder,
+  [Submission.CancelForexOrder]: populateCancelOrder,
+  [Submission.CancelFuturesOrder]: populateCancelOrder,
+  [Submission.CancelSpotOrder]: populateCancelOrder,
+  [Submission.CancelFixedIncomeOrder]: populateCancelOrder,
+  [Submission.CancelCryptoOrder]: populateCancelOrder,
+  [Submission.NewFundOrder]: populateNewFundOrder,
+  [Submission.TopUpFundOrder]: populateTopUpFundOrder,
+  [Submission.RedeemFundOrder]: populateRedeemFundOrder,
+  [Submission.CancelFundOrder]: populateCancelOrder,
+  [Submission.NewInvestmentOrder]: populateNewInvestmentOrder,
+  [Submission.TopUpInvestmentOrder]: populateTopUpInvestmentOrder,
+  [Submission.RedeemInvestmentOrder]: populateRedeemInvestmentOrder,
+  [Submission.TreasuryBillOrder]: populateTreasuryBillOrder,
+  [Submission.CancelTreasuryBillOrder]: as(Message.CancelTreasuryBillOrder, populateCancelOrder),
+  [Submission.OptionExercise]: populateOptionExercise,
+};
+
+/** Turns an order into the message that its submission becomes. */
+@Injectable({ providedIn: 'root' })
+export class TradeRequestPopulater {
+  /** Nothing when the order must not leave as it is. */
+  populateOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
+    const step = (steps as Readonly<Record<number, OrderStep | undefined>>)[order.orderSubmissionType ?? 0];
+    const filled = step?.({ ...model, messageGroup: TradeMetaGroups.Trading }, order);
+    return filled && isEmptyBracket(filled) ? undefined : withBookKeeper(filled, order);
+  }
+
+  populateOptionOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel | undefined {
+    return withBookKeeper(populateOptionOrder(model, order), order);
+  }
+}
+
+function as(messageType: Message, step: OrderStep): OrderStep {
+  return (model, order) => ({ ...step(model, order), messageType });
+}
+
+function withBookKeeper(model: TradeRequestModel | undefined, { bookKeeperCode }: OrderToSend) {
+  return model && bookKeeperCode ? { ...model, bookKeeperCode } : model;
+}
