@@ -72,7 +72,7 @@ export abstract class HoldingValuation extends HoldingFields {
   /** Leads from the quoted price to the holding's own currency. */
   protected get ownPriceFactor(): number {
     const { stockObject: stock } = this;
-    return stock ? PriceHelperService.getInstance().getPriceFactor(stock.currency, this.currency) : 1;
+    return stock ? PriceHelperService.getInstance().getPriceFactorFromSymbolCurrency(stock.currency) : 1;
   }
 }
 

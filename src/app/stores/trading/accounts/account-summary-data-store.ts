@@ -1,0 +1,205 @@
+import { Injectable, inject } from '@angular/core';
+import { BehaviorSubject, Observable } from 'rxjs';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { isAccountSummaryRecord, recordsOf } from '@protocol/trade/record-guards';
+import { AccountSummaryRecord, PortfolioRecord } from '@protocol/trade/records';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { AccountSummaryDetail } from '@app/config/account-summary-details';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { BaseTradeDataStore } from '../base-trade-data-store';
+import { convertAmount, toNumber } from '../money/amounts';
+import { TradeEnabledPortfolio } from '../orders/order-fields';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { AccountSummaryEntity, cashFields } from './account-summary-entity';
+import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
+import { HoldingSummaries, noHoldings } from './holding-summaries';
+import {
+  Valuation,
+  ValuationSources,
+  buyingPowerOfAll,
+  isAll,
+  netWorthOfAll,
+  netWorthOfCashAccount,
+  selectedValuation,
+  totalValuation,
+} from './valuation';
+
+/** Keeps the cash, the buying power and the margin of the customer's accounts, and adds up what he owns. */
+@Injectable({ providedIn: 'root' })
+export class AccountSummaryDataStore extends BaseTradeDataStore {
+  private static instance: AccountSummaryDataStore | undefined;
+
+  /** By security account. */
+  readonly accountSummaryList = new Map<string, AccountSummaryEntity>();
+  /** The same entities by cash account. */
+  readonly cashAccountSummaryList = new Map<string, AccountSummaryEntity[]>();
+  /** Starts with an empty record, so that a screen draws itself at once; then 1 after each update. */
+  readonly $dataLoaded = new BehaviorSubject<number | object>({});
+  defaultSecurityAccNumber = '';
+  /** The net worth that was computed last over all accounts. */
+  selectedCashAccNW = 0;
+
+  /** The stores of holdings put themselves here when they are created. */
+  portfolioDataStore: HoldingSummaries = noHoldings;
+  wealthPortfolioDataStore: HoldingSummaries = noHoldings;
+
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  constructor() {
+    super();
+    AccountSummaryDataStore.instance = this;
+    const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.BuyingPower] };
+    inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
+      this.updateAccountSummaryList(recordsOf(data['buyingPowerList'], isAccountSummaryRecord));
+    });
+    inject(SessionEndService).onEnd(() => {
+      this.resetDataStores(true);
+    });
+  }
+
+  /** For code that is not built by injection. */
+  static getInstance(): AccountSummaryDataStore {
+    if (!AccountSummaryDataStore.instance) throw new Error('The account summary store has not been created yet');
+    return AccountSummaryDataStore.instance;
+  }
+
+  getDataLoadedObserver(): Observable<number | object> {
+    return this.$dataLoaded;
+  }
+
+  getAccount(securityAccountNumber: string): AccountSummaryEntity | undefined {
+    return this.accountSummaryList.get(securityAccountNumber);
+  }
+
+  updateAccountSummaryList(records: readonly AccountSummaryRecord[] | undefined): void {
+    if (!records?.length) return;
+    for (const record of records) this.takeSummary(record);
+    this.$dataLoaded.next(1);
+  }
+
+  /** What the portfolio, or the customer as a whole ("ALL"), can buy for. */
+  getBuyingPowerRawValue(portfolio: string, currency: string): number {
+    if (isAll(portfolio)) {
+      return buyingPowerOfAll(this.sources, this.getAccount(this.defaultSecurityAccNumber), currency);
+    }
+    const summary = this.getAccount(portfolio);
+    return summary ? this.convert(summary.buyingPower, summary.currency, currency) : 0;
+  }
+
+  getBuyingPowerDispValue(portfolio: string, currency: string, _withGrouping?: boolean): string {
+    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(currency);
+    return formatPriceValue(this.getBuyingPowerRawValue(portfolio, currency), decimals);
+  }
+
+  /** The portfolios as tickets need them: with what each can buy for, in the currency of its cash account. */
+  withBuyingPower(portfolios: readonly PortfolioRecord[]): readonly TradeEnabledPortfolio[] {
+    return portfolios.map(portfolio => {
+      const summary = this.getAccount(portfolio.securityAccountNumber);
+      return { ...portfolio, buyingPower: summary?.buyingPower, buyingPowerCurrency: summary?.currency };
+    });
+  }
+
+  getTotalValuation(currency: string): Valuation {
+    return totalValuation(this.sources, currency);
+  }
+
+  getSelectedPortfolioValuation(portfolio: string, currency: string): Valuation {
+    return selectedValuation(this.sources, portfolio, currency);
+  }
+
+  /** Of a cash account with all that is held through it, or of everything ("ALL"). */
+  getAccountNetWorth(cashAccountNumber: string, currency: string): number {
+    if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
+    const [summary] = this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
+    const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
+    return netWorthOfCashAccount(this.sources, summary, portfolios, currency);
+  }
+
+  getMarginAccountSummary(
+    portfolio: string,
+    record: PortfolioRecord,
+    currency: string,
+    override?: DetailLists,
+  ): readonly DetailRow[] | undefined {
+    return isAll(portfolio) ? undefined : this.detailRows(portfolio, marginDetailList(record, override), currency);
+  }
+
+  getDerivativeMarginAccountSummary(
+    portfolio: string,
+    record: PortfolioRecord,
+    currency: string,
+  ): readonly DetailRow[] | undefined {
+    return isAll(portfolio) ? undefined : this.detailRows(portfolio, derivativeDetailList(record), currency);
+  }
+
+  override resetDataStores(hard?: boolean): void {
+    if (!hard) return;
+    this.accountSummaryList.clear();
+    this.cashAccountSummaryList.clear();
+    this.defaultSecurityAccNumber = '';
+    this.selectedCashAccNW = 0;
+    this.$dataLoaded.next({});
+  }
+
+  private get sources(): ValuationSources {
+    return {
+      summaries: [...this.accountSummaryList.values()],
+      portfolios: this.tradeUserDataStore.userEntity.portfolioMap,
+      regular: this.portfolioDataStore,
+      managed: this.wealthPortfolioDataStore,
+      convert: this.convert,
+    };
+  }
+
+  private readonly convert = (amount: number, fromCurrency: string, toCurrency: string): number =>
+    convertAmount(amount, this.exchangeRateDataStore.getCurrencyRate(toCurrency, fromCurrency));
+
+  private takeSummary(record: AccountSummaryRecord): void {
+    const { securityAccountNumber } = record;
+    if (record.isDefault) this.defaultSecurityAccNumber = securityAccountNumber;
+    const known = this.accountSummaryList.get(securityAccountNumber);
+    const summary = known ?? new AccountSummaryEntity();
+    summary.setValues(record);
+    if (!known) this.addSummary(summary);
+    this.shareCash(record, summary.cashAccountNumber);
+  }
+
+  private addSummary(summary: AccountSummaryEntity): void {
+    const { securityAccountNumber, cashAccountNumber } = summary;
+    this.accountSummaryList.set(securityAccountNumber, summary);
+    const sharing = this.cashAccountSummaryList.get(cashAccountNumber);
+    if (sharing) sharing.push(summary);
+    else this.cashAccountSummaryList.set(cashAccountNumber, [summary]);
+  }
+
+  /** Cash belongs to the cash account. What the record doesn't tell has not changed. */
+  private shareCash(record: AccountSummaryRecord, cashAccountNumber: string): void {
+    const names = Object.keys(cashFields()) as (keyof ReturnType<typeof cashFields>)[];
+    const told = names.filter(name => record[name] !== undefined).map(name => [name, record[name]]);
+    const cash = Object.fromEntries(told) as object;
+    for (const summary of this.cashAccountSummaryList.get(cashAccountNumber) ?? []) Object.assign(summary, cash);
+  }
+
+  private detailRows(
+    portfolio: string,
+    details: readonly AccountSummaryDetail[] | undefined,
+    currency: string,
+  ): readonly DetailRow[] | undefined {
+    const summary = this.getAccount(portfolio);
+    if (!details || !summary) return undefined;
+    const { language } = this.localizationService;
+    return details.map(({ field, lanKey, isPercentage }) => {
+      const amount = toNumber(summary[field]);
+      const value = isPercentage ? amount : this.convert(amount, summary.currency, currency);
+      return { property: language[lanKey] ?? lanKey, value, isNumber: true, trimDecimalCondition: false };
+    });
+  }
+}

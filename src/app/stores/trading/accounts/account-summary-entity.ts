@@ -1,0 +1,57 @@
+import { AccountCategory } from '@protocol/codes/accounts';
+import { watchFields } from '@app/core/live/watched-fields';
+import { BaseTradeEntity } from '../base-trade-entity';
+
+function summaryFields() {
+  return {
+    securityAccountNumber: '',
+    cashAccountNumber: '',
+    /** Of the cash account, and so of all amounts. */
+    currency: '',
+    accountCategory: undefined as AccountCategory | undefined,
+    isDefault: 0 as number | boolean,
+    unrealizedSales: 0,
+    cfdBlock: 0,
+    forexBlock: 0,
+    futureBlock: 0,
+    ...cashFields(),
+    ...marginFields(),
+  };
+}
+
+/** What belongs to the cash account: all portfolios that settle through it have the same figures. */
+export function cashFields() {
+  return {
+    balance: 0,
+    cashForWithdraw: 0,
+    cashForTransfer: 0,
+    buyingPower: 0,
+    blockAmount: 0,
+    optionShortPendBlock: 0,
+  };
+}
+
+function marginFields() {
+  return {
+    dayMarginBuyingPower: 0,
+    overNightMarginBuyingPower: 0,
+    marginLimit: 0,
+    marginUtilized: 0,
+    /** In per cent. */
+    marginLevel: 0,
+    initialMargin: 0,
+    maintenanceMargin: 0,
+    marginCallAmount: 0,
+  };
+}
+
+const SummaryBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnType<typeof summaryFields>;
+
+/** The cash and the margin of one portfolio. */
+export class AccountSummaryEntity extends SummaryBase {
+  constructor(values?: object) {
+    super();
+    watchFields(this, summaryFields());
+    Object.assign(this, values);
+  }
+}

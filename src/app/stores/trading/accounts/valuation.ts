@@ -1,0 +1,148 @@
+import { AccountCategory } from '@protocol/codes/accounts';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { AllOption } from '@app/constants/filters';
+import { tidyAmount } from '../money/amounts';
+import { isManaged } from '../user/portfolio-lists';
+import { AccountSummaryEntity } from './account-summary-entity';
+import { HoldingSummaries } from './holding-summaries';
+
+/** What the customer owns, by kind, in one currency. */
+export interface Valuation {
+  readonly cash: number;
+  readonly holdings: number;
+  /** Managed products, with the interest that bonds have earned. */
+  readonly wealth: number;
+  /** Held back for positions traded on a deposit. */
+  readonly block: number;
+}
+
+/** What valuations are made of. */
+export interface ValuationSources {
+  readonly summaries: readonly AccountSummaryEntity[];
+  readonly portfolios: ReadonlyMap<string, PortfolioRecord>;
+  readonly regular: HoldingSummaries;
+  readonly managed: HoldingSummaries;
+  /** At the back end's buying rate. */
+  readonly convert: (amount: number, fromCurrency: string, toCurrency: string) => number;
+}
+
+const ALL: string = AllOption.All;
+
+/** Some screens write "All". */
+export function isAll(portfolio: string): boolean {
+  return portfolio.toUpperCase() === ALL;
+}
+
+/** Everything by kind, over the accounts whose portfolios are known. */
+export function totalValuation(sources: ValuationSources, currency: string): Valuation {
+  const accounts = sources.summaries.flatMap(summary => {
+    const portfolio = sources.portfolios.get(summary.securityAccountNumber);
+    return portfolio ? [{ summary, portfolio, from: portfolio.cashAccountCurrency ?? summary.currency }] : [];
+  });
+  const marketValue = (store: HoldingSummaries, { portfolio }: (typeof accounts)[number], withoutLeveraged?: boolean) =>
+    store.getHoldingSummary(portfolio.securityAccountNumber, currency, withoutLeveraged).MARKET_VAL;
+  const managed = accounts.filter(({ portfolio }) => isManaged(portfolio));
+  const regular = accounts.filter(({ portfolio }) => !isManaged(portfolio));
+  const cash = oneOfEach(accounts, ({ summary }) => summary.cashAccountNumber);
+  return {
+    cash: sum(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
+    holdings: sum(regular.map(account => marketValue(sources.regular, account, true))),
+    wealth: sum(managed.map(account => marketValue(sources.managed, account))),
+    block: sum(
+      accounts.map(({ summary, portfolio, from }) => sources.convert(blocked(summary, portfolio), from, currency)),
+    ),
+  };
+}
+
+function blocked(summary: AccountSummaryEntity, { accountCategory }: PortfolioRecord): number {
+  switch (accountCategory) {
+    case AccountCategory.CFD:
+      return summary.cfdBlock;
+    case AccountCategory.FOREX:
+      return summary.forexBlock;
+    case AccountCategory.FUTURES:
+      return summary.futureBlock;
+    default:
+      return 0;
+  }
+}
+
+/** One portfolio, or all of them ("ALL"). */
+export function selectedValuation(sources: ValuationSources, portfolio: string, currency: string): Valuation {
+  const holdings = () => sources.regular.getHoldingSummary(portfolio, currency, true).MARKET_VAL;
+  if (isAll(portfolio)) {
+    const cash = cashOfAll(sources, currency);
+    return { cash, holdings: holdings(), wealth: managedValue(sources, ALL, currency), block: 0 };
+  }
+  const summary = sources.summaries.find(({ securityAccountNumber }) => securityAccountNumber === portfolio);
+  if (!summary) return { cash: 0, holdings: 0, wealth: 0, block: 0 };
+  const record = sources.portfolios.get(portfolio);
+  const cash = sources.convert(summary.balance, record?.cashAccountCurrency ?? summary.currency, currency);
+  return isManaged(record ?? summary)
+    ? { cash, holdings: 0, wealth: managedValue(sources, portfolio, currency), block: 0 }
+    : { cash, holdings: holdings(), wealth: 0, block: 0 };
+}
+
+export function netWorthOfAll(sources: ValuationSources, currency: string): number {
+  const holdings = sources.regular.getHoldingSummary(ALL, currency).MARKET_VAL;
+  return sum([managedValue(sources, ALL, currency), holdings, cashOfAll(sources, currency)]);
+}
+
+/** 0 for an account that has not been summed up yet, whatever is held through it. */
+export function netWorthOfCashAccount(
+  sources: ValuationSources,
+  summary: AccountSummaryEntity | undefined,
+  portfolios: readonly PortfolioRecord[],
+  currency: string,
+): number {
+  if (!summary) return 0;
+  const isSummedUp = ({ securityAccountNumber: number }: PortfolioRecord) =>
+    sources.summaries.some(({ securityAccountNumber }) => securityAccountNumber === number);
+  const values = portfolios.map(portfolio =>
+    isManaged(portfolio) && isSummedUp(portfolio)
+      ? managedValue(sources, portfolio.securityAccountNumber, currency)
+      : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency).MARKET_VAL,
+  );
+  return sum([sources.convert(summary.balance, summary.currency, currency), ...values]);
+}
+
+/**
+ * The buying power of the default account, and what the other cash accounts have beyond it: the back end moves cash
+ * between them up to the power of the default account.
+ */
+export function buyingPowerOfAll(
+  { summaries, convert }: ValuationSources,
+  preferred: AccountSummaryEntity | undefined,
+  currency: string,
+): number {
+  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  if (!preferred) return sum(accounts.map(account => convert(account.buyingPower, account.currency, currency)));
+  const others = accounts.filter(({ cashAccountNumber }) => cashAccountNumber !== preferred.cashAccountNumber);
+  const surplus = (account: AccountSummaryEntity): number => {
+    const covered = convert(preferred.buyingPower, preferred.currency, account.currency);
+    return convert(Math.max(0, account.buyingPower - covered), account.currency, currency);
+  };
+  return sum([convert(preferred.buyingPower, preferred.currency, currency), ...others.map(surplus)]);
+}
+
+function managedValue({ managed }: ValuationSources, portfolio: string, currency: string): number {
+  const { MARKET_VAL, ACC_INTEREST = 0 } = managed.getHoldingSummary(portfolio, currency);
+  return MARKET_VAL + ACC_INTEREST;
+}
+
+/** Portfolios that settle through the same cash account share its balance: it counts once. */
+function cashOfAll({ summaries, convert }: ValuationSources, currency: string): number {
+  const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
+  return sum(accounts.map(account => convert(account.balance, account.currency, currency)));
+}
+
+/** The first entry of each key. */
+function oneOfEach<T>(entries: readonly T[], keyOf: (entry: T) => string): readonly T[] {
+  const first = new Map<string, T>();
+  for (const entry of entries) if (!first.has(keyOf(entry))) first.set(keyOf(entry), entry);
+  return [...first.values()];
+}
+
+function sum(amounts: readonly number[]): number {
+  return tidyAmount(amounts.reduce((total, amount) => total + amount, 0));
+}

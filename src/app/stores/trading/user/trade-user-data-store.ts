@@ -1,0 +1,219 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { AccountCategory, ConsentStatus } from '@protocol/codes/accounts';
+import { RequestResult } from '@protocol/codes/passwords';
+import { TradeRecord } from '@protocol/trade/data';
+import { isPortfolioRecord, recordsOf } from '@protocol/trade/record-guards';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { UserRecord } from '@protocol/trade/user-record';
+import { AccountCategoryCode } from '@app/constants/portfolio';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { BaseTradeDataStore } from '../base-trade-data-store';
+import { SubscriptionPackage, customerFields } from './customer-fields';
+import { CustomerProfileRecord, readCustomerProfile } from './customer-profiles';
+import { InstitutionalData, TreasurySymbolRecord } from './institutional-data';
+import { MarketRuleStore } from './market-rule-store';
+import { NewAssetClassServiceCampaignEntity, ServiceCampaignEntity } from './service-campaign-entity';
+import { takeTradeUserAnswers } from './trade-user-answers';
+import { TradeUserEntity } from './trade-user-entity';
+import { treasuryBillOffer } from './treasury-bills';
+
+/** The part of an answer that the stores read. */
+interface Answer {
+  readonly data?: TradeRecord;
+}
+
+type SessionSettings = NonNullable<UserRecord['usPrePostMapping']>[string][string];
+
+export interface PasswordValidation {
+  readonly validTradePassword: boolean;
+  readonly passwordStatus?: RequestResult;
+}
+
+/** Fields of the customer's record that the store keeps beside the entity. */
+const customerSettings = [
+  'executingBrokerList',
+  'exgListWithAgreementSignStatus',
+  'prePostSessionEnableStatus',
+  'usPrePostMapping',
+  'fractionalAgreementStatus',
+  'disclaimerVisibilityStatus',
+] as const satisfies readonly (keyof UserRecord)[];
+
+/** Service notices of these kinds are shown elsewhere. */
+const OTHER_NOTICES: readonly unknown[] = [1, 2];
+
+/** What the trade back end says about the customer who is logged in. */
+@Injectable({ providedIn: 'root' })
+export class TradeUserDataStore extends MarketRuleStore implements BaseTradeDataStore {
+  readonly userEntity = new TradeUserEntity();
+  readonly serviceCampaignEntity = new ServiceCampaignEntity();
+  readonly newAssetClassServiceCampaignEntity = new NewAssetClassServiceCampaignEntity();
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly passwordValidations = new Subject<PasswordValidation>();
+  private readonly subscriptionsLoaded = new Subject<number>();
+  private readonly profilesLoaded = new Subject<boolean>();
+  private readonly disclaimerSaved = new Subject<boolean>();
+
+  constructor() {
+    super();
+    takeTradeUserAnswers(this.responseHandler, this);
+    inject(SessionEndService).onEnd(() => {
+      this.resetDataStores(true);
+    });
+  }
+
+  /** One item for each check of the trading password. */
+  getPasswordValidateNotify(): Observable<PasswordValidation> {
+    return this.passwordValidations;
+  }
+
+  /** Emits 1 each time the packages of market data have arrived. */
+  getDataLoadedObserver(): Observable<number> {
+    return this.subscriptionsLoaded;
+  }
+
+  customerProfileLoadedObserver(): Observable<boolean> {
+    return this.profilesLoaded;
+  }
+
+  /** True or false for each answer to the wish not to see the disclaimer on delayed prices again. */
+  getDelayedDisclaimerStatusNotify(): Observable<boolean> {
+    return this.disclaimerSaved;
+  }
+
+  /** Takes the customer's record from a login; the records that follow it tell only a part. */
+  updateCustomer({ data }: Answer): void {
+    if (!data) return;
+    const record = data['portfolioList'] ? { ...data, portfolioList: portfoliosOf(data) } : data;
+    if (data['userId']) this.userEntity.setValues(record);
+    else Object.assign(this.userEntity, record);
+    for (const name of customerSettings) if (data[name] !== undefined) Object.assign(this, { [name]: data[name] });
+  }
+
+  updateTransactionPasswordValidity({ data }: Answer): void {
+    const status = data?.['level2AuthStatus'] as RequestResult | undefined;
+    const isValid = status === RequestResult.Success;
+    this.userEntity.tradingPasswordValidated = isValid;
+    this.isTradePwSavedForSession = isValid;
+    this.passwordValidations.next(
+      isValid ? { validTradePassword: true } : { validTradePassword: false, passwordStatus: status },
+    );
+  }
+
+  updateExchangeSubscription({ data }: Answer): void {
+    if (!data) return;
+    this.subscriptionPackageList = listOf<SubscriptionPackage>(data['subscriptionPackageList']);
+    const { subscriptionPackageId } = this.userEntity;
+    const own = this.subscriptionPackageList.findLast(entry => entry.subscriptionPackageId === subscriptionPackageId);
+    if (own) {
+      this.subscriptionExchangeList = own.exchangeAccountList ?? [];
+      this.packageDescription = own.description;
+      this.packageId = own.subscriptionPackageId;
+    }
+    this.subscriptionsLoaded.next(1);
+  }
+
+  updateServiceNotificationStatus({ data }: Answer): void {
+    const [notice] = listOf<TradeRecord>(data?.['serviceCampaignRecords']);
+    if (!notice || OTHER_NOTICES.includes(notice['requestType'])) return;
+    this.isNewServiceCampaignAvailable = true;
+    this.serviceCampaignEntity.setValues(notice);
+  }
+
+  updateInstitutionalData(data: (InstitutionalData & TradeRecord) | undefined): void {
+    if (!data || !Object.keys(data).length) return;
+    this.userEntity.institutionalData = data;
+    this.fractionalConfirmationMessage = data.fractionalConfirmationMessage ?? this.fractionalConfirmationMessage;
+    if (!data.exchangeFixedBlockLimits) return;
+    const limits = data.exchangeFixedBlockLimits.map(limit => [limit.exchange, limit.fixedBlockLimit] as const);
+    this.fixedBlockLimitMap = new Map(limits);
+  }
+
+  updateCustomerProfileList(data: TradeRecord | undefined): void {
+    if (!data) return;
+    const { language } = this.localizationService;
+    const profiles = listOf<CustomerProfileRecord>(data['profileList']);
+    this.customerProfileList = profiles.map(profile => readCustomerProfile(profile, language));
+    this.profilesLoaded.next(true);
+  }
+
+  updateTreasurySymbolList({ data }: Answer): void {
+    if (!data?.['isTreasurySymbolsAvailable']) return;
+    this.treasurySymbolList = listOf<TreasurySymbolRecord>(data['usTreasurySymbolList']).map(treasuryBillOffer);
+  }
+
+  updateFractionalTradingAgreementStatus(answer: { readonly fractionalAgreementStatus?: ConsentStatus }): void {
+    this.fractionalAgreementStatus = answer.fractionalAgreementStatus ?? this.fractionalAgreementStatus;
+  }
+
+  updateDisclaimerStatus({ data }: Answer): void {
+    this.disclaimerSaved.next(Boolean(data?.['status']));
+  }
+
+  updateRiskCategory({ data }: Answer): void {
+    const category = data?.['corvaneStoreRiskCategory'];
+    if (typeof category === 'number') this.userEntity.corvaneStoreRiskCategory = category;
+  }
+
+  getInstitutionID(): string | undefined {
+    return this.userEntity.institutionId;
+  }
+
+  getSecurityAccountList(): readonly string[] {
+    return this.userEntity.portfolioList.map(accountNumber);
+  }
+
+  getInvestmentSecurityAccountList(): readonly string[] {
+    return this.userEntity.investmentEnabledPortfolioList.map(accountNumber);
+  }
+
+  getFixedIncomeSecurityAccountList(): readonly string[] {
+    return this.userEntity.fixedIncomeEnabledPortfolioList.map(accountNumber);
+  }
+
+  /** The customer's portfolios, each with a word for what is traded in it. */
+  getAccountCategotyDescriptionUpdatedPortfolioList(
+    _withDescription?: boolean,
+    _withManaged?: boolean,
+  ): readonly PortfolioRecord[] {
+    return this.userEntity.portfolioList.map(portfolio => ({
+      ...portfolio,
+      accountCategoryDescription: portfolio.accountCategoryDescription ?? this.describeCategory(portfolio),
+    }));
+  }
+
+  /** What an executing broker sets for the sessions of an exchange; undefined where the exchange itself decides. */
+  getPrePostDisplay(brokerId: string, exchangeCode: string): SessionSettings | undefined {
+    return this.usPrePostMapping[brokerId]?.[exchangeCode];
+  }
+
+  /** A hard reset forgets the customer; what the exchanges allow stays. */
+  resetDataStores(hard?: boolean): void {
+    if (!hard) return;
+    Object.assign(this, customerFields());
+    this.userEntity.clearEntity();
+    this.serviceCampaignEntity.clearEntity();
+    this.newAssetClassServiceCampaignEntity.clearEntity();
+  }
+
+  private describeCategory({ accountCategory }: PortfolioRecord): string | undefined {
+    const name = accountCategory && AccountCategory[accountCategory];
+    const code = name && (AccountCategoryCode as Readonly<Record<string, string>>)[name];
+    return code && (this.localizationService.language[code] ?? code);
+  }
+}
+
+function accountNumber({ securityAccountNumber }: PortfolioRecord): string {
+  return securityAccountNumber;
+}
+
+function portfoliosOf(data: TradeRecord): readonly PortfolioRecord[] {
+  return recordsOf(data['portfolioList'], isPortfolioRecord);
+}
+
+function listOf<T>(value: unknown): readonly T[] {
+  return Array.isArray(value) ? (value as readonly T[]) : [];
+}
