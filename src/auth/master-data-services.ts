@@ -26,5 +26,7 @@ export interface MasterData {
   isMasterDataDirty: boolean;
   /** Segments that the device should have had and lacked: the code, or "TD|" and the exchange code. */
   readonly setMissedSegments: ReadonlySet<string>;
+  /** Resolves when the device has been read: only then is it known what it lacks. */
+  readonly restored: Promise<void>;
   loadMasterDataFromDataFiles(): unknown;
 }

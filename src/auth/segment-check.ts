@@ -23,6 +23,7 @@ export class SegmentCheck {
 
   async checkSystem(offered: Readonly<Record<string, number>>): Promise<void> {
     const { loggerService, priceMasterDataStore } = this.services;
+    await priceMasterDataStore.restored;
     loggerService.logInfo('Loading sys meta versions from cache', CATEGORY);
     const known = await this.systemVersions.load();
     loggerService.logInfo('Loading sys meta versions from cache completed', CATEGORY);
@@ -33,6 +34,7 @@ export class SegmentCheck {
 
   /** Each exchange has ticker definitions of its own; their versions are kept under "TD|" and the exchange. */
   async checkExchanges(exchanges: PriceExchanges): Promise<void> {
+    await this.services.priceMasterDataStore.restored;
     await this.exchangeVersions.load();
     const changed = this.exchangeVersions.findChanged(Object.keys(exchanges).map(tickerKey), tickerVersions(exchanges));
     const codes = changed.map(key => key.slice(tickerKey('').length));

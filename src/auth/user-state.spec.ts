@@ -53,6 +53,7 @@ class FakeDevice {
         entitledMetaTags: { SYS: ['EXG', 'CD'] },
         isMasterDataDirty: false,
         setMissedSegments: this.missed,
+        restored: Promise.resolve(),
         loadMasterDataFromDataFiles: () => this.filesLoaded++,
       },
     });

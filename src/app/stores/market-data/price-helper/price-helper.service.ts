@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { Channels, Protocols } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature, ImageSize } from '@protocol/codes/market-data';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, isRealSymbol, readSymbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { instrumentTypes } from '@app/config/instrument-types';
 import { UserSettings } from '@app/config/user-settings';
@@ -307,7 +307,8 @@ export class PriceHelperService {
   }
 
   getMainIndicesList(): StockEntity[] {
-    return Object.values(this.priceMasterDataStore.getMasterDataByType(MasterDataType.MainIndexMeta));
+    const indices = Object.values(this.priceMasterDataStore.getMasterDataByType(MasterDataType.MainIndexMeta));
+    return indices.filter(({ exchangeCode, symbolCode }) => isRealSymbol([exchangeCode, symbolCode]));
   }
 
   /** Prices come from the push server instead of the price socket. */
