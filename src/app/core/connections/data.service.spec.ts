@@ -8,6 +8,7 @@ import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { CONSOLE, NAVIGATOR, SOCKET_FACTORY, WINDOW_EVENTS } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
+import { SessionEndService } from '../session/session-end.service';
 import { DataService } from './data.service';
 import { LineMessages } from './line-messages';
 import { FakeSockets } from './testing';
@@ -234,10 +235,10 @@ describe('DataService', () => {
       expect(dataService.connection(Channels.Price)).toMatchObject({ ...state, status: ConnectionStatus.Initiate });
     });
 
-    it('keeps nothing for the next user', () => {
+    it('keeps nothing for the next user', async () => {
       logIn(Channels.Price).drop();
       send(Channels.Price, 'of the first user');
-      dataService.disconnectAll();
+      await TestBed.inject(SessionEndService).endSession();
       expect(logIn(Channels.Price).sent).toEqual(['login']);
     });
   });

@@ -8,6 +8,7 @@ import { NetworkRequest } from '../cache/network-db-controller';
 import { ConnectionEntry } from '../configuration/connection-list';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK, SOCKET_FACTORY } from '../platform/browser';
+import { SessionEndService } from '../session/session-end.service';
 import { BrowserNetwork } from './browser-network';
 import { Connection, ConnectionData } from './connection';
 import { findDisconnection } from './connection-check';
@@ -66,6 +67,10 @@ export class DataService {
     inject(CacheService).connectNetwork((request, isAuthentication) => {
       this.sendToWs(request, isAuthentication);
     });
+    // In the same turn as the stores are emptied, so that nothing of the user who leaves fills them again.
+    inject(SessionEndService).onEnd(() => {
+      this.disconnectAll();
+    });
   }
 
   /** Takes a channel into the connection list, in place of what stood there. Its socket opens with the first login. */
@@ -112,7 +117,7 @@ export class DataService {
   /** To be called when the other side has accepted a login on the channel: from now on any request may leave. */
   confirmLogin(channel: Channels): void {
     const { connection, socket } = this.lines().get(channel) ?? {};
-    if (!connection || !socket) return;
+    if (!connection || !socket?.stream?.isOpen) return;
     socket.accept();
     connection.noteLogin();
     this.logins.next(channel);

@@ -1,8 +1,9 @@
 import { HttpClient, HttpContext, HttpContextToken } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SessionEndService } from '../session/session-end.service';
 
 /** Set for requests that must not carry the user's session, for instance because nobody is logged in yet. */
 export const WITHOUT_SESSION = new HttpContextToken(() => false);
@@ -25,16 +26,30 @@ export interface HttpAnswer {
   readonly status: number;
 }
 
+/** The user left before the answer came: it is nobody's any more. */
+export class SessionEndedError extends Error {
+  override readonly message = 'The session has ended';
+}
+
 /** Requests to our own HTTP back ends, signed by the interceptor. */
 @Injectable({ providedIn: 'root' })
 export class HttpRequests {
   private readonly httpClient = inject(HttpClient);
+  private readonly sessionEnds = new Subject<void>();
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.sessionEnds.next();
+    });
+  }
 
   /** Rejects when there is no answer in time, or one that reports a failure. */
   async send({ url, method, headers, body, nonAuthRequest = false }: HttpRequestDescriptor): Promise<HttpAnswer> {
     const context = new HttpContext().set(WITHOUT_SESSION, nonAuthRequest);
     const options = { headers, body, context, observe: 'response', timeout: TimeIntervals.ThirtySeconds } as const;
-    const { body: data, status } = await firstValueFrom(this.httpClient.request<unknown>(method, url, options));
-    return { data, status };
+    const answers = this.httpClient.request<unknown>(method, url, options).pipe(takeUntil(this.sessionEnds));
+    const answer = await firstValueFrom(answers, { defaultValue: null });
+    if (!answer) throw new SessionEndedError();
+    return { data: answer.body, status: answer.status };
   }
 }

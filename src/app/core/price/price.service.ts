@@ -94,7 +94,7 @@ export class PriceService {
     }
   }
 
-  /** Gives the answer to its caller alone; rejects when there is no good one. */
+  /** The answer reaches the stores as well. Rejects when there is no good one. */
   sendToSearchServicesRestRequest(request: SearchServicesRequest, type: PriceMessageTypes): Promise<ParsedPriceAnswer> {
     return this.searchServices.send(request, type);
   }

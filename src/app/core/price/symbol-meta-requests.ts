@@ -11,6 +11,7 @@ import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
 import { CLOCK } from '../platform/browser';
+import { SessionEndService } from '../session/session-end.service';
 import { inPieces } from './feed-items';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { StreamingUtilService } from './streaming-util.service';
@@ -42,6 +43,10 @@ export class SymbolMetaRequests {
       .subscribe(({ channel, data }) => {
         if (channel === Channels.PriceMeta && data.startsWith(ANSWER_START)) this.askedAt.clear();
       });
+    inject(SessionEndService).onEnd(() => {
+      this.collected.clear();
+      this.askedAt.clear();
+    });
   }
 
   request(keys: readonly string[], token: string, language: string): void {

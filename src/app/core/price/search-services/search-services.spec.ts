@@ -7,6 +7,7 @@ import { SearchType } from '@app/constants/market-screens';
 import { ConfigService } from '../../configuration/config.service';
 import { CONSOLE } from '../../platform/browser';
 import { fakeConsole } from '../../platform/testing';
+import { SessionEndService } from '../../session/session-end.service';
 import { PriceParameters } from '../price-parameters';
 import { PriceService } from '../price.service';
 import { StreamingUtilService } from '../streaming-util.service';
@@ -95,6 +96,13 @@ describe('Search services', () => {
     });
     const failure = { MT: ChartHistoryData, TKN: ['NSDQ~ACME~1_E~A'], STC: -1 };
     await vi.waitFor(() => expect(published).toEqual([[failure]]));
+  });
+
+  it('bring nothing of a user who has left meanwhile', async () => {
+    const request = send(SavePreferences, { versions: '', mode: 'GET' });
+    await TestBed.inject(SessionEndService).endSession();
+    expect(request.cancelled).toBe(true);
+    expect(published).toEqual([]);
   });
 
   it('read and save preferences, and never take a failed read for an empty copy', async () => {

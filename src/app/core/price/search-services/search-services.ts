@@ -3,6 +3,7 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ConfigService } from '../../configuration/config.service';
 import { DataService } from '../../connections/data.service';
+import { SessionEndedError } from '../../connections/http-requests';
 import { LoggerService } from '../../logging/logger.service';
 import { markInitialPreferences } from '../initial-preferences';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
@@ -26,15 +27,16 @@ export class SearchServices {
     const header = this.searchApiRestRequestHandler.genearteRequestHeader(language);
     const request = searchServicesRequests[type]?.(parameters, header);
     if (!request) throw new Error(`The search services don't answer ${PriceMessageTypes[type]}`);
-    const answer = await this.send(request, type).catch((error: unknown) => {
+    try {
+      await this.send(request, type);
+    } catch (error) {
+      if (error instanceof SessionEndedError) return;
       this.loggerService.logWarning(`${PriceMessageTypes[type]} failed`, 'SearchServices', error);
-      return this.createFailure(request, type, parameters.operation);
-    });
-    const isPreferences = type === PriceMessageTypes.SavePreferences;
-    this.restResponses.next(isPreferences ? { data: markInitialPreferences(answer) } : [answer]);
+      this.publish(this.createFailure(request, type, parameters.operation));
+    }
   }
 
-  /** Rejects when there is no good answer. */
+  /** Publishes the answer and gives it to the caller as well. Rejects when there is no good one. */
   async send(request: SearchServicesRequest, type: PriceMessageTypes): Promise<ParsedPriceAnswer> {
     const { methord = 'GET', TKN, restBody, nonAuthRequest, typedText } = request;
     const { data } = await this.dataService.sendAjaxRequest({
@@ -46,7 +48,14 @@ export class SearchServices {
       TKN: TKN ?? null,
       nonAuthRequest,
     });
-    return this.searchApiResponseHandler.generateSearchServicesResponse(data, type, TKN, typedText);
+    const answer = this.searchApiResponseHandler.generateSearchServicesResponse(data, type, TKN, typedText);
+    this.publish(answer);
+    return answer;
+  }
+
+  private publish(answer: ParsedPriceAnswer): void {
+    const isPreferences = answer.MT === PriceMessageTypes.SavePreferences;
+    this.restResponses.next(isPreferences ? { data: markInitialPreferences(answer) } : [answer]);
   }
 
   /** Somebody waits for the answer, so that there will be none is an answer too; `path` marks that of a save. */

@@ -1,0 +1,115 @@
+import 'fake-indexeddb/auto';
+import { ChildProcess, spawn } from 'node:child_process';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, filter, map } from 'rxjs';
+import { WebSocket as NodeSocket } from 'ws';
+import { Channels, Protocols } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { readTradeAnswer, writeTradeRequest } from '@protocol/trade/envelope';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeAuthRequestTypes } from '@protocol/trade/message-types';
+import { UserState } from '@auth/user-state';
+import { ConnectionStatus } from '@app/constants/connections';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
+import { hashText } from '../formatting/password-hash';
+import { CONSOLE, SOCKET_FACTORY } from '../platform/browser';
+import { fakeConsole } from '../platform/testing';
+import { PriceAuthHandlerService } from '../price/login/price-auth-handler.service';
+import { PriceService } from '../price/price.service';
+import { DataService } from './data.service';
+
+const QUOTE = `"MT":${PriceMessageTypes.SnapshotSymbol}`;
+
+/** The lines against the simulated brokerage, on real sockets. */
+describe('Connections to the brokerage', () => {
+  const userState = UserState.getInstance();
+  let brokerage: ChildProcess;
+  let host: string;
+  let dataService: DataService;
+
+  beforeAll(async () => {
+    const options = ['--port', '0', '--control', '--always-open', '--state', ''];
+    brokerage = spawn(process.execPath, ['--import', 'tsx', 'simulator/main.ts', ...options]);
+    host = await new Promise((resolve, reject) => {
+      brokerage.once('exit', code => reject(new Error(`The brokerage ended with ${code}`)));
+      brokerage.stdout?.on('data', text => {
+        const address = /localhost:\d+/.exec(String(text))?.[0];
+        if (address) resolve(address);
+      });
+    });
+  }, 30_000);
+
+  afterAll(() => {
+    dataService.disconnectAll();
+    userState.clearInstance(true);
+    brokerage.kill();
+  });
+
+  function connect(channel: Channels, path: string): void {
+    dataService.initConnection({
+      channel,
+      urls: [`ws://${host}/${path}`],
+      isSecure: true,
+      protocol: Protocols.Websoket,
+    });
+  }
+
+  function nextMessage(channel: Channels, part = ''): Promise<string> {
+    const texts = dataService.getResponseSteam().pipe(
+      filter(item => item.channel === channel && item.data.includes(part)),
+      map(({ data }) => data),
+    );
+    return firstValueFrom(texts);
+  }
+
+  async function logInToTrade(): Promise<void> {
+    const header = { messageGroup: TradeMetaGroups.Authentication, messageType: TradeAuthRequestTypes.AuthNormal };
+    const loginPassword = await hashText('Demo1234', 'ABCDEFGH');
+    const answer = nextMessage(Channels.Trade);
+    const data = writeTradeRequest({ ...header, loginName: 'sara' }, { loginPassword, isPasswordHashed: 1 });
+    dataService.sendToWs({ channel: Channels.Trade, data }, true);
+    const read = readTradeAnswer(await answer);
+    if (!read.ok) throw new Error(read.reason);
+    userState.setTadeValues({ ...read.data, SESN_ID: read.header.sessionId });
+    dataService.confirmLogin(Channels.Trade);
+  }
+
+  it('brings quotes, and brings them again after the line was lost', async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: CONSOLE, useValue: fakeConsole() },
+        { provide: SOCKET_FACTORY, useValue: (address: string) => new NodeSocket(address) },
+      ],
+    });
+    dataService = TestBed.inject(DataService);
+    connect(Channels.Trade, 'trade');
+    await logInToTrade();
+    connect(Channels.Price, 'price');
+    const handler = TestBed.inject(PriceAuthHandlerService);
+    const subscription = { exgSym: ['NSDQ', 'ACME'] } as const;
+    TestBed.inject(PriceService).sendToPrice(true, Channels.Price, subscription, PriceMessageTypes.SnapshotSymbol);
+    const firstQuote = nextMessage(Channels.Price, QUOTE);
+    expect(await firstValueFrom(handler.authenticateConnection())).toMatchObject({ authenticated: true });
+    expect(await firstQuote).toContain('NSDQ|ACME');
+
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const lost = firstValueFrom(
+      dataService.statusStream$.pipe(filter(({ value }) => value === ConnectionStatus.Disconnected)),
+    );
+    await fetch(`http://${host}/control/drop`, {
+      method: 'POST',
+      body: JSON.stringify({ user: 'sara', channel: 'Price' }),
+    });
+    await lost;
+    const nextQuote = nextMessage(Channels.Price, QUOTE);
+    TestBed.inject(NotificationService).listen(
+      NotificationTypes.FailedEstablishConnection,
+      () => handler.authenticateConnection().subscribe(),
+      true,
+    );
+    vi.advanceTimersByTime(3000);
+    vi.useRealTimers();
+    expect(await nextQuote).toContain('NSDQ|ACME');
+  }, 20_000);
+});
