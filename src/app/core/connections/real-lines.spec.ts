@@ -17,7 +17,7 @@ import { CONSOLE, SOCKET_FACTORY } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { PriceAuthHandlerService } from '../price/login/price-auth-handler.service';
 import { PriceService } from '../price/price.service';
-import { DataService } from './data.service';
+import { ConnectionState, DataService } from './data.service';
 
 const QUOTE = `"MT":${PriceMessageTypes.SnapshotSymbol}`;
 
@@ -41,9 +41,24 @@ describe('Connections to the brokerage', () => {
   }, 30_000);
 
   afterAll(() => {
+    brokerage.kill();
+  });
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: CONSOLE, useValue: fakeConsole() },
+        { provide: SOCKET_FACTORY, useValue: (address: string) => new NodeSocket(address) },
+      ],
+    });
+    dataService = TestBed.inject(DataService);
+    connect(Channels.Trade, 'trade');
+    await logInToTrade();
+  });
+
+  afterEach(() => {
     dataService.disconnectAll();
     userState.clearInstance(true);
-    brokerage.kill();
   });
 
   function connect(channel: Channels, path: string): void {
@@ -63,6 +78,11 @@ describe('Connections to the brokerage', () => {
     return firstValueFrom(texts);
   }
 
+  function lineIsBack(channel: Channels): Promise<unknown> {
+    const isOpen = (state: ConnectionState) => state.channel === channel && state.value === ConnectionStatus.Connected;
+    return firstValueFrom(dataService.statusStream$.pipe(filter(isOpen)));
+  }
+
   async function logInToTrade(): Promise<void> {
     const header = { messageGroup: TradeMetaGroups.Authentication, messageType: TradeAuthRequestTypes.AuthNormal };
     const loginPassword = await hashText('Demo1234', 'ABCDEFGH');
@@ -75,41 +95,40 @@ describe('Connections to the brokerage', () => {
     dataService.confirmLogin(Channels.Trade);
   }
 
-  it('brings quotes, and brings them again after the line was lost', async () => {
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: CONSOLE, useValue: fakeConsole() },
-        { provide: SOCKET_FACTORY, useValue: (address: string) => new NodeSocket(address) },
-      ],
-    });
-    dataService = TestBed.inject(DataService);
-    connect(Channels.Trade, 'trade');
-    await logInToTrade();
+  /** Breaks the line on the other side and lets the wait before the first try pass. */
+  async function breakLine(channel: Channels): Promise<void> {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const states = dataService.statusStream$.pipe(filter(({ value }) => value === ConnectionStatus.Disconnected));
+    const lost = firstValueFrom(states);
+    const body = JSON.stringify({ user: 'sara', channel: Channels[channel] });
+    await fetch(`http://${host}/control/drop`, { method: 'POST', body });
+    await lost;
+    vi.advanceTimersByTime(3000);
+    vi.useRealTimers();
+  }
+
+  it('bring quotes, and bring them again after the line was lost', async () => {
     connect(Channels.Price, 'price');
     const handler = TestBed.inject(PriceAuthHandlerService);
-    const subscription = { exgSym: ['NSDQ', 'ACME'] } as const;
-    TestBed.inject(PriceService).sendToPrice(true, Channels.Price, subscription, PriceMessageTypes.SnapshotSymbol);
-    const firstQuote = nextMessage(Channels.Price, QUOTE);
-    expect(await firstValueFrom(handler.authenticateConnection())).toMatchObject({ authenticated: true });
-    expect(await firstQuote).toContain('NSDQ|ACME');
-
-    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
-    const lost = firstValueFrom(
-      dataService.statusStream$.pipe(filter(({ value }) => value === ConnectionStatus.Disconnected)),
-    );
-    await fetch(`http://${host}/control/drop`, {
-      method: 'POST',
-      body: JSON.stringify({ user: 'sara', channel: 'Price' }),
-    });
-    await lost;
-    const nextQuote = nextMessage(Channels.Price, QUOTE);
     TestBed.inject(NotificationService).listen(
       NotificationTypes.FailedEstablishConnection,
       () => handler.authenticateConnection().subscribe(),
       true,
     );
-    vi.advanceTimersByTime(3000);
-    vi.useRealTimers();
+    const subscription = { exgSym: ['NSDQ', 'ACME'] } as const;
+    TestBed.inject(PriceService).sendToPrice(true, Channels.Price, subscription, PriceMessageTypes.SnapshotSymbol);
+    const firstQuote = nextMessage(Channels.Price, QUOTE);
+    expect(await firstValueFrom(handler.authenticateConnection())).toMatchObject({ authenticated: true });
+    expect(await firstQuote).toContain('NSDQ|ACME');
+    const nextQuote = lineIsBack(Channels.Price).then(() => nextMessage(Channels.Price, QUOTE));
+    await breakLine(Channels.Price);
     expect(await nextQuote).toContain('NSDQ|ACME');
-  }, 20_000);
+  });
+
+  it('resume the trade session', async () => {
+    const answer = lineIsBack(Channels.Trade).then(() => nextMessage(Channels.Trade));
+    await breakLine(Channels.Trade);
+    const read = readTradeAnswer(await answer);
+    expect(read).toMatchObject({ header: { messageType: 116, responseStatus: 1 } });
+  });
 });
