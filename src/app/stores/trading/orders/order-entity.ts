@@ -3,7 +3,8 @@ import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { tidyAmount, toNumber } from '../money/amounts';
-import { OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
+import { NO_VALUE_TEXT, OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
+import { estimatedStopText } from './trailing-stop';
 
 const OrderEntityBase = BaseTradeEntity as new () => BaseTradeEntity & OrderFields;
 
@@ -38,6 +39,12 @@ export class OrderEntity extends OrderEntityBase {
 
   set uniqueStrategyID(strategyId: string | null | undefined) {
     this.strategyId = strategyId;
+  }
+
+  /** Follows the last price. */
+  get formatedTrailStopEstimatedPrice(): string {
+    const { stockEntity } = this;
+    return stockEntity ? estimatedStopText(this, stockEntity.live()) : NO_VALUE_TEXT;
   }
 
   protected get isBuying(): boolean {

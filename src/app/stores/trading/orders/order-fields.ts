@@ -119,7 +119,6 @@ export function reportedOrderFields() {
     bracketTakeProfit: undefined as number | undefined,
     stopLossVal: undefined as number | null | undefined,
     takeProfitVal: undefined as number | null | undefined,
-    formatedTrailStopEstimatedPrice: NO_VALUE_TEXT,
     isFractionalTrading: false,
     positionId: undefined as string | undefined,
     optionStrategy: undefined as OptionStrategyType | undefined,

@@ -1,0 +1,39 @@
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import type { OrderListDataStore } from './order-list-data-store';
+
+const { ExecutionHistory, InvestmentOrderList, OrderDetail, OrderList, OrderSearchList } = TradingInquiryResponseTypes;
+
+/** Has the store take up every answer that tells of orders. */
+export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: OrderListDataStore): void {
+  const take = (type: TradingInquiryResponseTypes, update: (data: TradeResponse['data']) => void): void => {
+    handler.registerModelUpdater({ group: TradeMetaGroups.TradingInquiry, types: [type] }, ({ data }) => {
+      update(data);
+    });
+  };
+  handler.registerModelUpdater({ field: 'orderDetail' }, ({ data }) => {
+    store.updateOrder(data);
+  });
+  take(OrderList, data => {
+    store.updateOrderList(data);
+  });
+  // The type also answers the request for filled orders of former days, which don't belong into the list.
+  take(InvestmentOrderList, data => {
+    if (data['orderList']) store.updateOrderList(data);
+  });
+  take(OrderDetail, data => {
+    store.updateOrderDetail(data);
+  });
+  take(ExecutionHistory, data => {
+    store.updateExecutions(data);
+  });
+  take(OrderSearchList, data => {
+    store.setSearchResult(recordsOf(data['orderList'], isOrderRecord), {
+      TOTAL_RECORDS: Number(data['totalRecords'] ?? 0),
+      isNextPageAvailable: Boolean(data['isNextPageAvailable']),
+    });
+  });
+}

@@ -1,0 +1,292 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { TradeRecord } from '@protocol/trade/data';
+import { ExecutionRecord } from '@protocol/trade/history-records';
+import { TradeSessionRecord } from '@protocol/trade/master-data-records';
+import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { OrderRecord } from '@protocol/trade/records';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { BaseTradeDataStore } from '../base-trade-data-store';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { takeOrderAnswers } from './order-answers';
+import { NO_VALUE_TEXT } from './order-fields';
+import { OrderSymbolNames } from './order-symbol-names';
+import {
+  OrderSurroundings,
+  ReportedOrderEntity,
+  emptyOrderEntity,
+  orderValues,
+  symbolName,
+  toOrderEntity,
+} from './to-order-entity';
+
+const CATEGORY = 'Order List Data Store';
+
+/** An order that was amended or cancelled lives on under another id, or not at all. */
+const invalidated: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.INVALIDATED_BY_CANCEL,
+  OrderStatus.INVALIDATED_BY_AMEND,
+  OrderStatus.INVALIDATED_BY_REPLACE,
+]);
+
+const finished: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.FILLED,
+  OrderStatus.CANCELLED,
+  OrderStatus.REJECTED,
+  OrderStatus.EXPIRED,
+]);
+
+/** Pages of an order search. */
+export interface OrderSearchProperties {
+  /** Orders that the search found, on all pages together. */
+  readonly TOTAL_RECORDS: number;
+  readonly isNextPageAvailable: boolean;
+}
+
+/** A choice of the order filter. */
+export interface FilterChoice {
+  readonly value: string;
+  readonly viewValue: string;
+}
+
+/** What phones keep of their filters while a child view is open. */
+export interface MobileSearchParams {
+  orderListParams?: unknown;
+  orderSearchParams?: unknown;
+}
+
+/** The customer's orders: those of today, kept current, those that a search found, and the details of single ones. */
+@Injectable({ providedIn: 'root' })
+export class OrderListDataStore extends BaseTradeDataStore {
+  mobileSearchParams: MobileSearchParams = {};
+  /** By client order id, as the next two. */
+  readonly orderDetailList = new Map<string, ReportedOrderEntity>();
+  readonly orderExecutionList = new Map<string, readonly ExecutionRecord[]>();
+  /** Orders for option strategies, by the id that their legs share. */
+  readonly masterOrderMap = new Map<string, ReportedOrderEntity>();
+
+  /** One of the lists has changed: the order that did it, or null when there was none. Starts with an empty record. */
+  readonly $dataLoadedObserver = new BehaviorSubject<ReportedOrderEntity | object | null>({});
+  /** Each update of a single order as it came; the list is up to date by then. */
+  readonly $orderUpdatedObserver = new Subject<OrderRecord>();
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly loggerService = inject(LoggerService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly orderSymbolNames = inject(OrderSymbolNames);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  private readonly orders = signal<readonly ReportedOrderEntity[]>([]);
+  private readonly foundOrders = signal<readonly ReportedOrderEntity[]>([]);
+  private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
+
+  constructor() {
+    super();
+    takeOrderAnswers(inject(TradeStreamingResponseHandler), this);
+    this.orderSymbolNames.loadedStocks.subscribe(stock => {
+      this.nameOrders(stock);
+    });
+    inject(SessionEndService).onEnd(() => {
+      this.resetDataStores(true);
+    });
+  }
+
+  /** Today's orders, the newest first. */
+  get orderList(): readonly ReportedOrderEntity[] {
+    return this.orders();
+  }
+
+  /** The page of the last search that was shown last. */
+  get orderSearchList(): readonly ReportedOrderEntity[] {
+    return this.foundOrders();
+  }
+
+  get orderSearchProperties(): OrderSearchProperties | undefined {
+    return this.searchProperties();
+  }
+
+  get totalRecords(): number {
+    return this.searchProperties()?.TOTAL_RECORDS ?? 0;
+  }
+
+  get isNextPageAvailable(): boolean {
+    return this.searchProperties()?.isNextPageAvailable ?? false;
+  }
+
+  /** Takes a list of orders; those that it doesn't name stay. */
+  updateOrderList(data: TradeRecord): void {
+    const records = recordsOf(data['orderList'], isOrderRecord);
+    const changed = records.map(record => this.takeOrder(record));
+    this.$dataLoadedObserver.next(changed.at(-1) ?? null);
+  }
+
+  /** Takes news of a single order. */
+  updateOrder(data: TradeRecord): void {
+    const [record] = recordsOf([data['orderDetail']], isOrderRecord);
+    if (!record) return;
+    const order = this.takeOrder(record);
+    this.$orderUpdatedObserver.next(record);
+    this.$dataLoadedObserver.next(order);
+  }
+
+  /** Fills the details of orders that were asked for. */
+  updateOrderDetail(data: TradeRecord): void {
+    for (const record of recordsOf(data['orderList'], isOrderRecord)) {
+      this.getOrderDetail(record.clientOrderId).setValues(this.valuesOf(record));
+    }
+  }
+
+  updateExecutions({ clientOrderId, executionList }: TradeRecord): void {
+    if (typeof clientOrderId !== 'string' || !Array.isArray(executionList)) return;
+    this.orderExecutionList.set(clientOrderId, executionList as readonly ExecutionRecord[]);
+  }
+
+  /** Takes a page of a search in place of the one before. */
+  setSearchResult(records: readonly OrderRecord[], properties: OrderSearchProperties): void {
+    this.foundOrders.set(records.map(record => this.createOrder(record)));
+    this.searchProperties.set(properties);
+    this.$dataLoadedObserver.next(this.foundOrders().at(-1) ?? null);
+  }
+
+  /** Adds one order to the search result, or brings the entry up to date that it continues. */
+  pushToOrderSearchList(record: OrderRecord): void {
+    const { clientOrderId, orgClientOrderId } = record;
+    const known = this.foundOrders().find(
+      order => order.clientOrderId === clientOrderId || order.clientOrderId === orgClientOrderId,
+    );
+    if (known) {
+      known.setValues(this.valuesOf(record));
+      this.notificationService.notify(NotificationTypes.OrderDetailsUpdated, true);
+      return;
+    }
+    const order = this.createOrder(record);
+    this.foundOrders.update(orders => [...orders, order]);
+    this.$dataLoadedObserver.next(order);
+  }
+
+  /** One object an order, which the answer to a request for its details fills later. */
+  getOrderDetail(clientOrderId: string): ReportedOrderEntity {
+    let detail = this.orderDetailList.get(clientOrderId);
+    if (!detail) {
+      detail = emptyOrderEntity(clientOrderId);
+      const isWanted = (order: ReportedOrderEntity) => order.clientOrderId === clientOrderId;
+      const known = this.orders().find(isWanted) ?? this.foundOrders().find(isWanted);
+      if (known) detail.setValues(known);
+      this.orderDetailList.set(clientOrderId, detail);
+    }
+    return detail;
+  }
+
+  /** Orders in the symbol that may still be filled. */
+  getActiveOrdersForStock(exchangeCode: string, symbolCode: string): readonly ReportedOrderEntity[] {
+    return this.orders().filter(
+      order =>
+        order.exchangeCode === exchangeCode && order.symbolCode === symbolCode && !finished.has(order.orderStatus),
+    );
+  }
+
+  getOrderListExchangeSet(): readonly FilterChoice[] {
+    return choices(this.orders(), ({ exchangeCode, displayExchangeCode }) => [exchangeCode, displayExchangeCode]);
+  }
+
+  getOrderListSymbolSet(): readonly FilterChoice[] {
+    return choices(this.orders(), ({ symbolCode, displaySymbol }) => [symbolCode, displaySymbol]);
+  }
+
+  override resetDataStores(hard?: boolean): void {
+    if (!hard) return;
+    this.orders.set([]);
+    this.foundOrders.set([]);
+    this.searchProperties.set(undefined);
+    this.mobileSearchParams = {};
+    for (const map of [this.orderDetailList, this.orderExecutionList, this.masterOrderMap]) map.clear();
+    this.orderSymbolNames.stopWaiting();
+    this.$dataLoadedObserver.next({});
+  }
+
+  private takeOrder(record: OrderRecord): ReportedOrderEntity {
+    const order = this.createOrder(record);
+    if (invalidated.has(record.orderStatus)) this.removeOrder(record);
+    else this.putOrder(order);
+    this.orderDetailList.get(record.clientOrderId)?.setValues(this.valuesOf(record));
+    return order;
+  }
+
+  private removeOrder({ clientOrderId, orderStatus }: OrderRecord): void {
+    const log = (text: string) => {
+      this.loggerService.logInfo(text, CATEGORY);
+    };
+    log(`${orderStatus}- Invalidated by order status received`);
+    log(`Removing entry from order list. Before delete order list entry count ${this.orders().length}`);
+    this.orders.update(orders => orders.filter(order => order.clientOrderId !== clientOrderId));
+    log(`Removing entry from order list. After delete order list entry count ${this.orders().length}`);
+  }
+
+  /** The newest first; an order keeps its place among those of the same second. */
+  private putOrder(order: ReportedOrderEntity): void {
+    const { clientOrderId, orderDate = '', multilegOrderId } = order;
+    const orders = this.orders();
+    const at = orders.findIndex(other => other.clientOrderId === clientOrderId);
+    if (at >= 0 && orders[at]?.orderDate === order.orderDate) {
+      this.orders.set(orders.with(at, order));
+    } else {
+      const others = orders.filter(other => other.clientOrderId !== clientOrderId);
+      const older = others.findIndex(other => (other.orderDate ?? '') <= orderDate);
+      this.orders.set(others.toSpliced(older < 0 ? others.length : older, 0, order));
+    }
+    if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
+  }
+
+  private createOrder(record: OrderRecord): ReportedOrderEntity {
+    const surroundings = this.surroundingsOf(record);
+    this.orderSymbolNames.request(surroundings.stock);
+    return toOrderEntity(record, surroundings);
+  }
+
+  private valuesOf(record: OrderRecord): object {
+    return orderValues(record, this.surroundingsOf(record));
+  }
+
+  private surroundingsOf({ exchange = '', symbol = '', tradeSession }: OrderRecord): OrderSurroundings {
+    return {
+      stock: this.exchangeDataStore.getOrAddStock([exchange, symbol]),
+      displayExchangeCode: this.priceHelperService.getDisplayExchangeCode(exchange, true),
+      displayTradeSession: this.describeSession(exchange, tradeSession),
+    };
+  }
+
+  /** The exchange names its sessions itself. */
+  private describeSession(exchange: string, tradeSession: string | undefined): string {
+    const rules = this.tradeUserDataStore.exchangeConfigMap.get(exchange);
+    const sessions = rules?.get(TradingRuleTypes.TradingSessionDetails) as readonly TradeSessionRecord[] | undefined;
+    const description = sessions?.find(({ session }) => session === tradeSession)?.description;
+    return description ?? tradeSession ?? NO_VALUE_TEXT;
+  }
+
+  private nameOrders(stock: StockEntity): void {
+    const lists = [this.orders(), this.foundOrders(), [...this.orderDetailList.values()]].flat();
+    const orders = lists.filter(order => order.stockEntity === stock);
+    for (const order of orders) order.displaySymbol = symbolName(stock, order.symbolCode);
+    if (orders[0]) this.$dataLoadedObserver.next(orders[0]);
+  }
+}
+
+/** Each value once, with its shown text. */
+function choices(
+  orders: readonly ReportedOrderEntity[],
+  read: (order: ReportedOrderEntity) => readonly [value: string, text: string | undefined],
+): readonly FilterChoice[] {
+  const texts = new Map(orders.map(order => read(order)));
+  texts.delete('');
+  return [...texts].map(([value, viewValue]) => ({ value, viewValue: viewValue ?? value }));
+}

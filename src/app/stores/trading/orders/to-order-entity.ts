@@ -1,0 +1,87 @@
+import { OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { isKnownText } from '../../market-data/quotes/unset-values';
+import { OptionOrderEntity } from './option-order-entity';
+import { OrderTicketEntity } from './order-ticket-entity';
+import { trailText } from './trailing-stop';
+
+/** An order as the back end reported it. */
+export type ReportedOrderEntity = OrderTicketEntity | OptionOrderEntity;
+
+/** What the client knows of the order's instrument and exchange. */
+export interface OrderSurroundings {
+  readonly stock: StockEntity;
+  readonly displayExchangeCode: string;
+  readonly displayTradeSession: string;
+}
+
+/** Ids of orders for option strategies begin with this, no others do. */
+const STRATEGY_ORDER = 'O';
+
+/** Every record of an order takes this way, so that an order is the same wherever it is shown, amended or searched. */
+export function toOrderEntity(record: OrderRecord, surroundings: OrderSurroundings): ReportedOrderEntity {
+  const entity = record.optionStrategy ? new OptionOrderEntity() : emptyOrderEntity(record.clientOrderId);
+  entity.setValues(orderValues(record, surroundings));
+  return entity;
+}
+
+export function emptyOrderEntity(clientOrderId: string): ReportedOrderEntity {
+  return clientOrderId.startsWith(STRATEGY_ORDER) ? new OptionOrderEntity() : new OrderTicketEntity();
+}
+
+/** The record with what follows from it. */
+export function orderValues(record: OrderRecord, surroundings: OrderSurroundings): object {
+  const { exchange, symbol, tradeSession } = record;
+  const { stock, displayExchangeCode, displayTradeSession } = surroundings;
+  return {
+    ...record,
+    exchangeCode: exchange,
+    symbolCode: symbol,
+    displayExchangeCode,
+    stockEntity: stock,
+    displaySymbol: symbolName(stock, symbol),
+    tradeSessionRawValue: tradeSession,
+    displayTradeSession,
+    condOrderExpDate: readWallClock(record.condOrderExpDate),
+    goodTillDateExpDate: record.tifType === TifTypes.GOOD_TILL_DATE ? readWallClock(record.expireTime) : null,
+    formatedTrailValue: trailText(record, Math.max(stock.decimalPlaces, 0)),
+    ...bracketValues(record),
+    ...flags(record),
+  };
+}
+
+/** The name of the symbol; its code until the reference data is there. */
+export function symbolName({ dispCode }: StockEntity, symbolCode: string | undefined): string {
+  return isKnownText(dispCode) ? dispCode : (symbolCode ?? '');
+}
+
+/** A stop order's own stop price is no part of a bracket. */
+function bracketValues(record: OrderRecord) {
+  const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
+  const isStopOrder = orderType === OrderTypes.Stop || orderType === OrderTypes.StopLimit;
+  return {
+    stopLossVal: bracketStopLoss ?? (isStopOrder ? undefined : stopPrice),
+    takeProfitVal: bracketTakeProfit ?? maximumPrice,
+    isBracketOrderSelected: [bracketStopLoss, bracketTakeProfit].some(Boolean),
+  };
+}
+
+/** The back end writes them as 1 and 0. */
+function flags({ dayOrder, isFractionalTrading, minimumQuantity, orderQuantity }: OrderRecord) {
+  return {
+    dayOrder: Boolean(dayOrder),
+    isFractionalTrading: Boolean(isFractionalTrading),
+    isAllOrNoneSelected: Boolean(minimumQuantity) && minimumQuantity === orderQuantity,
+  };
+}
+
+const WALL_CLOCK = /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/;
+
+/** Expiry times are the digits that the user chose: they are never shifted to another time zone. */
+export function readWallClock(text: string | undefined): Date | null {
+  const digits = WALL_CLOCK.exec(text ?? '');
+  if (!digits) return null;
+  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = digits.slice(1).map(Number);
+  return new Date(year, month - 1, day, hours, minutes, seconds);
+}

@@ -1,0 +1,30 @@
+import { TrailType } from '@protocol/codes/order-conditions';
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { NO_VALUE_TEXT } from './order-fields';
+
+export interface TrailingOrder {
+  readonly orderType?: OrderTypes | null;
+  readonly side?: OrderSides;
+  readonly trailType?: TrailType;
+  /** In per cent of the price, or in the quoted unit. */
+  readonly trailValue?: number;
+}
+
+/** How far the stop price trails, such as "2.00 %" or "0.50". */
+export function trailText({ orderType, trailType, trailValue }: TrailingOrder, decimals: number): string {
+  if (orderType !== OrderTypes.TrailingStop || !trailValue) return NO_VALUE_TEXT;
+  return trailType === TrailType.ByPercent
+    ? `${formatPriceValue(trailValue, 2)} %`
+    : formatPriceValue(trailValue, decimals);
+}
+
+/** Where the order would trigger if the market turned now: below the last price for a sale, above it for a purchase. */
+export function estimatedStopText(order: TrailingOrder, { lastTradePrice: price, decimalPlaces }: StockEntity): string {
+  const { orderType, side, trailType, trailValue } = order;
+  if (orderType !== OrderTypes.TrailingStop || !trailValue || !(price > 0)) return NO_VALUE_TEXT;
+  const distance = trailType === TrailType.ByPercent ? (price * trailValue) / 100 : trailValue;
+  const isPurchase = side === OrderSides.Buy || side === OrderSides.BuyToCover;
+  return formatPriceValue(isPurchase ? price + distance : price - distance, Math.max(decimalPlaces, 0));
+}
