@@ -8,6 +8,8 @@ import { PortfolioRecord } from '@protocol/trade/records';
 import { UserRecord } from '@protocol/trade/user-record';
 import { AccountCategoryCode } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { SubscriptionPackage, customerFields } from './customer-fields';
@@ -52,6 +54,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   readonly newAssetClassServiceCampaignEntity = new NewAssetClassServiceCampaignEntity();
 
   private readonly localizationService = inject(LocalizationService);
+  private readonly preferenceService = inject(PreferenceService);
   private readonly passwordValidations = new Subject<PasswordValidation>();
   private readonly subscriptionsLoaded = new Subject<number>();
   private readonly profilesLoaded = new Subject<boolean>();
@@ -87,8 +90,8 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   /** Takes the customer's record from a login; the records that follow it tell only a part. */
   updateCustomer({ data }: Answer): void {
     if (!data) return;
-    const record = data['portfolioList'] ? { ...data, portfolioList: portfoliosOf(data) } : data;
-    if (data['userId']) this.userEntity.setValues(record);
+    const record = customerRecord(data);
+    if (record['userId']) this.userEntity.setValues(record);
     else Object.assign(this.userEntity, record);
     for (const name of customerSettings) if (data[name] !== undefined) Object.assign(this, { [name]: data[name] });
   }
@@ -124,8 +127,14 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   updateInstitutionalData(data: (InstitutionalData & TradeRecord) | undefined): void {
+    this.preferenceService.savePreferences(true);
     if (!data || !Object.keys(data).length) return;
     this.userEntity.institutionalData = data;
+    this.chooseDefaultCurrency();
+    // The server's copy of the preferences may still be on its way, and replaces what was chosen without it.
+    this.preferenceService.initialPrefResolveListner().subscribe(() => {
+      this.chooseDefaultCurrency();
+    });
     this.fractionalConfirmationMessage = data.fractionalConfirmationMessage ?? this.fractionalConfirmationMessage;
     if (!data.exchangeFixedBlockLimits) return;
     const limits = data.exchangeFixedBlockLimits.map(limit => [limit.exchange, limit.fixedBlockLimit] as const);
@@ -199,6 +208,16 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     this.newAssetClassServiceCampaignEntity.clearEntity();
   }
 
+  /** Amounts are shown in the institution's currency until the customer chooses another. */
+  private chooseDefaultCurrency(): void {
+    const { currencyList, institutionalData } = this.userEntity;
+    if (this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency)) return;
+    const currency = currencyList.find(code => code === institutionalData.currency) ?? currencyList[0];
+    if (!currency) return;
+    this.preferenceService.setStringPref(Preferences.PortfolioDefaultCurrency, currency);
+    this.preferenceService.savePreferences(false);
+  }
+
   private describeCategory({ accountCategory }: PortfolioRecord): string | undefined {
     const name = accountCategory && AccountCategory[accountCategory];
     const code = name && (AccountCategoryCode as Readonly<Record<string, string>>)[name];
@@ -210,8 +229,9 @@ function accountNumber({ securityAccountNumber }: PortfolioRecord): string {
   return securityAccountNumber;
 }
 
-function portfoliosOf(data: TradeRecord): readonly PortfolioRecord[] {
-  return recordsOf(data['portfolioList'], isPortfolioRecord);
+/** Tokens stay with the session's state alone. */
+function customerRecord({ accessToken: _access, refreshToken: _refresh, ...data }: TradeRecord): TradeRecord {
+  return data['portfolioList'] ? { ...data, portfolioList: recordsOf(data['portfolioList'], isPortfolioRecord) } : data;
 }
 
 function listOf<T>(value: unknown): readonly T[] {
