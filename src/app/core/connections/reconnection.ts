@@ -33,7 +33,7 @@ export class Reconnection {
       status === ConnectionStatus.Disconnected
         ? timer(connection.reconnectInterval).pipe(map(() => connection.status))
         : of(status);
-    const isLost = () => connection.status === ConnectionStatus.Disconnected && !isLoginPage(connection);
+    const isLost = () => connection.status === ConnectionStatus.Disconnected && !hasNoSession(connection);
     const returns = this.network.returned.pipe(
       filter(isLost),
       map(() => connection.status),
@@ -42,14 +42,14 @@ export class Reconnection {
   }
 
   private handleConnection(connection: Connection, socket: SocketConnection): void {
-    if (isLoginPage(connection)) return;
+    if (hasNoSession(connection)) return;
     socket.awaitLogin();
     if (connection.channel === Channels.Trade) socket.send(this.lineMessages.createReconnectionRequest());
   }
 
   private handleDisconnection(connection: Connection, socket: SocketConnection): void {
     const { channel } = connection;
-    if (isLoginPage(connection)) {
+    if (hasNoSession(connection)) {
       this.reportFailure(channel, this.userState.isNativeReconnection);
       return;
     }
@@ -73,7 +73,7 @@ export class Reconnection {
   }
 }
 
-/** Without a session there is nothing to resume: the user sees a message and logs in himself. */
-function isLoginPage({ channel, isLoggedIn }: Connection): boolean {
+/** Then there is nothing to resume: the user sees a message and logs in himself. */
+function hasNoSession({ channel, isLoggedIn }: Connection): boolean {
   return channel === Channels.Trade && !isLoggedIn;
 }
