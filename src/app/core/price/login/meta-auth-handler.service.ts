@@ -6,6 +6,7 @@ import { preferenceNodes } from '@protocol/services/search-services';
 import { markInitialPreferences } from '../initial-preferences';
 import { StreamingUtilService } from '../streaming-util.service';
 import { ExchangeStoreAccess } from './exchange-store-access';
+import { PriceEntitlements } from './price-entitlements';
 import { PriceLoginHandler } from './price-login-handler';
 
 /** The server sends this node with every login, whether it is newer or not. */
@@ -18,6 +19,7 @@ export class MetaAuthHandlerService extends PriceLoginHandler {
   protected readonly connectingType = priceConnectingType.PriceMeta;
 
   private readonly exchangeStore = inject(ExchangeStoreAccess);
+  private readonly priceEntitlements = inject(PriceEntitlements);
   private readonly restResponses = inject(StreamingUtilService).getRestResponseStream();
 
   protected override createLogin(): PriceLogin {
@@ -34,6 +36,7 @@ export class MetaAuthHandlerService extends PriceLoginHandler {
     this.userState.isMetaAuthenticated = true;
     if (!this.userState.newProfileServiceEnabled) this.passPreferencesOn(answer, isBack);
     this.userState.setPriceMasterDataValues(answer, this.exchangeStore);
+    if (!isBack) this.priceEntitlements.request();
   }
 
   /** After a lost line the copy on this side is the newer one, unless the server names a node as newer. */

@@ -1,17 +1,21 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { Channels, Protocols } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
 import { DataService } from '../../connections/data.service';
 import { FakeSockets } from '../../connections/testing';
+import { EntitlementService } from '../../entitlements/entitlement.service';
 import { CONSOLE, SOCKET_FACTORY } from '../../platform/browser';
 import { fakeConsole } from '../../platform/testing';
 import { PreferenceService } from '../../preferences/preference.service';
 import { AuthStatus, AuthenticationResult } from '../../session/auth-status';
+import { PriceAnswerHandlers } from '../price-answer-handlers';
 import { StreamingUtilService } from '../streaming-util.service';
 import { ExchangeStoreAccess } from './exchange-store-access';
 import { MetaAuthHandlerService } from './meta-auth-handler.service';
 import { PriceAuthHandlerService } from './price-auth-handler.service';
+import { PriceEntitlements } from './price-entitlements';
 
 describe('Logins at the price back end', () => {
   const userState = UserState.getInstance();
@@ -104,9 +108,21 @@ describe('Logins at the price back end', () => {
     expect(userState.setPriceMasterDataValues).toHaveBeenCalledWith({ MT: 1, ...answer }, {});
     const first = { data: { MT: 61, WEB, MOB, pref: { WEB, MOB }, isInitialPref: true } };
     expect(preferences).toEqual([first]);
+    const entitlements = '{"MT":60,"TKN":"1","TYP":"GET","LAN":"EN"}';
+    expect(sockets.last.sent).toContain(entitlements);
     sockets.last.drop();
     logIn(MetaAuthHandlerService, { STS: 1, MOB });
     expect(preferences).toEqual([first]);
+    expect(sockets.last.sent).not.toContain(entitlements);
+  });
+
+  it('takes up which views the user may see', () => {
+    TestBed.inject(PriceEntitlements);
+    const answer = { MT: PriceMessageTypes.UserEntitlements, ENTITLEMENTS: { 'newsAnn|ann': 1, corporateActions: 0 } };
+    for (const handle of TestBed.inject(PriceAnswerHandlers).find(answer)) handle(answer);
+    const entitlementService = TestBed.inject(EntitlementService);
+    const isEntitled = ['newsAnn|ann', 'corporateActions'].map(key => entitlementService.isEntitled(key));
+    expect(isEntitled).toEqual([true, false]);
   });
 
   it('tells a new user from one whose preferences travel over HTTP', () => {
