@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { Observable } from 'rxjs';
 import { CacheService } from '../cache/cache.service';
 import { ConfigService } from '../configuration/config.service';
@@ -7,6 +7,7 @@ import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { PreferenceService } from '../preferences/preference.service';
 import { AuthenticationResult } from './auth-status';
+import { AuthService } from './auth.service';
 
 /** Logs the user in on one channel. The authentication service starts it and limits its time. */
 export abstract class BaseAuthHandlerService<Parameters = unknown> {
@@ -19,6 +20,11 @@ export abstract class BaseAuthHandlerService<Parameters = unknown> {
   protected readonly localizationService = inject(LocalizationService);
   protected readonly loggerService = inject(LoggerService);
   protected readonly preferencesService = inject(PreferenceService);
+  private readonly injector = inject(Injector);
+
+  protected get authService(): AuthService {
+    return this.injector.get(AuthService);
+  }
 
   /** Gives the result of one attempt; unsubscribing cancels it. */
   abstract authenticateConnection(parameters: Parameters): Observable<AuthenticationResult>;

@@ -1,0 +1,171 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { ViewId } from '@app/config/views/view-list';
+import { DeviceInformationService } from '../device/device-information.service';
+import { CommonHelperService } from '../formatting/common-helper.service';
+import { LoggerService } from '../logging/logger.service';
+import { SessionEndService } from '../session/session-end.service';
+import { primaryPath } from './addresses';
+import { MobileRouteReuseStrategy } from './mobile-route-reuse-strategy';
+import { PartnerSession, SsoRedirector, WayBack } from './sso-redirector.service';
+import { WidgetConfig } from './view-lookup';
+
+const CATEGORY = 'NavigationService';
+
+/** What a view is opened with. It travels as the query of the address. */
+export type ViewParameters = Record<string, string | number | boolean | undefined>;
+
+interface NavigationOptions extends Pick<NavigationBehaviorOptions, 'skipLocationChange'> {
+  readonly queryParams: ViewParameters;
+}
+
+export interface NavigationEntry {
+  /** Where the way back leads. */
+  readonly parentUrl: string;
+  readonly childView: WidgetConfig;
+  data: NavigationOptions;
+}
+
+export interface ShownView {
+  readonly config: WidgetConfig;
+  readonly parameters: ViewParameters;
+}
+
+/** On phones a child hands one of these back to the view that it came from. */
+const HANDED_BACK: readonly (readonly string[])[] = [
+  ['updatedCompareSymbolList'],
+  ['filterData'],
+  ['selectedExchangeCode', 'selectedSymbolCode'],
+];
+
+/** Leads from view to view by their identifiers, and back. */
+@Injectable({ providedIn: 'root' })
+export class NavigationService {
+  /** The phone shows its landscape chart, which the back button leaves alone. */
+  navigatedToLanscapeChart = false;
+
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly router = inject(Router);
+  private readonly ssoRedirector = inject(SsoRedirector);
+
+  private readonly stack = signal<readonly NavigationEntry[]>([]);
+  private readonly currentView = signal<ShownView | null>(null);
+
+  /** The views that lead to the one that is shown, the oldest first. */
+  readonly shownView = this.currentView.asReadonly();
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.stack.set([]);
+      this.currentView.set(null);
+    });
+  }
+
+  get navWidgetStack(): readonly NavigationEntry[] {
+    return this.stack();
+  }
+
+  getRootViewId(): ViewId | undefined {
+    return this.stack()[0]?.childView.id;
+  }
+
+  /** Opens a destination of its own and forgets the way back. `navUrl` names another address and is taken out. */
+  navigateToRootView(id: ViewId, parameters: ViewParameters = {}): void {
+    void this.openRootView(id, parameters);
+  }
+
+  /** Opens a view from which the user comes back; false when the router did not show it. */
+  async navigateToChildView(id: ViewId, parameters: ViewParameters = {}): Promise<boolean> {
+    const childView = this.findView(id);
+    if (!childView) return false;
+    const isQuiet = !!parameters['filterData'] || !!parameters['selectedPortfolio'];
+    const data: NavigationOptions = { queryParams: parameters, skipLocationChange: isQuiet };
+    const parentUrl = this.commonHelperService.getPlainUrl(this.router.url, this.navigatedToLanscapeChart);
+    if (!(await this.show(childView.url, data))) return false;
+    this.stack.update(entries => [...entries, { parentUrl, childView, data }]);
+    this.postNotification(childView, parameters);
+    return true;
+  }
+
+  /** Returns to the view before; false when there is none, which a phone takes as leaving the app. */
+  async backToParent(): Promise<boolean> {
+    const entries = this.stack();
+    const leaving = entries.at(-1);
+    const returning = entries.at(-2) ?? leaving;
+    if (!leaving || !returning) return false;
+    if (this.deviceInformationService.isMobileDevice) handBack(leaving, returning);
+    if (leaving === returning) {
+      void this.returnTo(returning, leaving.parentUrl);
+      return false;
+    }
+    this.stack.set(entries.slice(0, -1));
+    const isTwoBack = leaving.data.queryParams['isWidgetPage'] === true;
+    return this.returnTo(returning, (isTwoBack ? returning : leaving).parentUrl);
+  }
+
+  /** Changes what the view on top was opened with, for instance its title. */
+  updateParentData(parameters: ViewParameters): void {
+    const top = this.stack().at(-1);
+    if (!top) return;
+    const queryParams = { ...top.data.queryParams, ...parameters };
+    top.data = { ...top.data, queryParams };
+    this.postNotification(top.childView, queryParams);
+  }
+
+  navigateUsingSSORedirector(session: PartnerSession): Promise<WayBack | null> {
+    return this.ssoRedirector.findWayBack(session);
+  }
+
+  private async openRootView(id: ViewId, parameters: ViewParameters): Promise<void> {
+    const childView = this.findView(id);
+    if (!childView) return;
+    const { navUrl } = parameters;
+    delete parameters['navUrl'];
+    const data: NavigationOptions = { queryParams: parameters };
+    if (!(await this.show(typeof navUrl === 'string' ? navUrl : childView.url, data))) return;
+    this.stack.set([{ parentUrl: this.commonHelperService.getPlainUrl(this.router.url), childView, data }]);
+    this.postNotification(childView, parameters);
+    MobileRouteReuseStrategy.deactivateOutlets();
+  }
+
+  private async returnTo({ childView, data }: NavigationEntry, url: string): Promise<boolean> {
+    if (!(await this.show(url, data))) return false;
+    this.postNotification(childView, data.queryParams);
+    MobileRouteReuseStrategy.deactivateOutlets();
+    return true;
+  }
+
+  private findView(id: ViewId): WidgetConfig | undefined {
+    const config = this.commonHelperService.getWidgetConfig(id);
+    if (!config) this.loggerService.logError(`There is no view ${id}`, CATEGORY);
+    return config;
+  }
+
+  /** True when the router shows the target, also when it did so before; a guard may lead elsewhere. */
+  private async show(url: string, options: NavigationOptions): Promise<boolean> {
+    const target = this.commonHelperService.getAbsoluteUrl(url);
+    try {
+      await this.router.navigate([target], options);
+    } catch (error) {
+      this.loggerService.logError(`${target} can't be shown`, CATEGORY, error);
+      return false;
+    }
+    const isShown = primaryPath(this.router.url).startsWith(primaryPath(target));
+    if (!isShown) this.loggerService.logWarning(`${target} was refused`, CATEGORY);
+    return isShown;
+  }
+
+  private postNotification(config: WidgetConfig, parameters: ViewParameters): void {
+    this.currentView.set({ config, parameters });
+  }
+}
+
+function handBack(leaving: NavigationEntry, returning: NavigationEntry): void {
+  const { queryParams } = leaving.data;
+  const names = HANDED_BACK.find(group => group.every(name => queryParams[name]));
+  if (!names) return;
+  const skipLocationChange = names.includes('filterData') || returning.data.skipLocationChange;
+  returning.data = { queryParams, skipLocationChange };
+}

@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
+import { CacheCategory } from '../cache/cache-category';
+import { CacheService } from '../cache/cache.service';
+import { PreferenceTree, isBranch } from './preference-tree';
+
+export interface DeviceCopy {
+  readonly nodes: PreferenceTree;
+  /** What the server had not confirmed when the copy was made. */
+  readonly unsaved: readonly PreferenceNode[];
+}
+
+/** Keeps a copy of each user's preferences on the device, under his own key. */
+@Injectable({ providedIn: 'root' })
+export class DevicePreferences {
+  private readonly cacheService = inject(CacheService);
+
+  store(userId: string, copy: DeviceCopy): void {
+    void this.cacheService.put({ ...entryOf(userId), data: copy });
+  }
+
+  /** Null when there is none, or none that can be read. */
+  async load(userId: string): Promise<DeviceCopy | null> {
+    const copy = await firstValueFrom(this.cacheService.get(entryOf(userId))).catch(() => null);
+    return readCopy(copy);
+  }
+}
+
+function entryOf(userId: string) {
+  return { token: `preferences|${userId}`, category: CacheCategory.Persistant };
+}
+
+function readCopy(copy: unknown): DeviceCopy | null {
+  if (!isBranch(copy) || !isBranch(copy['nodes'])) return null;
+  const { nodes, unsaved } = copy;
+  const names = preferenceNodes.filter(name => isBranch(nodes[name]));
+  return {
+    nodes: Object.fromEntries(names.map(name => [name, nodes[name]])) as PreferenceTree,
+    unsaved: Array.isArray(unsaved) ? names.filter(name => unsaved.includes(name)) : [],
+  };
+}

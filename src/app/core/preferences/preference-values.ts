@@ -1,0 +1,85 @@
+import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
+import { PreferenceOverride, defaultPreferences, preferenceOverrides } from './default-preferences';
+import { Branch, PreferenceTree, raiseVersions, readPath, writePath } from './preference-tree';
+
+/** The preferences as one object, read and written by the keys of `Preferences`; a key may lead further inside. */
+export class PreferenceValues {
+  prefObj: PreferenceTree = {};
+  /** Nodes that have changed since they were last handed on to be saved. */
+  readonly dirtyStatus: Record<PreferenceNode, boolean> = noneDirty();
+
+  /** While a default is applied no version is raised. */
+  private isDefaultProperty = false;
+
+  /** Empty when unset. */
+  getPrefAsString(key: string): string {
+    const value = readPath(this.prefObj, key);
+    return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean' ? String(value) : '';
+  }
+
+  /** A list, or whatever structure stands at the key. It belongs to the preferences: copy it before changing it. */
+  getPrefAsStringArray<T = readonly string[]>(key: string): T | undefined {
+    return readPath(this.prefObj, key) as T | undefined;
+  }
+
+  /** 0 when unset. */
+  getPrefAsInt(key: string): number {
+    return Math.trunc(Number(this.getPrefAsString(key))) || 0;
+  }
+
+  getPrefAsBool(key: string): boolean {
+    return this.getPrefAsString(key) === 'true';
+  }
+
+  /** Null takes a choice back. */
+  setStringPref(key: string, value: string | null): void {
+    this.setPropertyNote(key, this.prefObj, value);
+  }
+
+  setStringPrefArray(key: string, value: object): void {
+    this.setPropertyNote(key, this.prefObj, value);
+  }
+
+  setNumberPref(key: string, value: number): void {
+    this.setPropertyNote(key, this.prefObj, value);
+  }
+
+  setBoolPref(key: string, value: boolean): void {
+    this.setPropertyNote(key, this.prefObj, value);
+  }
+
+  setPropertyNote(key: string, tree: Branch, value: unknown): void {
+    const isDefault = this.isDefaultProperty;
+    this.isDefaultProperty = false;
+    if (!writePath(tree, key, value)) return;
+    const node = preferenceNodes.find(name => key.startsWith(`${name}.`));
+    if (node) this.dirtyStatus[node] = true;
+    if (!isDefault) raiseVersions(tree, key);
+  }
+
+  /**
+   * Puts everything back to what a customisation starts with, apart from what is kept. The first two parts of its code
+   * stand for a group of institutions.
+   */
+  protected applyDefaults(customisation: string, kept: readonly PreferenceOverride[] = []): void {
+    this.prefObj = structuredClone(defaultPreferences);
+    const group = customisation.split('.').slice(0, 2).join('.');
+    const overrides = [...new Set([group, customisation])].flatMap(code => preferenceOverrides[code] ?? []);
+    for (const { key, value } of [...overrides, ...kept]) {
+      this.isDefaultProperty = true;
+      this.setPropertyNote(key, this.prefObj, value);
+    }
+    Object.assign(this.dirtyStatus, noneDirty());
+  }
+
+  /** The nodes that have changed; they count as clean from now on. */
+  protected takeDirtyNodes(): PreferenceNode[] {
+    const nodes = preferenceNodes.filter(name => this.dirtyStatus[name]);
+    Object.assign(this.dirtyStatus, noneDirty());
+    return nodes;
+  }
+}
+
+function noneDirty(): Record<PreferenceNode, boolean> {
+  return { watchList: false, sharedPreferences: false, WEB: false, MOB: false };
+}
