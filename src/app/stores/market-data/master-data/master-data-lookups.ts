@@ -23,7 +23,7 @@ export abstract class MasterDataLookups {
   protected readonly priceTicks = inject(PriceTicks);
   protected readonly userState = UserState.getInstance();
   /** The segments as they were received. */
-  protected readonly metaSegments = new SegmentTables();
+  readonly metaSegments = new SegmentTables();
   protected masterData = emptyMasterData();
 
   /** Undefined until the back end has named bands. */

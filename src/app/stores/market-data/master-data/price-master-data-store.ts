@@ -1,48 +1,300 @@
-import { Injectable, Signal, computed, signal } from '@angular/core';
-import { BehaviorSubject, Observable } from 'rxjs';
-import { MasterDataLookups } from './master-data-lookups';
+import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable } from 'rxjs';
+import { MasterDataSegment } from '@protocol/codes/master-data-segments';
+import { SymbolRecord } from '@protocol/price/records';
+import { MasterData } from '@auth/master-data-services';
+import { CacheService } from '@app/core/cache/cache.service';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { generateKeyWithPipe } from '@app/core/formatting/keys';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { JsonFiles } from '@app/core/platform/json-files';
+import { PriceService } from '@app/core/price/price.service';
+import { AuthStatus } from '@app/core/session/auth-status';
+import { AuthService } from '@app/core/session/auth.service';
+import { groupByExchange, mergeByExchange } from './by-exchange';
+import { LoadedFlags, MasterDataLoaded } from './loaded-flags';
+import { MasterDataAnswer, readMasterDataFile } from './master-data-answer';
+import { MasterDataModel } from './master-data-model';
+import { SegmentCache } from './segment-cache';
 
-/** The sets of reference data without which the application isn't ready. */
-export interface MasterDataLoaded {
-  /** System segments. */
-  readonly SD: boolean;
-  /** Ticker definitions. */
-  readonly TD: boolean;
-  /** Global market summary. */
-  readonly GMS: boolean;
+interface MetaTags {
+  readonly SYS: readonly string[];
 }
 
-const nothingLoaded: MasterDataLoaded = { SD: false, TD: false, GMS: false };
+type Source = 'device' | 'file' | 'server';
 
-/** Loads the reference data of the price back end and keeps it up to date on the device. */
+const CATEGORY = 'PriceMasterDataStore';
+const FILES = 'shared-remote-resources/master-data-sys-';
+const DEFAULT_LANGUAGE = 'en';
+/** The kind of the segments that everyone needs. */
+const SYSTEM = 'SYS';
+const { TickerDef, GlobalMarketSummary } = MasterDataSegment;
+
+/** Asked for by the one screen that shows them, or read by nobody. */
+const notKept: ReadonlySet<string> = new Set([
+  MasterDataSegment.AnalystCompany,
+  MasterDataSegment.AnalystAction,
+  MasterDataSegment.AnalystGrades,
+  MasterDataSegment.CurrencyConvertion,
+  MasterDataSegment.NewsEditorial,
+  MasterDataSegment.OldNewsSources,
+]);
+
+/** Loads the reference data from the device, the published file and the server, whichever comes first. */
 @Injectable({ providedIn: 'root' })
-export class PriceMasterDataStore extends MasterDataLookups {
+export class PriceMasterDataStore extends MasterDataModel implements MasterData {
   /** An answer to a request for segments is awaited. */
   isMasterDataDirty = true;
-  readonly masterDataLoaded$ = new BehaviorSubject(nothingLoaded);
-  private readonly loaded = signal(nothingLoaded);
-  readonly isSystemDataLoaded: Signal<boolean> = computed(() => this.loaded().SD);
-  readonly isTickerDataLoaded: Signal<boolean> = computed(() => this.loaded().TD);
-  readonly isMarketSummaryLoaded: Signal<boolean> = computed(() => this.loaded().GMS);
+  /** What the device should have had and lacked: segment codes, and "TD|" with an exchange code. */
+  readonly setMissedSegments = new Set<string>();
+  /** The segments that the device keeps. */
+  readonly segments: readonly string[] = Object.values(MasterDataSegment).filter(code => !notKept.has(code));
+  /** Predefined watchlists of the configuration. */
+  _definedWatchlistsObj: readonly unknown[] = [];
+  /** Resolves when the device has been read. */
+  restored: Promise<void> = Promise.resolve();
+
+  private readonly authService = inject(AuthService);
+  private readonly jsonFiles = inject(JsonFiles);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly appVersion = inject(BUILD_ENVIRONMENT).appVersion;
+
+  private readonly segmentCache: SegmentCache;
+  private readonly flags = new LoadedFlags();
+  private readonly applied = new Set<string>();
+  /** Segments, and exchanges of ticker definitions, that nothing older may overwrite. */
+  private readonly fromServer = new Set<string>();
+  private metaTags: MetaTags | undefined;
+
+  readonly masterDataLoaded$ = this.flags.changes;
+  readonly isSystemDataLoaded = this.flags.isSystemDataLoaded;
+  readonly isTickerDataLoaded = this.flags.isTickerDataLoaded;
+  readonly isMarketSummaryLoaded = this.flags.isMarketSummaryLoaded;
+
+  constructor() {
+    super();
+    const cacheService = inject(CacheService);
+    const { loggerService } = this;
+    this.segmentCache = new SegmentCache(cacheService, this.appVersion);
+    this.userState.connectServices({
+      cacheService,
+      loggerService,
+      priceService: inject(PriceService),
+      priceMasterDataStore: this,
+    });
+    void inject(ConfigService)
+      .getConfigVal('predefinedWatchlistsConfig')
+      .then(watchlists => (this._definedWatchlistsObj = watchlists ?? []));
+    this.userState.exchangeListLoaded$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.updateExchangeLists();
+      if (this.userState.exchangeList.length === 0) this.triggerMasterDataUpdateStatus({ TD: true });
+    });
+  }
+
+  /** System segments that the institution receives. */
+  get entitledMetaTags(): MetaTags {
+    return this.metaTags ?? { SYS: [] };
+  }
+
+  set entitledMetaTags(metaTags: MetaTags | undefined) {
+    this.metaTags = metaTags ?? { SYS: [] };
+    this.updateDependentFlags();
+  }
 
   getMasterDataLoadedObserver(): Observable<MasterDataLoaded> {
     return this.masterDataLoaded$;
   }
 
-  /** Restores what the device has; resolves when all of it has been applied. */
+  /** Part of the start: resolves when everything that the device has is in place. */
   async LoadExchangeMetaStatic(): Promise<void> {
     await this.restoreMasterDataFromCache();
   }
 
+  /** For the first start on a device, until the server has answered. */
   async loadMasterDataFromDataFiles(): Promise<void> {
-    await Promise.resolve();
+    const language = this.localizationService.getShortCode().toLowerCase();
+    const file = (await this.readFile(language)) ?? (await this.readFile(DEFAULT_LANGUAGE));
+    if (file) this.updateMasterDataStore(file, 'file');
   }
 
-  async restoreMasterDataFromCache(): Promise<void> {
-    await Promise.resolve();
+  /** Takes over the segments that an answer names in its token. */
+  updateMasterDataStore(answer: MasterDataAnswer, source: Source = 'server'): void {
+    const { TKN = [] } = answer;
+    if (TKN.length === 0) return;
+    const [kind = '', codes = ''] = TKN;
+    if (TKN.length !== 2) {
+      this.loggerService.logError('Invalid Meta token', CATEGORY);
+      return;
+    }
+    this.isMasterDataDirty = false;
+    const missing: string[] = [];
+    for (const code of codes.split(',')) {
+      const records = answer[code];
+      if (Array.isArray(records)) this.processMetaSegment(code, records, source, kind !== SYSTEM);
+      else if (kind === SYSTEM) missing.push(code);
+    }
+    this.reportMissing(missing, source);
+  }
+
+  restoreMasterDataFromCache(): Promise<void> {
+    this.restored = this.restore();
+    return this.restored;
   }
 
   resetDataStoreOnLanguageChange(): void {
-    this.metaSegments.clear();
+    this.forgetMasterData();
+    this.resetDependentSegments();
+    this.flags.reset();
   }
+
+  private async restore(): Promise<void> {
+    this.isMasterDataDirty = false;
+    this.setMissedSegments.clear();
+    this.fromServer.clear();
+    // Once the versions have been compared nobody asks again for what the device lacks.
+    if (!this.userState.isMetaAuthenticated) this.resetDependentSegments();
+    const version = await this.segmentCache.readVersion();
+    if (!version) return;
+    if (version === this.appVersion) await Promise.all(this.segments.map(code => this.restoreSegment(code)));
+    else await this.segmentCache.clear();
+  }
+
+  private async restoreSegment(code: string): Promise<void> {
+    if (code === String(TickerDef)) {
+      await this.restoreTickers();
+      return;
+    }
+    const records = await this.segmentCache.read(code);
+    if (records) {
+      this.processMetaSegment(code, records, 'device');
+      return;
+    }
+    const advice = 'If login problems found, please reset Index DB and login';
+    this.loggerService.logWarning(`Meta loading for ${code} from the local cache failed. ${advice}`, CATEGORY);
+    this.setMissedSegments.add(code);
+  }
+
+  /** A list that is missing or empty counts as read, and is asked of the server after the login. */
+  private async restoreTickers(): Promise<void> {
+    const exchanges = await this.segmentCache.readTickerExchanges();
+    if (!exchanges) {
+      await this.segmentCache.forgetTickerVersions();
+      return;
+    }
+    await Promise.all(exchanges.map(code => this.restoreTickersOf(code)));
+    this.triggerMasterDataUpdateStatus({ TD: true });
+  }
+
+  private async restoreTickersOf(exchangeCode: string): Promise<void> {
+    const tickers = await this.segmentCache.readTickers(exchangeCode);
+    if (tickers?.length) this.processTickerDefnitions(tickers, 'device');
+    else this.setMissedSegments.add(tickerSegment(exchangeCode));
+  }
+
+  private processMetaSegment(code: string, records: readonly object[], source: Source, merge = false): void {
+    if (code === String(TickerDef)) {
+      this.processTickerDefnitions(records as readonly SymbolRecord[], source);
+      return;
+    }
+    if (source !== 'server' && this.fromServer.has(code)) return;
+    const isApplied = this.applyGuarded(
+      code,
+      merge ? mergeByExchange(this.metaSegments.get(code as MasterDataSegment), records) : records,
+    );
+    this.applied.add(code);
+    this.updateDependentFlags();
+    if (source !== 'server') return;
+    this.fromServer.add(code);
+    this.setMissedSegments.delete(code);
+    if (isApplied && this.segments.includes(code)) void this.keepSegment(code, records, merge);
+  }
+
+  /** Only the server's answers are complete: the device and the file may lack exchanges. */
+  private processTickerDefnitions(records: readonly SymbolRecord[], source: Source): void {
+    const isNew = ({ exchangeCode }: SymbolRecord) => !this.fromServer.has(tickerSegment(exchangeCode));
+    this.applyTickers(source === 'server' ? records : records.filter(isNew));
+    if (source !== 'server') return;
+    for (const exchangeCode of groupByExchange(records).keys()) {
+      this.fromServer.add(tickerSegment(exchangeCode));
+      this.setMissedSegments.delete(tickerSegment(exchangeCode));
+    }
+    this.triggerMasterDataUpdateStatus({ TD: true });
+    void this.keepTickers(records);
+  }
+
+  /** Records that can't be taken over must not keep the application from becoming ready. */
+  private applyGuarded(code: string, records: readonly object[]): boolean {
+    try {
+      this.applySegment(code, records);
+      return true;
+    } catch (error) {
+      this.loggerService.logError(`Applying the segment ${code} failed`, CATEGORY, error);
+      return false;
+    }
+  }
+
+  /** A version counts only once its segment stands on the device: what got lost is asked for again. */
+  private async keepSegment(code: string, records: readonly object[], merge: boolean): Promise<void> {
+    if (await this.segmentCache.addToCache(code, records, merge)) await this.userState.confirmMetaSegment(code);
+  }
+
+  private async keepTickers(records: readonly SymbolRecord[]): Promise<void> {
+    for (const exchangeCode of await this.segmentCache.addTickers(records)) {
+      await this.userState.confirmMetaSegment(TickerDef, exchangeCode);
+    }
+  }
+
+  private triggerMasterDataUpdateStatus(flags: Partial<MasterDataLoaded>): void {
+    this.flags.update(flags);
+  }
+
+  private updateDependentFlags(): void {
+    if (!this.metaTags) return; // nobody knows yet what the institution receives
+    const isThere = (code: string) => this.applied.has(code);
+    const { SYS } = this.metaTags;
+    this.triggerMasterDataUpdateStatus({
+      SD: SYS.filter(code => code !== String(GlobalMarketSummary)).every(isThere),
+      GMS: !SYS.includes(GlobalMarketSummary) || isThere(GlobalMarketSummary),
+    });
+  }
+
+  private resetDependentSegments(): void {
+    this.applied.clear();
+    this.fromServer.clear();
+    this.updateDependentFlags();
+  }
+
+  /** Without its system segments the application can't go on; a published file may have gaps that the server fills. */
+  private reportMissing(codes: readonly string[], source: Source): void {
+    const [first] = codes;
+    if (first === undefined) return;
+    for (const code of codes) {
+      const message = `Meta information not received for segment: ${code}`;
+      if (source === 'server') this.loggerService.logError(message, CATEGORY);
+      else this.loggerService.logWarning(message, CATEGORY);
+    }
+    if (source === 'server') void this.leave(first);
+  }
+
+  /** The reason comes after the logout, whose own record would hide it. */
+  private async leave(missingSegment: string): Promise<void> {
+    await this.authService.logOut(missingSegment);
+    const status = AuthStatus.MetaDataFailed;
+    this.authService.authenticationStatus.next({ authenticated: false, reason: missingSegment, status });
+  }
+
+  private async readFile(language: string): Promise<MasterDataAnswer | undefined> {
+    const content = await this.jsonFiles.read(`${FILES}${language}.json`).catch(() => undefined);
+    const file = readMasterDataFile(content);
+    if (!file) this.loggerService.logError('No Master data file to cache', CATEGORY);
+    return file;
+  }
+}
+
+function tickerSegment(exchangeCode: string): string {
+  return generateKeyWithPipe(TickerDef, exchangeCode);
 }

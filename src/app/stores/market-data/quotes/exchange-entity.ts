@@ -1,6 +1,9 @@
 import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { BaseEntity } from './base-entity';
 import { EntityServices } from './entity-services';
 import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
@@ -117,7 +120,9 @@ export class ExchangeEntity extends BaseEntity {
 
   /** The name with the user's feed level. */
   get dispLongDescWithFeedVal(): string {
-    return this.longDesc;
+    const { language } = this.#injector.get(LocalizationService);
+    const level = language[LocalizationKeyPrefix.FeedLevel + getLocalizationKeySuffix(this.priceSubscriptionLevel)];
+    return level ? `${this.longDesc} - ${level}` : this.longDesc;
   }
 
   getOrAddStock(symbolCode = DEFAULT_SYMBOL): StockEntity {

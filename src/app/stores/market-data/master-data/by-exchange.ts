@@ -1,0 +1,23 @@
+interface OfExchange {
+  readonly exchangeCode?: string;
+}
+
+/** The records of each exchange, in the order in which the exchanges appear. */
+export function groupByExchange<Record extends OfExchange>(records: readonly Record[]): Map<string, Record[]> {
+  const groups = new Map<string, Record[]>();
+  for (const record of records) {
+    const { exchangeCode = '' } = record;
+    const group = groups.get(exchangeCode);
+    if (group) group.push(record);
+    else groups.set(exchangeCode, [record]);
+  }
+  return groups;
+}
+
+/** The known records, with those of the exchanges that the new ones speak of replaced. */
+export function mergeByExchange(known: readonly object[], added: readonly object[]): readonly object[] {
+  if (added.length === 0) return added;
+  const exchangeOf = ({ exchangeCode }: OfExchange) => exchangeCode;
+  const replaced = new Set(added.map(exchangeOf));
+  return [...known.filter(record => !replaced.has(exchangeOf(record))), ...added];
+}

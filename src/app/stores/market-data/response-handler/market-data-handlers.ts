@@ -1,0 +1,82 @@
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolIdentity } from '@protocol/price/records';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { PriceAnswerHandler } from '@app/core/price/price-answer-handlers';
+import { PriceMasterDataStore } from '../master-data/price-master-data-store';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+
+export const quoteTypes = [
+  PriceMessageTypes.SnapshotSymbol,
+  PriceMessageTypes.SnapshotSymbolCrypto,
+  PriceMessageTypes.SnapshotSymbolOvernight,
+] as const;
+const exchangeTypes = [PriceMessageTypes.Exchange, PriceMessageTypes.ExchangeAndSubmarket] as const;
+
+type HandlerTable = readonly (readonly [PriceMessageTypes | readonly PriceMessageTypes[], PriceAnswerHandler])[];
+
+/** How the answers about exchanges and symbols reach their entities. */
+export function marketDataHandlers(exchanges: ExchangeDataStore, masterData: PriceMasterDataStore): HandlerTable {
+  return [
+    [
+      quoteTypes,
+      answer => {
+        applyQuote(answer, exchanges);
+      },
+    ],
+    [
+      exchangeTypes,
+      answer => {
+        applyExchange(answer, exchanges);
+      },
+    ],
+    [
+      PriceMessageTypes.SymbolMeta,
+      ({ SYMS }) => {
+        for (const record of symbolsOf(SYMS)) stockOf(record, exchanges).setReferenceData(record);
+      },
+    ],
+    [
+      PriceMessageTypes.BacklogSnap,
+      ({ SNAP }) => {
+        for (const record of symbolsOf(SNAP)) stockOf(record, exchanges).setValues(record);
+      },
+    ],
+    [
+      PriceMessageTypes.MarketMeta,
+      answer => {
+        masterData.updateMasterDataStore(answer);
+      },
+    ],
+  ];
+}
+
+/** An answer about an unknown symbol carries no fields and changes nothing. */
+function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeDataStore): void {
+  if (!isSymbol(quote)) return;
+  const stock = stockOf(quote, exchanges);
+  stock.setValues(quote);
+  exchanges.notifyStockDataUpdate(stock);
+}
+
+/** Values with a sub-market belong to an entity of its own, named like its feed. */
+function applyExchange(answer: ParsedPriceAnswer, exchanges: ExchangeDataStore): void {
+  const { MT: _, exchangeCode, marketID, marketStates, ...values } = answer;
+  if (typeof exchangeCode !== 'string') return;
+  const code = typeof marketID === 'string' ? `${exchangeCode}\`${marketID}` : exchangeCode;
+  const exchange = exchanges.getOrAddExchange(code);
+  if (marketStates) exchange.setAvailableMarketStates(marketStates as Readonly<Record<string, string>>);
+  exchange.setValues(values);
+}
+
+function stockOf({ exchangeCode, symbolCode }: SymbolIdentity, exchanges: ExchangeDataStore) {
+  return exchanges.getOrAddStock([exchangeCode, symbolCode]);
+}
+
+function symbolsOf(section: unknown): readonly SymbolIdentity[] {
+  return Array.isArray(section) ? section.filter(isSymbol) : [];
+}
+
+function isSymbol(record: object): record is SymbolIdentity {
+  const { exchangeCode, symbolCode }: Partial<SymbolIdentity> = record;
+  return typeof exchangeCode === 'string' && typeof symbolCode === 'string';
+}
