@@ -1,14 +1,14 @@
-/** `ERR_CDE` of an answer; all but `None` say why nothing was done. */
+/** `ERR_CDE` of an answer; all but `NoError` say why nothing was done. */
 export enum TradeErrorCodes {
-  None = 0,
-  SessionNotValid = 2,
-  NotLoggedIn = 3,
-  UnreadableRequest = 4,
-  Timeout = 5,
-  TypeBlocked = 6,
-  TypeUnknown = 7,
+  NoError = 0,
+  SessionValidationFailed = 2,
+  NonAuthReqWhenUserNotAuthenticatedYet = 3,
+  InvalidRequest = 4,
+  TimeOutFromOMS = 5,
+  MessageTypeBlocked = 6,
+  MessageTypeNotSupported = 7,
   SystemError = 8,
-  WrongParameters = 9,
+  InvalidRequestParams = 9,
   TooManySubscriptions = 12,
-  WrongTradingPassword = 14,
+  InvalidTradingPassword = 14,
 }

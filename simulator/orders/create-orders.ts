@@ -64,7 +64,7 @@ class SimulatedOrders implements Orders {
     const known = this.store.answered(request.userId, request.requestId);
     if (known) return known;
     const step = stepOf(request.type);
-    if (!step) return this.refuse(request, TradeErrorCodes.TypeUnknown, 'Unknown request');
+    if (!step) return this.refuse(request, TradeErrorCodes.MessageTypeNotSupported, 'Unknown request');
     const isReadable = new Fields(request.data).areNumbers(ticketNumbers);
     const answer = isReadable ? this[step.step](request, step.kind) : this.unreadable(request, step.kind);
     return this.store.remember(request.userId, request.requestId, answer);
@@ -210,7 +210,7 @@ class SimulatedOrders implements Orders {
   private rejection(order: Order, { reason, errorCode }: Refusal): OrderAnswer {
     order.status = OrderStatus.REJECTED;
     order.reason = reason;
-    if (errorCode !== Number(TradeErrorCodes.WrongParameters) && this.isOwnAccount(order)) this.store.add(order);
+    if (errorCode !== Number(TradeErrorCodes.InvalidRequestParams) && this.isOwnAccount(order)) this.store.add(order);
     return { ...this.answer(order), responseStatus: 0, errorCode, rejectReason: reason };
   }
 

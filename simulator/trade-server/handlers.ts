@@ -38,7 +38,7 @@ export type HandlerGroup = (environment: Environment, push: Push) => HandlerTabl
 
 /** Refuses a request whose data is not what it should be, or names what isn't the user's. */
 export const WRONG_PARAMETERS: TradeAnswer = {
-  errorCode: TradeErrorCodes.WrongParameters,
+  errorCode: TradeErrorCodes.InvalidRequestParams,
   rejectReason: 'The request has wrong parameters',
 };
 

@@ -41,7 +41,7 @@ function loginRoutes(environment: Environment): readonly HttpRoute[] {
 }
 
 const REFUSED_RENEWAL: TradeAnswer = {
-  errorCode: TradeErrorCodes.SessionNotValid,
+  errorCode: TradeErrorCodes.SessionValidationFailed,
   rejectReason: 'Your session has ended. Please log in again.',
 };
 

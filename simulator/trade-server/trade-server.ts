@@ -11,7 +11,7 @@ import { HandlerGroup, Push, TradeAnswer, TradeCall, TradeHandler, TradeHandlers
 import { HeldPushes } from './held-pushes';
 import { TradeLine, TradeLines } from './trade-line';
 
-const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCodes.UnreadableRequest });
+const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCodes.InvalidRequest });
 
 /** The trade sockets of one environment: reads envelopes, checks the session, asks the handler and sends the answer. */
 export class TradeServer {
@@ -119,11 +119,14 @@ export class TradeServer {
   private sessionOf(line: TradeLine, header: TradeCall): Session | TradeAnswer {
     const named = header.sessionId === undefined ? undefined : this.environment.sessions.session(header.sessionId);
     if (header.sessionId === undefined || (!line.session && named)) {
-      return { errorCode: TradeErrorCodes.NotLoggedIn, rejectReason: 'Please log in first' };
+      return { errorCode: TradeErrorCodes.NonAuthReqWhenUserNotAuthenticatedYet, rejectReason: 'Please log in first' };
     }
     const isOwn = line.session !== undefined && named === line.session;
     if (isOwn && (header.userId === undefined || header.userId === named.userId)) return named;
-    return { errorCode: TradeErrorCodes.SessionNotValid, rejectReason: 'Your session has ended. Please log in again.' };
+    return {
+      errorCode: TradeErrorCodes.SessionValidationFailed,
+      rejectReason: 'Your session has ended. Please log in again.',
+    };
   }
 
   private reply(line: TradeLine, header: TradeCall, answer: TradeAnswer | undefined): void {
@@ -164,18 +167,18 @@ export class TradeServer {
 }
 
 const unknownType: TradeAnswer = {
-  errorCode: TradeErrorCodes.TypeUnknown,
+  errorCode: TradeErrorCodes.MessageTypeNotSupported,
   rejectReason: 'This request is not supported',
 };
 
 export function answerHeader(header: TradeCall, messageType: number, answer: TradeAnswer): TradeAnswerHeader {
-  const errorCode = answer.errorCode ?? TradeErrorCodes.None;
+  const errorCode = answer.errorCode ?? TradeErrorCodes.NoError;
   return {
     messageGroup: header.messageGroup,
     messageType,
     sessionId: answer.sessionId,
     clientRequestId: header.clientRequestId,
-    responseStatus: answer.responseStatus ?? (errorCode === (TradeErrorCodes.None as number) ? 1 : 0),
+    responseStatus: answer.responseStatus ?? (errorCode === (TradeErrorCodes.NoError as number) ? 1 : 0),
     errorCode,
     rejectReason: answer.rejectReason,
   };

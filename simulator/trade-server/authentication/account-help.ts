@@ -29,7 +29,11 @@ export function accountHelpHandlers(environment: Environment): AuthenticationTab
         ? done('Your account is active. Please log in.')
         : wrongCode,
     [Type.PortfolioHeaders]: line => {
-      if (!line.session) return { errorCode: TradeErrorCodes.NotLoggedIn, rejectReason: 'Please log in first' };
+      if (!line.session)
+        return {
+          errorCode: TradeErrorCodes.NonAuthReqWhenUserNotAuthenticatedYet,
+          rejectReason: 'Please log in first',
+        };
       const { userId } = line.session;
       const { currencyList } = environment.accounts.userRecord(userId);
       return { data: { portfolioList: environment.accounts.portfolios(userId), currencyList } };

@@ -12,7 +12,7 @@ import { userRecord } from './user-record';
 
 const ENDED: TradeAnswer = {
   responseStatus: 0,
-  errorCode: TradeErrorCodes.SessionNotValid,
+  errorCode: TradeErrorCodes.SessionValidationFailed,
   rejectReason: 'Your session has ended. Please log in again.',
 };
 

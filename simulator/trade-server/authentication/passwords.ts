@@ -26,7 +26,8 @@ export function passwordHandlers(environment: Environment): AuthenticationTable 
   };
 
   const verify = (line: TradeLine, data: TradeRecord): TradeAnswer => {
-    if (!line.session) return { errorCode: TradeErrorCodes.NotLoggedIn, rejectReason: 'Please log in first' };
+    if (!line.session)
+      return { errorCode: TradeErrorCodes.NonAuthReqWhenUserNotAuthenticatedYet, rejectReason: 'Please log in first' };
     const right = tradingPassword.verify(line.session, data['tradingPassword'], data['isPasswordHashed']);
     return { data: { level2AuthStatus: right ? RequestResult.Success : RequestResult.Failed } };
   };

@@ -14,10 +14,10 @@ export const tradingHandlers: HandlerGroup = (environment): HandlerTable => {
     const type = call.messageType;
     const request: OrderRequest = { userId, type, requestId: call.clientRequestId ?? '', data };
     const reason = faults.refusal(`${call.messageGroup}/${type}`);
-    if (reason !== undefined) return answerOfOrder(orders.refuse(request, TradeErrorCodes.None, reason));
+    if (reason !== undefined) return answerOfOrder(orders.refuse(request, TradeErrorCodes.NoError, reason));
     const level = accounts.customer(userId)?.level2AuthType ?? 0;
     if (!access.tradingPassword.admits(session, level, data)) {
-      return answerOfOrder(orders.refuse(request, TradeErrorCodes.WrongTradingPassword, WRONG_PASSWORD));
+      return answerOfOrder(orders.refuse(request, TradeErrorCodes.InvalidTradingPassword, WRONG_PASSWORD));
     }
     return answerOfOrder(orders.handle(request));
   };
