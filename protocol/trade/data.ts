@@ -1,10 +1,12 @@
-import { TradeField, tradeFieldByName, tradeFieldByTag } from './tags';
+import { ResponseFieldType, TradeField, TradeResponseTags, tradeFieldByName } from './tags';
 
 /** A record under its readable names. */
 export type TradeRecord = Readonly<Record<string, unknown>>;
 
 /** The deepest record of the protocol is three levels down; what is nested far deeper was made to harm. */
 const MAX_DEPTH = 16;
+
+const LISTS_OF_RECORDS: ReadonlySet<ResponseFieldType> = new Set([ResponseFieldType.array, ResponseFieldType.json]);
 
 /** Writes a record under the tags of the wire. Names without a tag and values that are undefined are left out. */
 export function writeTradeData(record: object): Record<string, unknown> {
@@ -45,17 +47,18 @@ export function readTradeData(data: unknown, depth = 0): Record<string, unknown>
   const record: Record<string, unknown> = {};
   if (!isRecord(data)) return record;
   for (const [tag, value] of Object.entries(data)) {
-    const field = tradeFieldByTag.get(tag);
-    if (field) record[field.name] = readValue(field, value, depth);
+    const field = TradeResponseTags.get(tag);
+    if (field) record[field.name] = readValue(field.type, value, depth);
   }
   return record;
 }
 
-function readValue(field: TradeField, value: unknown, depth: number): unknown {
-  if (field.type === 's' || field.type === 'j' || depth >= MAX_DEPTH) return value;
-  const parsed = typeof value === 'string' && field.type !== 'x' ? parseText(value) : value;
-  if (field.type === 'o' && isRecord(parsed)) return readTradeData(parsed, depth + 1);
-  if ((field.type === 'a' || field.type === 'x') && Array.isArray(parsed)) {
+function readValue(type: ResponseFieldType, value: unknown, depth: number): unknown {
+  if (type === ResponseFieldType.string || depth >= MAX_DEPTH) return value;
+  const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseText(value) : value;
+  if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
+  if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);
+  if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) {
     return parsed.map((entry: unknown) => (isRecord(entry) ? readTradeData(entry, depth + 1) : entry));
   }
   return parsed;

@@ -63,6 +63,8 @@ describe('trade data', () => {
     ['unreadable number', { ORD_QTY: 'many' }, { orderQuantity: 'many' }],
     ['flag', { IS_PWD_HSH: '1' }, { isPasswordHashed: 1 }],
     ['boolean from text', { UPR_CSE_REQD: 'true' }, { upperCaseRequired: true }],
+    ['boolean from a number', { UPR_CSE_REQD: 0 }, { upperCaseRequired: false }],
+    ['unreadable boolean', { UPR_CSE_REQD: 'Y', ORD_PRC: 2 }, { upperCaseRequired: 'Y', orderPrice: 2 }],
     ['list of records from text', { ORD_LST: '[{"CL_ORD_ID":"1"}]' }, { orderList: [{ clientOrderId: '1' }] }],
     ['record', { ORD_DTL: { SYM: '1010', XYZ: 1 } }, { orderDetail: { symbol: '1010' } }],
     ['list of values', { CUR_LST: ['KWD', 'USD'] }, { currencyList: ['KWD', 'USD'] }],

@@ -22,4 +22,41 @@ const fields: readonly TradeField[] = Object.entries(tradeFields).map(([name, { 
 
 export const tradeFieldByName: ReadonlyMap<string, TradeField> = new Map(fields.map(field => [field.name, field]));
 
-export const tradeFieldByTag: ReadonlyMap<string, TradeField> = new Map(fields.map(field => [field.tag, field]));
+/** How the value of an answer's field is read. Types that no field has here belong to other editions of the protocol. */
+export enum ResponseFieldType {
+  string = 1,
+  number = 2,
+  boolean = 3,
+  map = 4,
+  array = 5,
+  json = 6,
+  verThreeHeaderArray = 7,
+  verThreeDataArray = 8,
+  verThreeDataString = 9,
+  rovoDataArray = 10,
+  stringDataArray = 11,
+  rovoUnprocessedDataArray = 12,
+  rovoArrayOfArray = 13,
+}
+
+const responseTypes: Readonly<Record<TradeFieldType, ResponseFieldType>> = {
+  s: ResponseFieldType.string,
+  n: ResponseFieldType.number,
+  f: ResponseFieldType.number,
+  b: ResponseFieldType.boolean,
+  a: ResponseFieldType.array,
+  o: ResponseFieldType.map,
+  t: ResponseFieldType.stringDataArray,
+  j: ResponseFieldType.json,
+  x: ResponseFieldType.json,
+};
+
+export interface ResponseTag {
+  readonly name: string;
+  readonly type: ResponseFieldType;
+}
+
+/** The fields of answers by the tags under which they arrive. */
+export const TradeResponseTags: ReadonlyMap<string, ResponseTag> = new Map(
+  fields.map(({ name, tag, type }) => [tag, { name, type: responseTypes[type] }]),
+);
