@@ -9,6 +9,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { StreamingUtilService } from '@app/core/price/streaming-util.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { EntityServices } from '@app/stores/market-data/quotes/entity-services';
@@ -33,6 +34,7 @@ function createHandler(socket: Subject<{ channel: Channels; data: string }>): Ex
       value(LoggerService, console),
       value(FrameBatch, { add: (entity: unknown) => changed.add(entity) }),
       value(CLOCK, { now: () => Date.now() }),
+      value(SessionEndService, { onEnd: () => undefined }),
       value(PriceMasterDataStore, {}),
       value(PriceHelperService, { lightStreamerResponseStream$: new Subject() }),
       [PriceTicks, EntityServices, ExchangeDataStore, PriceAnswerHandlers, StreamingUtilService].map(type => ({

@@ -91,6 +91,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
       .then(watchlists => (this._definedWatchlistsObj = watchlists ?? []));
     this.userState.exchangeListLoaded$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.updateExchangeLists();
+      this.exchangeDataStore.notifyExchangeMetaUpdate();
       if (this.userState.exchangeList.length === 0) this.triggerMasterDataUpdateStatus({ TD: true });
     });
   }

@@ -1,6 +1,9 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { BaseDataStore } from './base-data-store';
 import { ExchangeEntity } from './exchange-entity';
 import { StockEntity } from './stock-entity';
@@ -11,6 +14,7 @@ export class ExchangeDataStore extends BaseDataStore {
   private static instance: ExchangeDataStore | undefined;
 
   private readonly injector = inject(Injector);
+  private readonly frameBatch = inject(FrameBatch);
   private readonly exchanges = new Map<string, ExchangeEntity>();
   private readonly stockUpdates = new Subject<string>();
   private readonly exchangeMetaUpdates = new BehaviorSubject(false);
@@ -18,6 +22,9 @@ export class ExchangeDataStore extends BaseDataStore {
   constructor() {
     super();
     ExchangeDataStore.instance = this;
+    inject(SessionEndService).onEnd(() => {
+      this.forgetUser();
+    });
   }
 
   /** For plain functions such as the value formatters of grids. */
@@ -67,8 +74,9 @@ export class ExchangeDataStore extends BaseDataStore {
     if (this.stockUpdates.observed) this.stockUpdates.next(stock.exgStock);
   }
 
-  /** To be called by whoever applies reference data of exchanges. */
+  /** To be called by whoever applies reference data of exchanges, or what the user has of them. */
   notifyExchangeMetaUpdate(): void {
+    for (const exchange of this.exchanges.values()) this.frameBatch.add(exchange);
     this.exchangeMetaUpdates.next(true);
   }
 
@@ -76,5 +84,13 @@ export class ExchangeDataStore extends BaseDataStore {
   clearStore(): void {
     this.exchanges.clear();
     this.exchangeMetaUpdates.next(false);
+  }
+
+  /** Markets and feed levels are the user's own. */
+  private forgetUser(): void {
+    for (const exchange of this.exchanges.values()) {
+      exchange.isDefaultMarket = false;
+      exchange.priceSubscriptionLevel = PriceSubscriptionLevels.Delayed;
+    }
   }
 }

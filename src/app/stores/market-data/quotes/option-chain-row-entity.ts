@@ -1,0 +1,14 @@
+import { BaseEntity } from './base-entity';
+import { StockEntity } from './stock-entity';
+
+/** One strike of an option chain. */
+export class OptionChainRowEntity extends BaseEntity {
+  constructor(
+    public callObject: StockEntity,
+    public putObject: StockEntity,
+    /** The underlying. */
+    public baseObject: StockEntity,
+  ) {
+    super();
+  }
+}
