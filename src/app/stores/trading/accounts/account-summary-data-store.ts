@@ -37,7 +37,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   /** By security account. */
   readonly accountSummaryList = new Map<string, AccountSummaryEntity>();
   /** The same entities by cash account. */
-  readonly cashAccountSummaryList = new Map<string, AccountSummaryEntity[]>();
+  readonly cashAccountSummaryList = new Map<string, readonly AccountSummaryEntity[]>();
   /** Starts with an empty record, so that a screen draws itself at once; then 1 after each update. */
   readonly $dataLoaded = new BehaviorSubject<number | object>({});
   defaultSecurityAccNumber = '';
@@ -118,7 +118,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   /** Of a cash account with all that is held through it, or of everything ("ALL"). */
   getAccountNetWorth(cashAccountNumber: string, currency: string): number {
     if (isAll(cashAccountNumber)) return (this.selectedCashAccNW = netWorthOfAll(this.sources, currency));
-    const [summary] = this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
+    const [summary] = this.summariesOf(cashAccountNumber);
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
     return netWorthOfCashAccount(this.sources, summary, portfolios, currency);
   }
@@ -165,27 +165,22 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   private takeSummary(record: AccountSummaryRecord): void {
     const { securityAccountNumber } = record;
     if (record.isDefault) this.defaultSecurityAccNumber = securityAccountNumber;
-    const known = this.accountSummaryList.get(securityAccountNumber);
-    const summary = known ?? new AccountSummaryEntity();
+    const summary = this.accountSummaryList.get(securityAccountNumber) ?? this.addSummary(record);
     summary.setValues(record);
-    if (!known) this.addSummary(summary);
-    this.shareCash(record, summary.cashAccountNumber);
+    const cash = cashOf(record);
+    for (const sharing of this.summariesOf(summary.cashAccountNumber)) Object.assign(sharing, cash);
   }
 
-  private addSummary(summary: AccountSummaryEntity): void {
-    const { securityAccountNumber, cashAccountNumber } = summary;
+  private addSummary({ securityAccountNumber, cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
+    const sharing = this.summariesOf(cashAccountNumber);
+    const summary = new AccountSummaryEntity(sharing[0] && cashOf(sharing[0]));
     this.accountSummaryList.set(securityAccountNumber, summary);
-    const sharing = this.cashAccountSummaryList.get(cashAccountNumber);
-    if (sharing) sharing.push(summary);
-    else this.cashAccountSummaryList.set(cashAccountNumber, [summary]);
+    this.cashAccountSummaryList.set(cashAccountNumber, [...sharing, summary]);
+    return summary;
   }
 
-  /** Cash belongs to the cash account. What the record doesn't tell has not changed. */
-  private shareCash(record: AccountSummaryRecord, cashAccountNumber: string): void {
-    const names = Object.keys(cashFields()) as (keyof ReturnType<typeof cashFields>)[];
-    const told = names.filter(name => record[name] !== undefined).map(name => [name, record[name]]);
-    const cash = Object.fromEntries(told) as object;
-    for (const summary of this.cashAccountSummaryList.get(cashAccountNumber) ?? []) Object.assign(summary, cash);
+  private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {
+    return this.cashAccountSummaryList.get(cashAccountNumber) ?? [];
   }
 
   private detailRows(
@@ -202,4 +197,10 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
       return { property: language[lanKey] ?? lanKey, value, isNumber: true, trimDecimalCondition: false };
     });
   }
+}
+
+/** What the record tells of the cash account. What it doesn't tell has not changed. */
+function cashOf(record: Partial<ReturnType<typeof cashFields>>): object {
+  const names = Object.keys(cashFields()) as (keyof ReturnType<typeof cashFields>)[];
+  return Object.fromEntries(names.filter(name => record[name] !== undefined).map(name => [name, record[name]]));
 }

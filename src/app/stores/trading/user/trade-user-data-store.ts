@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { AccountCategory, ConsentStatus } from '@protocol/codes/accounts';
 import { RequestResult } from '@protocol/codes/passwords';
@@ -49,7 +49,7 @@ const OTHER_NOTICES: readonly unknown[] = [1, 2];
 /** What the trade back end says about the customer who is logged in. */
 @Injectable({ providedIn: 'root' })
 export class TradeUserDataStore extends MarketRuleStore implements BaseTradeDataStore {
-  readonly userEntity = new TradeUserEntity();
+  readonly userEntity = new TradeUserEntity(inject(Injector));
   readonly serviceCampaignEntity = new ServiceCampaignEntity();
   readonly newAssetClassServiceCampaignEntity = new NewAssetClassServiceCampaignEntity();
 

@@ -1,10 +1,11 @@
+import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import { PortfolioRecord } from '@protocol/trade/records';
-import { UserState } from '@auth/user-state';
-import { FeatureConfig, isFeatureDisabled } from '@app/config/feature-config';
+import { FeatureConfig } from '@app/config/feature-config';
 import { AllOption } from '@app/constants/filters';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { InstitutionalData } from './institutional-data';
@@ -29,8 +30,11 @@ export class TradeUserEntity extends TradeUserEntityBase {
   readonly #riskCategory = new BehaviorSubject<number | undefined>(undefined);
   #lists: PortfolioLists & { readonly source: readonly PortfolioRecord[] } = { source: [], ...arrangePortfolios([]) };
 
-  constructor(values?: object) {
+  readonly #injector: Injector;
+
+  constructor(injector: Injector, values?: object) {
     super();
+    this.#injector = injector;
     watchFields(this, tradeUserFields());
     Object.assign(this, values);
   }
@@ -107,7 +111,8 @@ export class TradeUserEntity extends TradeUserEntityBase {
   override setValues(values: object): void {
     Object.assign(this, clearedPasswordPolicy(), { tradingPasswordValidated: false });
     super.setValues(values);
-    if (!isFeatureDisabled(FeatureConfig.NewPasswordPolicy, UserState.getInstance().customisation)) return;
+    const commonHelperService = this.#injector.get(CommonHelperService);
+    if (!commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewPasswordPolicy)) return;
     const { lowerCaseRequired, numericRequired, passwordMinLen, specialCharRequired, upperCaseRequired } = this;
     const policy = { lowerCaseRequired, numericRequired, passwordMinLen, specialCharRequired, upperCaseRequired };
     Object.assign(this, { loginPwPolicy: policy, tradePwPolicy: policy });

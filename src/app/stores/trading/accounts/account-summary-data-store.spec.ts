@@ -1,0 +1,144 @@
+import { TestBed } from '@angular/core/testing';
+import { AccountCategory } from '@protocol/codes/accounts';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { AccountSummaryRecord, PortfolioRecord } from '@protocol/trade/records';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { TradingSurroundings, loadCurrencies } from '../testing';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { AccountSummaryDataStore } from './account-summary-data-store';
+import { HoldingSummaries } from './holding-summaries';
+
+const { CFD, EQUITY, FIXED_INCOME, FUTURES } = AccountCategory;
+
+/** Two portfolios on one cash account in dinars, and two on one in dollars. */
+const portfolioList: readonly PortfolioRecord[] = [
+  { securityAccountNumber: 'S1', accountCategory: EQUITY, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+  { securityAccountNumber: 'S2', accountCategory: FIXED_INCOME, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+  { securityAccountNumber: 'S3', accountCategory: CFD, cashAccountNumber: 'C2', cashAccountCurrency: 'USD' },
+  { securityAccountNumber: 'S4', accountCategory: FUTURES, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+];
+
+function summary(securityAccountNumber: string, values: Partial<AccountSummaryRecord> = {}): AccountSummaryRecord {
+  const portfolio = portfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
+  const { cashAccountNumber, cashAccountCurrency: currency } = portfolio ?? {};
+  return { securityAccountNumber, cashAccountNumber, currency, ...values };
+}
+
+/** Holdings worth as much as the table says, in any currency. */
+function holdingsWorth(values: Readonly<Record<string, number>>, interest = 0): HoldingSummaries {
+  return {
+    getHoldingSummary: portfolio => ({
+      MARKET_VAL: values[portfolio] ?? 0,
+      COST_VAL: 0,
+      GAIN_LOSS: 0,
+      GAIN_LOSS_PER: 0,
+      ACC_INTEREST: interest,
+    }),
+  };
+}
+
+describe('AccountSummaryDataStore', () => {
+  let surroundings: TradingSurroundings;
+  let store: AccountSummaryDataStore;
+  const receive = (...buyingPowerList: readonly AccountSummaryRecord[]) => {
+    surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.BuyingPower, { buyingPowerList });
+  };
+
+  beforeEach(() => {
+    surroundings = new TradingSurroundings();
+    TestBed.configureTestingModule({ providers: surroundings.providers });
+    store = TestBed.inject(AccountSummaryDataStore);
+    loadCurrencies();
+    TestBed.inject(TradeUserDataStore).updateCustomer({ data: { userId: '1', portfolioList } });
+    TestBed.inject(ExchangeRateDataStore).updateStore({
+      data: { exchangeRateList: [
+        { buyCurrency: 'USD', targetCurrency: 'KWD', buyRate: 0.3, sellRate: 0.4 },
+        { buyCurrency: 'KWD', targetCurrency: 'USD', buyRate: 3, sellRate: 4 },
+      ] },
+    }); // prettier-ignore
+  });
+
+  it('shares the cash among the portfolios of a cash account, but only what a record tells', () => {
+    const loaded: unknown[] = [];
+    store.getDataLoadedObserver().subscribe(value => loaded.push(value));
+    receive(summary('S1', { balance: 500, buyingPower: 400, unrealizedSales: 7 }), summary('S2'));
+    receive(summary('S2', { buyingPower: 300 }));
+    expect(store.getAccount('S1')).toMatchObject({ balance: 500, buyingPower: 300, unrealizedSales: 7 });
+    expect(store.getAccount('S2')).toMatchObject({ balance: 500, buyingPower: 300, unrealizedSales: 0 });
+    expect(store.cashAccountSummaryList.get('C1')).toEqual([store.getAccount('S1'), store.getAccount('S2')]);
+    receive();
+    expect(loaded).toEqual([{}, 1, 1]);
+  });
+
+  it.each([
+    { name: 'the default and what others have beyond it', isDefault: 1, powers: [100, 250], all: 250 },
+    { name: 'the default alone where others have less', isDefault: 1, powers: [100, 50], all: 100 },
+    { name: 'the sum where no account is the default', isDefault: 0, powers: [100, 50], all: 150 },
+  ])('buys for $name', ({ isDefault, powers: [first, second], all }) => {
+    const dollars = { currency: 'USD' };
+    receive(summary('S1', { buyingPower: first, isDefault, ...dollars }));
+    receive(summary('S3', { buyingPower: second, ...dollars }));
+    expect([store.getBuyingPowerRawValue('ALL', 'USD'), store.getBuyingPowerRawValue('All', 'USD')]).toEqual([
+      all,
+      all,
+    ]);
+  });
+
+  it('converts what a portfolio can buy for at the buying rate', () => {
+    receive(summary('S1', { buyingPower: 100 }));
+    expect(store.getBuyingPowerRawValue('S1', 'USD')).toBe(300);
+    expect([store.getBuyingPowerDispValue('S1', 'USD'), store.getBuyingPowerDispValue('S1', 'KWD')]).toEqual([
+      '300.00',
+      '100.000',
+    ]);
+    expect(store.getBuyingPowerRawValue('S9', 'USD')).toBe(0);
+    expect(store.withBuyingPower(portfolioList)[0]).toMatchObject({ buyingPower: 100, buyingPowerCurrency: 'KWD' });
+  });
+
+  it('adds up what the customer owns, each cash account once, in one currency', () => {
+    store.portfolioDataStore = holdingsWorth({ S1: 1000, S3: 20, ALL: 1020 });
+    store.wealthPortfolioDataStore = holdingsWorth({ S2: 500, ALL: 500 }, 5);
+    receive(summary('S1', { balance: 100 }), summary('S2', { balance: 100 }));
+    receive(
+      summary('S3', { balance: 10, cfdBlock: 10 }),
+      summary('S4', { balance: 100, futureBlock: 20 }),
+      summary('S9'),
+    );
+    expect(store.getTotalValuation('KWD')).toEqual({ cash: 103, holdings: 1020, wealth: 500, block: 23 });
+    expect(store.getSelectedPortfolioValuation('ALL', 'KWD')).toEqual({
+      cash: 103,
+      holdings: 1020,
+      wealth: 505,
+      block: 0,
+    });
+    expect(store.getSelectedPortfolioValuation('S2', 'USD')).toEqual({ cash: 300, holdings: 0, wealth: 505, block: 0 });
+    expect(store.getSelectedPortfolioValuation('S8', 'USD')).toEqual({ cash: 0, holdings: 0, wealth: 0, block: 0 });
+    expect(store.getAccountNetWorth('ALL', 'KWD')).toBe(1628);
+    expect(store.selectedCashAccNW).toBe(1628);
+    expect(store.getAccountNetWorth('C1', 'KWD')).toBe(1605);
+    store.resetDataStores(true);
+    expect(store.getAccountNetWorth('C1', 'KWD')).toBe(0);
+  });
+
+  it.each([
+    { flags: { dayMarginEnabled: 1, overNightMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 5 },
+    { flags: { dayMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 4 },
+    { flags: { overNightMarginEnabled: 1 }, first: ['MARGIN_LIMIT', 300], rows: 4 },
+    { flags: {}, first: [undefined, undefined], rows: undefined },
+  ])('lists the margin of a portfolio with $flags', ({ flags, first, rows }) => {
+    receive(summary('S1', { marginLimit: 100, marginLevel: 150 }));
+    const record = { securityAccountNumber: 'S1', ...flags };
+    const list = store.getMarginAccountSummary('S1', record, 'USD');
+    expect([list?.[0]?.property, list?.[0]?.value, list?.length]).toEqual([...first, rows]);
+    expect(store.getMarginAccountSummary('ALL', record, 'USD')).toBeUndefined();
+  });
+
+  it('lists what is blocked for positions on a deposit; a share stays what it is in every currency', () => {
+    receive(summary('S3', { cfdBlock: 10, marginLevel: 150 }));
+    const list = (accountCategory: AccountCategory) =>
+      store.getDerivativeMarginAccountSummary('S3', { securityAccountNumber: 'S3', accountCategory }, 'KWD');
+    expect(list(CFD)?.map(({ value }) => value)).toEqual([3, 0, 0, 150]);
+    expect(list(EQUITY)).toBeUndefined();
+  });
+});

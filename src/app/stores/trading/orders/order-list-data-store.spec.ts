@@ -1,0 +1,185 @@
+import { TestBed } from '@angular/core/testing';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TrailType } from '@protocol/codes/order-conditions';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderRecord } from '@protocol/trade/records';
+import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { TradingSurroundings } from '../testing';
+import { OptionOrderEntity } from './option-order-entity';
+import { OrderListDataStore } from './order-list-data-store';
+import { OrderTicketEntity } from './order-ticket-entity';
+
+const { FILLED, INVALIDATED_BY_REPLACE, QUEUED, REJECTED } = OrderStatus;
+
+function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
+  return {
+    clientOrderId,
+    exchange: 'GLF',
+    symbol: '1010',
+    orderStatus: QUEUED,
+    orderDate: '20250604071500',
+    ...values,
+  };
+}
+
+describe('OrderListDataStore', () => {
+  let surroundings: TradingSurroundings;
+  let store: OrderListDataStore;
+  let notices: unknown[];
+
+  const stock = (symbol: string) => TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', symbol]);
+  const listed = () => store.orderList.map(({ clientOrderId }) => clientOrderId);
+  const receiveList = (...orderList: readonly OrderRecord[]) => {
+    surroundings.answers.receive(TradeMetaGroups.TradingInquiry, TradingInquiryResponseTypes.OrderList, { orderList });
+  };
+  const receiveUpdate = (orderDetail: OrderRecord) => {
+    surroundings.answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail });
+  };
+
+  beforeEach(() => {
+    surroundings = new TradingSurroundings();
+    TestBed.configureTestingModule({ providers: surroundings.providers });
+    store = TestBed.inject(OrderListDataStore);
+    notices = [];
+    store.$dataLoadedObserver.subscribe(notice => notices.push(notice));
+  });
+
+  it('keeps one entry an order, the newest first, and says what changed', () => {
+    receiveList(order('1'), order('2', { orderDate: '20250604081500' }), order('3'), { clientOrderId: '' });
+    expect(listed()).toEqual(['2', '3', '1']);
+    receiveUpdate(order('1', { orderStatus: FILLED, filledQty: 10 }));
+    expect(listed()).toEqual(['2', '3', '1']);
+    expect(store.orderList[2]).toMatchObject({ orderStatus: FILLED, filledQty: 10 });
+    expect(notices.at(-1)).toBe(store.orderList[2]);
+    receiveList();
+    expect(notices.at(-1)).toBeNull();
+    expect(listed()).toHaveLength(3);
+  });
+
+  it('drops orders that live on under another id', () => {
+    receiveList(order('1'), order('2'));
+    receiveUpdate(order('1', { orderStatus: INVALIDATED_BY_REPLACE }));
+    expect(listed()).toEqual(['2']);
+    const log = surroundings.console.lines.join('\n');
+    expect(log).toContain('r- Invalidated by order status received');
+    expect(log).toContain('Before delete order list entry count 2');
+    expect(log).toContain('After delete order list entry count 1');
+  });
+
+  it('tells of an update when the list knows it, so that whoever marks orders in a chart reads the new state', () => {
+    receiveList(order('1'), order('2', { symbol: '1020' }));
+    const active: unknown[] = [];
+    store.$orderUpdatedObserver.subscribe(() => active.push(store.getActiveOrdersForStock('GLF', '1010').length));
+    receiveUpdate(order('3'));
+    receiveUpdate(order('1', { orderStatus: REJECTED }));
+    expect(active).toEqual([2, 1]);
+  });
+
+  it('shows the same order wherever its record comes from', () => {
+    const record = order('7', {
+      orderType: OrderTypes.Limit,
+      tifType: TifTypes.GOOD_TILL_DATE,
+      expireTime: '20250630130000',
+      tradeSession: 'ALL',
+      bracketStopLoss: 240,
+      bracketTakeProfit: 260,
+      dayOrder: 1,
+    });
+    const inquiry = (type: TradingInquiryResponseTypes) => {
+      surroundings.answers.receive(TradeMetaGroups.TradingInquiry, type, { orderList: [record], totalRecords: 31 });
+    };
+    store.getOrderDetail('7');
+    inquiry(TradingInquiryResponseTypes.OrderDetail);
+    inquiry(TradingInquiryResponseTypes.OrderSearchList);
+    receiveList(record);
+    const fromList = { ...store.orderList[0], holdingEntity: null };
+    expect(fromList).toMatchObject({
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      displaySymbol: '1010',
+      stockEntity: stock('1010'),
+      stopLossVal: 240,
+      takeProfitVal: 260,
+      isBracketOrderSelected: true,
+      dayOrder: true,
+      tradeSessionRawValue: 'ALL',
+      goodTillDateExpDate: new Date(2025, 5, 30, 13),
+    });
+    expect({ ...store.orderSearchList[0], holdingEntity: null }).toEqual(fromList);
+    expect({ ...store.getOrderDetail('7'), holdingEntity: null }).toEqual(fromList);
+    receiveUpdate(record);
+    expect({ ...store.orderList[0], holdingEntity: null }).toEqual(fromList);
+    expect(store.orderSearchProperties?.TOTAL_RECORDS).toBe(31);
+  });
+
+  it.each([
+    { record: { orderType: OrderTypes.Stop, stopPrice: 240 }, expected: { stopLossVal: undefined, stopPrice: 240 } },
+    { record: { orderType: OrderTypes.Limit, stopPrice: 240 }, expected: { stopLossVal: 240 } },
+    {
+      record: { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByPercent, trailValue: 2 },
+      expected: { formatedTrailValue: '2.00 %', formatedTrailStopEstimatedPrice: '245.00' },
+    },
+  ])('reads the prices of $record', ({ record, expected }) => {
+    stock('1010').setReferenceData({ decimalPlaces: 2, lastTradePrice: 250 });
+    receiveList(order('1', record));
+    expect(store.orderList[0]).toMatchObject(expected);
+  });
+
+  it('puts a repeated search in place of the former one, and continues entries of a search', () => {
+    const search = () => {
+      store.setSearchResult([order('1')], { TOTAL_RECORDS: 1, isNextPageAvailable: false });
+    };
+    search();
+    const before = notices.length;
+    search();
+    expect([notices.length - before, store.orderSearchList.length]).toEqual([1, 1]);
+    const updated = vi.fn();
+    TestBed.inject(NotificationService).listen(NotificationTypes.OrderDetailsUpdated, updated, true);
+    store.pushToOrderSearchList(order('2', { orgClientOrderId: '1', orderStatus: FILLED }));
+    expect(store.orderSearchList.map(({ orderStatus }) => orderStatus)).toEqual([FILLED]);
+    expect(updated).toHaveBeenCalledWith(true);
+    store.pushToOrderSearchList(order('3'));
+    expect(store.orderSearchList).toHaveLength(2);
+  });
+
+  it('names each order by its own symbol when the reference data comes late and out of order', () => {
+    receiveList(order('1'), order('2', { symbol: '1020' }), order('3'));
+    expect(surroundings.priceRequests).toEqual([{ exgSyms: [['GLF', '1010']] }, { exgSyms: [['GLF', '1020']] }]);
+    stock('1020').setReferenceData({ dispCode: 'FOOD' });
+    stock('1010').setReferenceData({ dispCode: 'BANK' });
+    const names = Object.fromEntries(store.orderList.map(entry => [entry.clientOrderId, entry.displaySymbol]));
+    expect(names).toEqual({ 1: 'BANK', 2: 'FOOD', 3: 'BANK' });
+    expect(store.getOrderListSymbolSet()).toEqual([
+      { value: '1010', viewValue: 'BANK' },
+      { value: '1020', viewValue: 'FOOD' },
+    ]);
+  });
+
+  it('has one object for the details of an order, of the kind that its id tells', () => {
+    receiveList(order('5', { orderQuantity: 10 }));
+    expect(store.getOrderDetail('O9')).toBeInstanceOf(OptionOrderEntity);
+    expect(store.getOrderDetail('O9')).toBe(store.getOrderDetail('O9'));
+    const detail = store.getOrderDetail('5');
+    expect(detail).toBeInstanceOf(OrderTicketEntity);
+    expect(detail.orderQuantity).toBe(10);
+    receiveUpdate(order('5', { orderStatus: FILLED }));
+    expect(detail.orderStatus).toBe(FILLED);
+    receiveList(order('6', { optionStrategy: OptionStrategyType.LongCall }));
+    expect(store.orderList.find(({ clientOrderId }) => clientOrderId === '6')).toBeInstanceOf(OptionOrderEntity);
+  });
+
+  it('forgets everything when the session ends', () => {
+    receiveList(order('1'));
+    store.getOrderDetail('1');
+    store.resetDataStores(false);
+    expect(listed()).toEqual(['1']);
+    store.resetDataStores(true);
+    expect([listed(), store.orderDetailList.size, notices.at(-1)]).toEqual([[], 0, {}]);
+    receiveList(order('1'));
+    expect(surroundings.priceRequests).toHaveLength(2);
+  });
+});
