@@ -15,8 +15,9 @@ export const institutionalData: TradeRecord = {
   DDPhoneNo: '+965 2200 0100',
   disclaimerEnable: 1,
   enableShortSell: 1,
-  emailVerifyTimeout: 180,
-  mobileVerifyTimeout: 180,
+  // Milliseconds until another code may be asked for.
+  emailVerifyTimeout: 60_000,
+  mobileVerifyTimeout: 60_000,
   shariaIconTooltip: 'Complies with Islamic law',
   corporateActionsDisclaimerText: 'An election can’t be changed after the deadline.',
   treasuryTermsCondition: 'Treasury bills are held until they mature.',
@@ -29,3 +30,16 @@ export const institutionalData: TradeRecord = {
   isTreasurySymbolsAvailable: 1,
   usTreasurySymbolList: treasurySymbols,
 };
+
+/** A notice about something new, which the client shows after the login. */
+export function campaignData(text: string): TradeRecord {
+  const record = {
+    requestType: 3,
+    serviceCampaignId: 'C1',
+    serviceCampaignTitle: 'New in the store',
+    serviceCampaignMessage: text,
+    serviceCampaignAgreement: 'I want to hear more about it.',
+    notificationMessage: text,
+  };
+  return { serviceCampaignRecords: [record] };
+}
