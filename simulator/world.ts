@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import { rmSync } from 'node:fs';
 import { createAccounts } from './accounts/create-accounts';
+import { createBackOffice } from './back-office/back-office';
 import type { Clock } from './clock/clock';
 import { SeededRandom } from './clock/random';
 import { VirtualClock } from './clock/virtual-clock';
@@ -103,6 +104,10 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   const accounts = createAccounts(clock, market, customerSeed);
   const orders = createOrders(clock, market, accounts, orderSeed);
   const access = createAccess(clock, name, () => state.changed());
+  state.add('accounts', accounts);
+  state.add('orders', orders);
+  state.add('users', access.users);
+  const backOffice = createBackOffice({ clock, market, accounts, orders, state });
   const scheme = options.isSecure ? 's' : '';
   const environment: Environment = {
     name,
@@ -117,15 +122,13 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
     market,
     accounts,
     orders,
+    backOffice,
     sessions: access.sessions,
     access,
     routes: new Routes(),
     faults: new Faults(options.lineClock),
     state,
   };
-  state.add('accounts', accounts);
-  state.add('orders', orders);
-  state.add('users', access.users);
   saveAfterChanges(environment);
   const trade = createTradeServer(environment, options.log);
   registerPriceBackEnds(environment, reference);

@@ -43,6 +43,8 @@ export interface Refusal {
 
 export type Outcome<T> = { readonly refused: false; readonly value: T } | Refusal;
 
+export type NoticeKind = 'marginCall' | 'positionsClosed' | 'cashRequest';
+
 export interface AccountEvents {
   /** Holdings of these accounts changed: push 3/152 with `isFullList` 0. */
   holdings: {
@@ -54,8 +56,7 @@ export interface AccountEvents {
   summary: { readonly userId: string; readonly accounts: readonly string[] };
   /** The customer's own money no longer covers these positions: they are sold or bought back at once. */
   closeOut: { readonly userId: string; readonly positions: readonly PositionId[] };
-  /** Margin call, approved request and other notices. */
-  notice: { readonly userId: string; readonly kind: string; readonly data: TradeRecord };
+  notice: { readonly userId: string; readonly kind: NoticeKind; readonly data: TradeRecord };
 }
 
 /** Amounts in requests are in the major currency of the account that they leave, or enter when they come from outside. */
@@ -86,6 +87,7 @@ export interface CashDesk {
   approve(requestId: string, status: number, rejectReason?: string): Outcome<TradeRecord>;
   /** Newest first. Dates are "YYYYMMDD", both included. */
   requestHistory(userId: string, fromDate?: string, toDate?: string): readonly TradeRecord[];
+  /** Opens a cash account, with a securities account that trades from it. */
   createCashAccount(userId: string, currency: string): Outcome<TradeRecord>;
 }
 
@@ -97,6 +99,10 @@ export interface Accounts extends CashDesk {
   userRecord(userId: string): TradeRecord;
   /** Changes fields of record U that the customer may choose himself. */
   changeSettings(userId: string, settings: TradeRecord): void;
+  /** Adds or changes feed levels, by exchange; price sockets follow with their next login. */
+  subscribe(userId: string, feedLevels: Readonly<Record<string, number>>): void;
+  /** Lets the customer trade on these exchanges too, from his first account. */
+  openExchanges(userId: string, exchanges: readonly string[]): void;
   /** Records P. */
   portfolios(userId: string): readonly TradeRecord[];
   /** Records H of these accounts, of the account categories given. */

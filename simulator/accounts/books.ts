@@ -10,6 +10,7 @@ import { done, notFound, refuse } from './outcome';
 import { applyTrade, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Closing } from './positions';
 import { settlesAt } from './settlement';
 import type { AccountsData, BookedTrade, CashAccount, Position, PositionId, Reservation } from './state';
+import { isoDate } from './times';
 import type { Valuation } from './valuation';
 
 /** An execution to be booked. */
@@ -116,15 +117,45 @@ export class Books {
 
   /** Pays a dividend on every long position of the symbol; the amount is in the quoted unit. */
   payDividend(key: SymbolKey, perShare: number, exDate: string, time = this.clock.now()): void {
-    const instrument = this.market.instruments.get(key);
-    if (!instrument) return;
     for (const position of this.data().positions.filter(held => held.key === key && held.quantity > 0)) {
-      this.payPositionDividend(position, instrument, perShare, exDate, time);
+      this.creditDividend(position, position.quantity, { perShare, exDate }, time);
     }
+  }
+
+  /** Pays a dividend on shares that were held on its date, whatever has become of them since. */
+  creditDividend(
+    id: PositionId,
+    shares: number,
+    { perShare, exDate }: { readonly perShare: number; readonly exDate: string },
+    time = this.clock.now(),
+  ): void {
+    const instrument = this.market.instruments.get(id.key);
+    const account = this.cashAccountOf(id.account);
+    if (!instrument || !account || shares <= 0) return;
+    const currency = instrument.settlementCurrency;
+    const gross = amountOf(currency, [shares, perShare], [instrument.priceFactor]);
+    const received = this.valuation.convert(gross, currency, account.currency);
+    this.data().dividends.push({
+      account: id.account,
+      key: id.key,
+      exDate,
+      paymentDate: isoDate(time),
+      perShare: major(amountOf(currency, [perShare], [instrument.priceFactor]), currency),
+      shares,
+      gross,
+      received,
+      currency,
+    });
+    this.post(account.number, 'dividend', `Dividend of ${id.key}`, received, time);
+    const position = this.position(id);
+    if (!position) return;
+    position.dividends += gross;
+    this.changes.position(position);
   }
 
   /** Multiplies what is held of a symbol; its cost stays. */
   split(key: SymbolKey, ratio: number): void {
+    this.data().splits.push({ key, ratio, time: this.clock.now() });
     for (const position of this.data().positions.filter(held => held.key === key)) {
       position.quantity = addQuantities(position.quantity * ratio);
       position.dayQuantity = addQuantities(position.dayQuantity * ratio);
@@ -193,34 +224,6 @@ export class Books {
     };
     this.data().trades.push(trade);
     return trade;
-  }
-
-  private payPositionDividend(
-    position: Position,
-    instrument: Instrument,
-    perShare: number,
-    exDate: string,
-    time: number,
-  ): void {
-    const account = this.cashAccountOf(position.account);
-    if (!account) return;
-    const currency = instrument.settlementCurrency;
-    const gross = amountOf(currency, [position.quantity, perShare], [instrument.priceFactor]);
-    const received = this.valuation.convert(gross, currency, account.currency);
-    position.dividends += gross;
-    this.data().dividends.push({
-      account: position.account,
-      key: position.key,
-      exDate,
-      paymentDate: new Date(time).toISOString().slice(0, 10),
-      perShare: major(amountOf(currency, [perShare], [instrument.priceFactor]), currency),
-      shares: position.quantity,
-      gross,
-      received,
-      currency,
-    });
-    this.post(account.number, 'dividend', `Dividend of ${position.key}`, received, time);
-    this.changes.position(position);
   }
 
   private cashAccountOf(securityAccount: string): CashAccount | undefined {

@@ -3,6 +3,7 @@ import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import type { Clock } from '../clock/clock';
 import type { CashDesk, DepositRequest, Outcome, TradeRecord, TransferRequest } from './accounts';
 import type { Books } from './books';
+import { houseCurrencies } from './currencies';
 import { amountOf, major, type Minor } from './money';
 import { done, notFound, refuse } from './outcome';
 import type { CashAccount, CashRequest, CashRequestKind } from './state';
@@ -102,9 +103,13 @@ export class CashRequests implements CashDesk {
     if (own.length === 0) return notFound();
     if (own.some(account => account.currency === currency))
       return refuse('You already have an account in this currency');
-    const number = this.books.nextId('C9');
-    data.cash[number] = { number, userId, currency, balance: 0, entries: [] };
-    return done({ cashAccountNumber: number, currency });
+    if (!houseCurrencies.includes(currency)) return refuse('There are no accounts in this currency');
+    const [main] = Object.values(data.securities).filter(account => account.userId === userId);
+    const cashAccount = this.books.nextId('C9');
+    const number = this.books.nextId('S9');
+    data.cash[cashAccount] = { number: cashAccount, userId, currency, balance: 0, entries: [] };
+    if (main) data.securities[number] = { ...main, number, cashAccount, name: `Main ${currency}` };
+    return done({ securityAccountNumber: number, cashAccountNumber: cashAccount, currency });
   }
 
   /** Goes on with what waited for its approval when the data was saved. */

@@ -10,8 +10,8 @@ import { HoldingRecords } from './holding-records';
 import { Listeners } from './listeners';
 import { MarginWatch } from './margin-watch';
 import { createReports, type Reports } from './reports/create-reports';
-import type { BookedTrade, Dividend } from './state';
-import { emptyData, isAccountsData, type AccountsData } from './state';
+import type { BookedTrade, Dividend, SecurityAccount } from './state';
+import { emptyData, readAccountsData, type AccountsData } from './state';
 import { summaryRecord } from './summary-records';
 import { Valuation } from './valuation';
 
@@ -72,9 +72,21 @@ class SimulatedAccounts implements TradingAccounts {
     this.data.settings[userId] = { ...this.data.settings[userId], ...settings };
   }
 
+  subscribe(userId: string, feedLevels: Readonly<Record<string, number>>): void {
+    this.data.feedLevels[userId] = { ...this.data.feedLevels[userId], ...feedLevels };
+  }
+
+  openExchanges(userId: string, exchanges: readonly string[]): void {
+    const [account] = this.securitiesOf(userId);
+    if (!account) return;
+    this.data.securities[account.number] = {
+      ...account,
+      exchanges: [...new Set([...account.exchanges, ...exchanges])],
+    };
+  }
+
   portfolios(userId: string): readonly TradeRecord[] {
-    const accounts = Object.values(this.data.securities).filter(account => account.userId === userId);
-    return accounts.map(account => portfolioRecord(account, this.data));
+    return this.securitiesOf(userId).map(account => portfolioRecord(account, this.data));
   }
 
   holdings(securityAccounts: readonly string[], categories?: readonly number[]): readonly TradeRecord[] {
@@ -124,9 +136,12 @@ class SimulatedAccounts implements TradingAccounts {
   }
 
   restore(data: unknown): void {
-    if (!isAccountsData(data)) throw new TypeError('No saved accounts');
-    this.data = structuredClone(data);
+    this.data = readAccountsData(data);
     this.desk.resume();
+  }
+
+  private securitiesOf(userId: string): readonly SecurityAccount[] {
+    return Object.values(this.data.securities).filter(account => account.userId === userId);
   }
 
   private start(seed: CustomerSeed, market: Market, now: number): void {

@@ -33,7 +33,7 @@ export function customerOf(profile: CustomerProfile, data: AccountsData): Custom
     loginName,
     institutionId,
     entitlements,
-    feedLevels,
+    feedLevels: { ...feedLevels, ...data.feedLevels[userId] },
     level2AuthType,
     securityAccounts: numbers(Object.values(data.securities)),
     cashAccounts: numbers(Object.values(data.cash)),

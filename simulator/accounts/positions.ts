@@ -1,6 +1,6 @@
 import type { SymbolKey } from '../market/instrument';
 import { addQuantities, portion, type Minor } from './money';
-import type { Position, PositionId, Reservation } from './state';
+import type { BookedTrade, Position, PositionId, Reservation, Split } from './state';
 
 const DAY_MS = 86_400_000;
 
@@ -77,6 +77,12 @@ function positionAfter(before: Position | undefined, closing: Closing, trade: Po
     redeemed: (before?.redeemed ?? 0) + trade.value - openedValue,
     openedAt: kept ? before.openedAt : trade.time,
   };
+}
+
+/** A traded quantity in the shares of now, after the splits since then. */
+export function sharesNow(splits: readonly Split[], { key, time, quantity }: BookedTrade): number {
+  const later = splits.filter(split => split.key === key && split.time > time);
+  return addQuantities(later.reduce((shares, split) => shares * split.ratio, quantity));
 }
 
 /** What was bought as a day order counts apart until the day ends. */

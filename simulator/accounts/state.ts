@@ -95,6 +95,13 @@ export interface Dividend {
   readonly currency: string;
 }
 
+/** Every share held became `ratio` shares at that time. */
+export interface Split {
+  readonly key: SymbolKey;
+  readonly time: number;
+  readonly ratio: number;
+}
+
 export type CashRequestKind = 'deposit' | 'withdrawal' | 'transfer';
 
 export interface CashRequest {
@@ -126,10 +133,13 @@ export interface AccountsData {
   reservations: Record<string, Reservation>;
   trades: BookedTrade[];
   dividends: Dividend[];
+  splits: Split[];
   requests: CashRequest[];
   settlements: Settlement[];
   /** User id to what he changed in his record. */
   settings: Record<string, TradeRecord>;
+  /** User id to the feed levels that he has subscribed beside those that he began with. */
+  feedLevels: Record<string, Readonly<Record<string, number>>>;
   sequence: number;
 }
 
@@ -141,19 +151,23 @@ export function emptyData(): AccountsData {
     reservations: {},
     trades: [],
     dividends: [],
+    splits: [],
     requests: [],
     settlements: [],
     settings: {},
+    feedLevels: {},
     sequence: 0,
   };
 }
 
-/** Whether saved data has the shape that this version writes. */
-export function isAccountsData(data: unknown): data is AccountsData {
-  if (typeof data !== 'object' || data === null) return false;
-  const saved = data as Record<string, unknown>;
-  return Object.entries(emptyData()).every(([name, empty]) => {
-    const value = saved[name];
-    return Array.isArray(empty) ? Array.isArray(value) : typeof value === typeof empty && value !== null;
-  });
+/** Reads saved data; parts that an older version didn't know start empty, those of another shape refuse the whole. */
+export function readAccountsData(data: unknown): AccountsData {
+  if (typeof data !== 'object' || data === null || !('cash' in data)) throw new TypeError('No saved accounts');
+  const saved = { ...emptyData(), ...(structuredClone(data) as Partial<Record<keyof AccountsData, unknown>>) };
+  for (const [name, empty] of Object.entries(emptyData())) {
+    const value = saved[name as keyof AccountsData];
+    const fits = Array.isArray(empty) ? Array.isArray(value) : typeof value === typeof empty && value !== null;
+    if (!fits) throw new TypeError(`"${name}" is not what was saved`);
+  }
+  return saved as AccountsData;
 }

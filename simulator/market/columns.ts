@@ -89,6 +89,14 @@ export class BarSeries {
     this.rows.set(last, VOLUME, this.rows.get(last, VOLUME) + quantity);
   }
 
+  /** Writes every bar anew after a split of the shares. */
+  adjust(price: (units: number) => number, volumeFactor: number): void {
+    for (let row = 0; row < this.rows.length; row++) {
+      for (const column of [OPEN, HIGH, LOW, CLOSE]) this.rows.set(row, column, price(this.rows.get(row, column)));
+      this.rows.set(row, VOLUME, this.rows.get(row, VOLUME) * volumeFactor);
+    }
+  }
+
   /** Counts from the end when negative, like `Array.at`. */
   at(index: number): UnitBar | undefined {
     const row = index < 0 ? this.rows.length + index : index;

@@ -1,10 +1,49 @@
 import { CorporateActionType } from '@protocol/codes/corporate-actions';
 import { SeededRandom } from '../clock/random';
+import { SymbolKey } from './instrument';
 import { CorporateAction } from './market';
-import { MarketSymbol } from './traded-symbol';
+import { MarketSymbol, TradedSymbol } from './traded-symbol';
 import { DAY_MS } from './trading-calendar';
 
 const HALF_YEAR_DAYS = 125;
+
+export interface DueAction {
+  readonly key: SymbolKey;
+  readonly action: CorporateAction;
+}
+
+/** What companies have done for their shareholders, and what they will do. */
+export class CorporateCalendar {
+  private readonly drawn = new Map<SymbolKey, readonly CorporateAction[]>();
+  private coming: readonly DueAction[];
+
+  constructor(
+    private readonly planned: ReadonlyMap<SymbolKey, readonly CorporateAction[]>,
+    start: number,
+  ) {
+    this.coming = [...planned].flatMap(([key, actions]) =>
+      actions.filter(({ effective }) => effective > start).map(action => ({ key, action })),
+    );
+  }
+
+  /** Newest first. */
+  of(symbol: MarketSymbol): readonly CorporateAction[] {
+    const known = this.planned.get(symbol.key) ?? this.drawn.get(symbol.key);
+    if (known) return known;
+    const actions = drawCorporateActions(symbol);
+    this.drawn.set(symbol.key, actions);
+    return actions;
+  }
+
+  /** What takes effect on that date of the exchange; each action is given once. */
+  takeDue(exchangeCode: string, date: number): readonly DueAction[] {
+    const isDue = ({ key, action }: DueAction): boolean =>
+      key.startsWith(`${exchangeCode}~`) && action.effective <= date;
+    const due = this.coming.filter(isDue);
+    if (due.length > 0) this.coming = this.coming.filter(action => !isDue(action));
+    return due;
+  }
+}
 
 /** A dividend each half year or year, told three weeks before and paid two weeks after it takes effect. */
 function dividends({ tape, units }: MarketSymbol, random: SeededRandom): CorporateAction[] {
@@ -29,8 +68,8 @@ function splits({ tape }: MarketSymbol, random: SeededRandom): CorporateAction[]
   return bar ? [{ ...dates(bar.time), type: CorporateActionType.StockSplit, splitFactor: random.pick([2, 3, 5]) }] : [];
 }
 
-/** What has happened to a share in its history, newest first. Day bars are adjusted for the splits. */
-export function drawCorporateActions(symbol: MarketSymbol): CorporateAction[] {
+/** Day bars are adjusted for these splits. */
+function drawCorporateActions(symbol: MarketSymbol): readonly CorporateAction[] {
   const { model, instrument } = symbol.listing;
   if (model.source.kind !== 'walk' || instrument.tcl1 !== 3) return [];
   const random = symbol.random.fork('corporate actions');
@@ -45,7 +84,16 @@ export function drawCorporateActions(symbol: MarketSymbol): CorporateAction[] {
 export function dividendYield({ tape, units }: MarketSymbol, actions: readonly CorporateAction[]): string {
   const yearAgo = tape.date - 365 * DAY_MS;
   const paid = actions
-    .filter(action => action.effective > yearAgo)
+    .filter(action => action.effective > yearAgo && action.effective <= tape.date)
     .reduce((sum, action) => sum + (action.dividendAmount ?? 0), 0);
   return paid === 0 ? '-' : ((100 * paid) / units.price(tape.last)).toFixed(2);
+}
+
+/** Prices a share anew before it trades for the first time on the day: without its dividend, or in smaller parts. */
+export function revalue(symbol: MarketSymbol, { splitFactor, dividendAmount = 0 }: CorporateAction): void {
+  if (splitFactor !== undefined) symbol.split(splitFactor);
+  if (!(symbol instanceof TradedSymbol)) return;
+  const { units } = symbol;
+  symbol.fair = splitFactor === undefined ? symbol.fair - units.priceUnits(dividendAmount) : symbol.tape.last;
+  symbol.fair = Math.max(units.tick(symbol.fair), symbol.fair);
 }

@@ -1,11 +1,12 @@
 import { Clock } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
+import { plannedActions } from '../seed/corporate-actions';
 import { exchanges } from '../seed/exchanges';
 import { createListings } from '../seed/instruments';
 import { newOptionListings } from '../seed/instruments-options';
 import { bondPrice, bondYield } from './bond-pricing';
 import { BarSeries } from './columns';
-import { drawCorporateActions } from './corporate-actions';
+import { CorporateCalendar } from './corporate-actions';
 import { CurrencyRates } from './currency-rates';
 import { Listeners } from './listeners';
 import { BondTerms } from './listing';
@@ -42,7 +43,9 @@ class SimulatedMarket implements Market {
   ) {
     const now = (): number => clock.now();
     const listings = createListings(random.fork('listings'), now());
-    this.board = new SymbolBoard({ exchanges, listings, random, isAlwaysOpen: options.alwaysOpen ?? false, now });
+    const corporateActions = new CorporateCalendar(plannedActions(now()), now());
+    const isAlwaysOpen = options.alwaysOpen ?? false;
+    this.board = new SymbolBoard({ exchanges, listings, corporateActions, random, isAlwaysOpen, now });
     const eventsPerSecond = options.eventsPerSecond ?? 200;
     this.floor = new TradingFloor(clock, this.board, this.listeners, random.fork('floor'), eventsPerSecond, state => {
       if (state.exchange.kind === 'options') this.renewOptions();
@@ -100,7 +103,7 @@ class SimulatedMarket implements Market {
 
   corporateActions(key: string): readonly CorporateAction[] {
     const symbol = this.board.find(key);
-    return symbol ? drawCorporateActions(symbol) : [];
+    return symbol ? this.board.corporateActions.of(symbol) : [];
   }
 
   bondYield(key: string, price: number): number {

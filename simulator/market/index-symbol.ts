@@ -17,7 +17,7 @@ export class IndexFormula {
     readonly members: readonly MarketSymbol[],
   ) {
     // A company counts as much as is traded of it, which stands in for its size.
-    const sum = members.reduce((total, member) => total + this.weight(member) * member.listing.model.startPrice, 0);
+    const sum = members.reduce((total, { listing: { model } }) => total + model.dailyVolume * model.startPrice, 0);
     this.factor = startLevel / sum;
   }
 
@@ -58,8 +58,8 @@ export class IndexFormula {
     return { volume: sum('volume'), turnover: sum('turnover'), trades: sum('trades') };
   }
 
-  private weight({ listing }: MarketSymbol): number {
-    return listing.model.dailyVolume;
+  private weight({ listing, splits }: MarketSymbol): number {
+    return listing.model.dailyVolume * splits;
   }
 }
 

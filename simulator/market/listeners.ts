@@ -8,6 +8,7 @@ export class Listeners {
     quote: new Set(),
     trade: new Set(),
     depth: new Set(),
+    corporateAction: new Set(),
     exchange: new Set(),
   };
 

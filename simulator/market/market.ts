@@ -93,6 +93,24 @@ export interface CorporateAction {
   readonly dividendAmount?: number;
   /** New shares for one old share. */
   readonly splitFactor?: number;
+  /** Set when the holders may choose. */
+  readonly election?: {
+    /** The last moment for a choice. */
+    readonly deadline: number;
+    readonly options: readonly ElectionOption[];
+  };
+}
+
+export interface ElectionOption {
+  readonly id: string;
+  readonly code: string;
+  readonly name: string;
+  /** What holders get who choose nothing. */
+  readonly isDefault: boolean;
+  /** How much of it one share entitles to. */
+  readonly rate: number;
+  /** What is paid for one new share, in the quoted unit. */
+  readonly price?: number;
 }
 
 export interface ExchangeFigures {
@@ -129,6 +147,8 @@ export interface MarketEvents {
   quote: { readonly key: SymbolKey; readonly quote: Readonly<Quote>; readonly changed: readonly (keyof Quote)[] };
   trade: Trade;
   depth: { readonly key: SymbolKey };
+  /** It takes effect now: what was held until now counts. The day has not begun to trade. */
+  corporateAction: { readonly key: SymbolKey; readonly action: CorporateAction };
   exchange: { readonly exchangeCode: string; readonly changed: readonly (keyof ExchangeFigures)[] };
 }
 
@@ -152,7 +172,7 @@ export interface Market {
   dayBars(key: SymbolKey): readonly Bar[];
   /** Minutes of the last trading days, oldest first. */
   minuteBars(key: SymbolKey): readonly Bar[];
-  /** Newest first. */
+  /** Newest first, with those that are still to come. */
   corporateActions(key: SymbolKey): readonly CorporateAction[];
   /** Yearly yield of a bond in per cent at that price, and the price at that yield; 0 for anything else. */
   bondYield(key: SymbolKey, price: number): number;

@@ -28,6 +28,12 @@ export function refill(symbol: TradedSymbol): void {
   }
 }
 
+/** Simulated participants take their orders back and begin again around the fair price. */
+export function renew(symbol: TradedSymbol): void {
+  symbol.book.clearSimulated();
+  refill(symbol);
+}
+
 /**
  * Lets orders meet that came while nothing could trade. A customer who waited takes what the other side offers, at its
  * price.

@@ -1,5 +1,5 @@
 import { SeededRandom } from '../clock/random';
-import { dividendYield, drawCorporateActions } from './corporate-actions';
+import { CorporateCalendar, dividendYield } from './corporate-actions';
 import { Exchange } from './exchange';
 import { ExchangeState } from './exchange-state';
 import { IndexSymbol } from './index-symbol';
@@ -12,6 +12,7 @@ import { YieldCurve } from './yield-curve';
 interface BoardSetup {
   readonly exchanges: readonly Exchange[];
   readonly listings: readonly Listing[];
+  readonly corporateActions: CorporateCalendar;
   readonly random: SeededRandom;
   readonly isAlwaysOpen: boolean;
   readonly now: () => number;
@@ -22,12 +23,14 @@ export class SymbolBoard {
   readonly instruments = new Map<string, Instrument>();
   readonly states: ReadonlyMap<string, ExchangeState>;
   readonly opened = new Map<string, MarketSymbol>();
+  readonly corporateActions: CorporateCalendar;
   private readonly listings = new Map<string, Listing>();
   private readonly sorted = new Map<string, readonly Instrument[]>();
   private readonly indices = new Map<string, IndexSymbol[]>();
   private readonly context: OpeningContext;
 
-  constructor({ exchanges, listings, random, isAlwaysOpen, now }: BoardSetup) {
+  constructor({ exchanges, listings, corporateActions, random, isAlwaysOpen, now }: BoardSetup) {
+    this.corporateActions = corporateActions;
     const startedAt = now();
     this.states = new Map(
       exchanges.map(exchange => [exchange.exchangeCode, new ExchangeState(exchange, isAlwaysOpen, startedAt)]),
@@ -93,7 +96,7 @@ export class SymbolBoard {
     const symbol = openSymbol(listing, this.context);
     this.opened.set(key, symbol);
     if (symbol instanceof IndexSymbol) this.watchMembers(symbol);
-    symbol.dividendYield = dividendYield(symbol, drawCorporateActions(symbol));
+    symbol.dividendYield = dividendYield(symbol, this.corporateActions.of(symbol));
     symbol.refresh();
     symbol.takeChanges();
     return symbol;

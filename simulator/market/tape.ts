@@ -115,6 +115,18 @@ export class Tape {
     this.past = this.range();
   }
 
+  /**
+   * One share has become several: everything before today is told in new ones. Nothing may have been traded today. Past
+   * minutes are drawn anew from their days.
+   */
+  split(price: (units: number) => number, factor: number): void {
+    this.days.adjust(price, factor);
+    this.pastMinutes.clear();
+    this.last = price(this.last);
+    this.previousClose = price(this.previousClose);
+    this.past = this.range();
+  }
+
   private range(): PastRange {
     const { days } = this;
     let high = days.at(-1) ?? this.today;

@@ -20,6 +20,8 @@ export class MarketSymbol implements QuoteSource {
   isHalted = false;
   dividendYield = '-';
   openInterest = 0;
+  /** Shares now for one at the start of the market. */
+  splits = 1;
   private readonly changed = new Set<keyof Quote>();
 
   constructor(
@@ -35,6 +37,11 @@ export class MarketSymbol implements QuoteSource {
 
   get key(): string {
     return this.listing.instrument.key;
+  }
+
+  split(factor: number): void {
+    this.tape.split(price => this.units.align(price / factor), factor);
+    this.splits *= factor;
   }
 
   /** Brings the quote up to date; what changed is kept until `takeChanges()`. */

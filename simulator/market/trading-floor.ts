@@ -1,9 +1,10 @@
 import { Clock } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
+import { revalue } from './corporate-actions';
 import { ExchangeState } from './exchange-state';
 import { Listeners } from './listeners';
 import { ExchangeFigures, Trade } from './market';
-import { act, refill, uncross } from './participants';
+import { act, renew, uncross } from './participants';
 import { QuoteScope } from './quote-writer';
 import { SymbolBoard } from './symbol-board';
 import { SymbolPicker } from './symbol-picker';
@@ -98,10 +99,22 @@ export class TradingFloor {
       if (isNewDay) {
         for (const symbol of symbols) startDay(symbol, this.clock.now());
         this.onNewDay(state);
+        this.takeCorporateActions(state);
       }
       this.picker.follow();
       for (const symbol of symbols) this.reopen(symbol);
       this.listeners.emit('exchange', { exchangeCode, changed: isNewDay ? [...stateFields, ...totals] : stateFields });
+    }
+  }
+
+  private takeCorporateActions({ exchange, date }: ExchangeState): void {
+    for (const due of this.board.corporateActions.takeDue(exchange.exchangeCode, date)) {
+      const symbol = this.board.require(due.key);
+      revalue(symbol, due.action);
+      // Customers' orders at the old prices leave the book before others come back to it.
+      this.listeners.emit('corporateAction', due);
+      if (symbol instanceof TradedSymbol) renew(symbol);
+      this.tellQuote(symbol);
     }
   }
 
@@ -127,8 +140,7 @@ function startDay(symbol: MarketSymbol, now: number): void {
   const { tape, units, listing, random, state } = symbol;
   tape.startDay(state.date);
   if (symbol instanceof TradedSymbol) {
-    symbol.book.clearSimulated();
-    refill(symbol);
+    renew(symbol);
   } else if (listing.model.source.kind === 'fund') {
     tape.last = units.align(tape.last * (1 + listing.model.volatility * random.normal()));
     tape.lastDate = state.date;

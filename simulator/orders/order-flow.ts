@@ -38,6 +38,9 @@ export class OrderFlow {
     parts.market.on('exchange', ({ exchangeCode, changed }) => {
       if (changed.includes('marketStatus')) parts.clock.after(0, () => this.sessionChanged(exchangeCode));
     });
+    parts.market.on('corporateAction', ({ key, action }) => {
+      if (action.splitFactor !== undefined) this.endAll(key, 'Cancelled because the shares were split');
+    });
     parts.clock.every(EXPIRY_CHECK_MS, () => {
       for (const order of parts.store.all().filter(isOpen)) this.expireIfDue(order);
     });
@@ -188,6 +191,13 @@ export class OrderFlow {
     if (price > 0 && isWithin)
       this.fill(order, { price, quantity: addQuantities(order.ticket.quantity, -order.filled) });
     else this.finish(order, OrderStatus.CANCELLED, 'No trade at the close');
+  }
+
+  /** Prices and quantities of these orders mean nothing any more. */
+  private endAll(key: SymbolKey, reason: string): void {
+    for (const order of this.parts.store.all()) {
+      if (isOpen(order) && order.ticket.key === key) this.finish(order, OrderStatus.CANCELLED, reason);
+    }
   }
 
   private isTriggered(order: Order): boolean {

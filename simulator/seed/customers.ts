@@ -2,7 +2,6 @@ import { Entitlements } from '@protocol/codes/accounts';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import type { TradeRecord } from '../accounts/accounts';
 import type { CustomerProfile, CustomerSeed } from '../accounts/customer-seed';
-import { executingBrokers } from '../orders/master-data';
 import { cashAccounts, securityAccounts, smallCustomerIds } from './customer-accounts';
 import { bookHistory } from './customers-history';
 
@@ -66,7 +65,6 @@ interface CustomerForm {
 
 function customer(form: CustomerForm): CustomerProfile {
   const { userId, loginName, entitlements = [], feedLevels, level2AuthType = Level2AuthMode.ONCE } = form;
-  const exchanges = securityAccounts.filter(account => account.userId === userId).flatMap(account => account.exchanges);
   return {
     userId,
     loginName,
@@ -78,7 +76,6 @@ function customer(form: CustomerForm): CustomerProfile {
       ...sharedRecord,
       firstName: form.names[0],
       lastName: form.names[1],
-      executingBrokerList: executingBrokers([...new Set(exchanges)]),
       exgListWithAgreementSignStatus: Object.keys(feedLevels).map(exchange => ({ exchange, status: 1 })),
       ...form.record,
     },

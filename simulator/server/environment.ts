@@ -1,4 +1,5 @@
 import type { Accounts } from '../accounts/accounts';
+import type { BackOffice } from '../back-office/back-office';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import type { Orders } from '../orders/orders';
@@ -35,6 +36,7 @@ export interface Environment {
   readonly market: Market;
   readonly accounts: Accounts;
   readonly orders: Orders;
+  readonly backOffice: BackOffice;
   readonly sessions: Sessions;
   /** Users, passwords, codes, partner identities: what the trade side and the redirector need of a login. */
   readonly access: Access;

@@ -28,8 +28,17 @@ export class ContactCodes implements SavedPart {
   issue(userId: string, kind: ContactKind, contact: string): string {
     const code = String(randomInt(10 ** DIGITS)).padStart(DIGITS, '0');
     const validUntil = this.clock.now() + LIFE_MS;
-    this.sent.set(nameOf(userId, kind, contact), { code, validUntil, triesLeft: TRIES });
+    const name = nameOf(userId, kind, contact);
+    this.sent.delete(name);
+    this.sent.set(name, { code, validUntil, triesLeft: TRIES });
     return code;
+  }
+
+  /** Confirms the contact to which the last code of this kind was sent, for whoever types the code alone. */
+  confirmLatest(userId: string, kind: ContactKind, code: string): boolean {
+    const contacts = [...this.sent.keys()].map(name => JSON.parse(name) as [string, ContactKind, string]);
+    const last = contacts.findLast(([owner, sentKind]) => owner === userId && sentKind === kind);
+    return last !== undefined && this.confirm(userId, kind, last[2], code);
   }
 
   /** Each code counts once; a wrong or used one changes nothing. */

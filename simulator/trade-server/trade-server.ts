@@ -1,14 +1,16 @@
 import { readTradeRequest, TradeAnswerHeader, writeTradeAnswer } from '@protocol/trade/envelope';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { answerTypeOf } from '@protocol/trade/request-messages';
 import type { TradeRecord } from '../accounts/accounts';
 import type { Environment } from '../server/environment';
 import type { Log } from '../server/log';
 import type { ClientSocket, Conversation, SocketChannel } from '../server/routes';
 import type { Session } from '../sessions/sessions';
 import { AuthenticationTable, authenticationHandlers } from './authentication/authentication';
-import { HandlerGroup, Push, TradeAnswer, TradeCall, TradeHandler, TradeHandlers } from './handlers';
+import { HandlerGroup, Push, TradeAnswer, TradeCall, TradeHandler, TradeHandlers, WRONG_PARAMETERS } from './handlers';
 import { HeldPushes } from './held-pushes';
+import { concernsOnly } from './own-accounts';
 import { TradeLine, TradeLines } from './trade-line';
 
 const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCodes.InvalidRequest });
@@ -106,8 +108,9 @@ export class TradeServer {
     header: TradeCall,
   ): TradeAnswer | Promise<TradeAnswer> {
     // Orders are refused by their own handler, because also a refused order has a record.
-    const isOrder = header.messageGroup === (TradeMetaGroups.Trading as number);
-    return (isOrder ? undefined : this.refusal(header)) ?? handler(session, data, header);
+    if (header.messageGroup === (TradeMetaGroups.Trading as number)) return handler(session, data, header);
+    if (!concernsOnly(this.environment.accounts, session.userId, data)) return WRONG_PARAMETERS;
+    return this.refusal(header) ?? handler(session, data, header);
   }
 
   private refusal({ messageGroup, messageType }: TradeCall): TradeAnswer | undefined {
@@ -135,7 +138,7 @@ export class TradeServer {
       if (clientRequestId !== undefined) this.held.end(clientRequestId);
     };
     if (!answer) return gone();
-    const type = answer.type ?? 100 + messageType;
+    const type = answer.type ?? answerTypeOf(messageGroup, messageType);
     const text = writeTradeAnswer(answerHeader(header, type, answer), answer.data);
     line.socket.send(text, `${messageGroup}/${type}`, gone);
   }

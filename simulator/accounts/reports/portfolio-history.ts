@@ -2,6 +2,7 @@ import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { marginRatesOf } from '../instrument-kind';
 import { addQuantities, valueOf, type Minor } from '../money';
+import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { Valuation } from '../valuation';
 import type { ReportScope } from './report-scope';
@@ -36,7 +37,7 @@ export class PortfolioHistory {
       const { quantity, paid, realized } = totals.get(trade.key) ?? { quantity: 0, paid: 0, realized: 0 };
       const sign = isBuying(trade.side) ? 1 : -1;
       totals.set(trade.key, {
-        quantity: addQuantities(quantity, sign * trade.quantity),
+        quantity: addQuantities(quantity, sign * sharesNow(this.scope.splits, trade)),
         paid: paid + sign * trade.value,
         realized: realized + trade.realized,
       });

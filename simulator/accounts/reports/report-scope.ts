@@ -64,6 +64,10 @@ export class ReportScope {
     return major(this.valuation.convert(minor, currency, this.currency), this.currency);
   }
 
+  get splits(): AccountsData['splits'] {
+    return this.data.splits;
+  }
+
   trades(): AccountsData['trades'] {
     return this.data.trades.filter(trade => this.has(trade.account));
   }

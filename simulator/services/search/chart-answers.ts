@@ -76,7 +76,9 @@ export class ChartAnswers {
 
   /** The market's bars are adjusted for splits; this gives the prices that were paid at the time. */
   private beforeSplits(instrument: Instrument, bars: readonly Bar[]): readonly Bar[] {
-    const splits = this.market.corporateActions(instrument.key).filter(({ splitFactor }) => splitFactor !== undefined);
+    const splits = this.market
+      .corporateActions(instrument.key)
+      .filter(({ splitFactor, effective }) => splitFactor !== undefined && effective <= this.clock.now());
     if (splits.length === 0) return bars;
     return bars.map(bar => {
       const later = splits.filter(split => bar.time < split.effective);

@@ -1,16 +1,54 @@
 import { AdminServiceRequestTypes as Type } from '@protocol/trade/message-types';
-import { HandlerGroup, HandlerTable, WRONG_PARAMETERS } from '../handlers';
-import { institutionalData } from './institution';
+import { createCustomerProfile, customerProfiles } from '../../back-office/customer-profiles';
+import type { Outcome, TradeRecord } from '../../accounts/accounts';
+import { Fields } from '../../orders/fields';
+import { answerOf, HandlerGroup, HandlerTable, TradeAnswer, WRONG_PARAMETERS } from '../handlers';
+import { contactHandlers } from './contacts';
+import { campaignData, institutionalData } from './institution';
+import { messageHandlers } from './messages';
+import { settingHandlers } from './settings';
 
-const LANGUAGES: readonly unknown[] = ['EN', 'AR'];
+export const administrationHandlers: HandlerGroup = (environment, push): HandlerTable => {
+  const { access, accounts, backOffice, state } = environment;
+  const { recurringPayments, subscriptions } = backOffice;
 
-export const administrationHandlers: HandlerGroup = ({ accounts, state }): HandlerTable => ({
-  [Type.CustomerPreferredLanUpdate]: (session, { languagePreference, contentDisplayFlag }) => {
-    if (!LANGUAGES.includes(languagePreference)) return WRONG_PARAMETERS;
-    accounts.changeSettings(session.userId, { languagePreference, contentDisplayFlag });
-    state.changed();
-    return { data: { status: 1 } };
-  },
-  [Type.InstitutionalData]: () => ({ data: institutionalData }),
-  [Type.GetRecurringPaymentExists]: () => ({ data: { recurringPaymentList: [] } }),
-});
+  const saved = (outcome: Outcome<TradeRecord>): TradeAnswer => {
+    if (!outcome.refused) state.changed();
+    return answerOf(outcome);
+  };
+
+  return {
+    ...contactHandlers(environment, push),
+    ...messageHandlers(environment, push),
+    ...settingHandlers(environment, push),
+    [Type.InstitutionalData]: ({ userId }) => {
+      const { campaign } = backOffice.files.of(userId);
+      return { data: { ...institutionalData, ...(campaign ? campaignData(campaign) : {}) } };
+    },
+    [Type.CreateCashAccount]: ({ userId }, data) => {
+      const outcome = accounts.createCashAccount(userId, new Fields(data).text('currency'));
+      const answer = saved(outcome);
+      return {
+        ...answer,
+        data: outcome.refused ? { status: 0, failedReason: outcome.reason } : { ...answer.data, status: 1 },
+      };
+    },
+    [Type.RecurringPaymentCreation]: ({ userId }, data) => saved(recurringPayments.create(userId, data)),
+    [Type.CancelRecurringPayment]: ({ userId }, data) =>
+      saved(recurringPayments.cancel(userId, new Fields(data).text('recurringPaymentId'))),
+    [Type.GetRecurringPaymentExists]: ({ userId }) => ({
+      data: { recurringPaymentList: recurringPayments.list(userId) },
+    }),
+    [Type.CustomerProfileList]: () => ({ data: { profileList: customerProfiles } }),
+    [Type.CustomerProfileCreate]: ({ userId }, data) => {
+      const profileId = new Fields(data).text('profileId');
+      const status = createCustomerProfile(accounts, subscriptions, userId, profileId);
+      state.changed();
+      return { data: { status } };
+    },
+    [Type.GenerateOTP]: ({ userId }) => {
+      const user = access.users.byId(userId);
+      return user ? { data: { otpId: access.codes.send('request', user) } } : WRONG_PARAMETERS;
+    },
+  };
+};

@@ -2,6 +2,8 @@ import type { TradeRecord } from '../../accounts/accounts';
 import type { Environment } from '../../server/environment';
 import { passwordPolicy } from '../../sessions/password-policy';
 import type { Session } from '../../sessions/sessions';
+import { executingBrokers } from '../../orders/master-data';
+import { contactFlags } from '../contact-flags';
 import { masterDataVersions } from '../inquiry/master-data';
 
 /** Everything that the client learns of its user after a login. */
@@ -17,10 +19,16 @@ export function userRecord(environment: Environment, session: Session): TradeRec
 export function userDetails(environment: Environment, session: Session): TradeRecord {
   return {
     ...environment.accounts.userRecord(session.userId),
+    ...contactFlags(environment, session.userId),
+    executingBrokerList: executingBrokers(tradedExchanges(environment, session.userId)),
     loginPwPolicy: passwordPolicy,
     tradePwPolicy: passwordPolicy,
     masterDataVersionList: masterDataVersions,
   };
+}
+
+function tradedExchanges({ accounts }: Environment, userId: string): readonly string[] {
+  return accounts.portfolios(userId).flatMap(portfolio => String(portfolio['exchanges']).split(','));
 }
 
 /** Pairs of price and reference data address; the client tries them in their order. */

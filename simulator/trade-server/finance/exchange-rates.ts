@@ -1,14 +1,15 @@
 import type { TradeRecord } from '../../accounts/accounts';
+import { houseCurrencies } from '../../accounts/currencies';
 import type { Market } from '../../market/market';
 
-/** Currencies in which customers hold or trade something. */
-const CURRENCIES = ['KWD', 'USD', 'SAR', 'EUR', 'GBP', 'AED'];
 /** What the house earns on an exchange. */
 const SPREAD = 1.0125;
 
 /** Every pair in both directions. The buying rate is the one with which the books convert. */
 export function exchangeRates(market: Market): TradeRecord {
-  const pairs = CURRENCIES.flatMap(from => CURRENCIES.filter(to => to !== from).map(to => [from, to] as const));
+  const pairs = houseCurrencies.flatMap(from =>
+    houseCurrencies.filter(to => to !== from).map(to => [from, to] as const),
+  );
   const exchangeRateList = pairs
     .map(([buyCurrency, targetCurrency]) => ({
       buyCurrency,

@@ -1,31 +1,33 @@
 import { AccountCategory } from '@protocol/codes/accounts';
 import { InquiryRequestTypes as Type } from '@protocol/trade/message-types';
-import { HandlerGroup, HandlerTable, TradeHandler, WRONG_PARAMETERS } from '../handlers';
-import { ownAccounts } from '../own-accounts';
+import type { HandlerGroup, HandlerTable, TradeHandler } from '../handlers';
+import { askedAccounts } from '../own-accounts';
 
 /** Holdings by kind of account, and cash. */
-export const holdingHandlers: HandlerGroup = (environment): HandlerTable => {
-  const { accounts } = environment;
-
+export const holdingHandlers: HandlerGroup = ({ accounts, orders }): HandlerTable => {
+  /** The answer replaces what the client holds of its accounts, so it names only those of that kind. */
   const holdings =
-    (belongs: (category: unknown) => boolean): TradeHandler =>
-    (session, data) => {
-      const asked = ownAccounts(accounts, session.userId, data['securityAccountList']);
-      if (!asked) return WRONG_PARAMETERS;
-      const holdingList = accounts.holdings(asked).filter(holding => belongs(holding['accountCategory']));
-      return { data: { isFullList: 1, securityAccountList: asked, holdingList } };
+    (category?: AccountCategory): TradeHandler =>
+    ({ userId }, data) => {
+      const categories = new Map(
+        accounts.portfolios(userId).map(record => [record['securityAccountNumber'], record['accountCategory']]),
+      );
+      const securityAccountList = askedAccounts(accounts, userId, data['securityAccountList']).filter(
+        account => category === undefined || categories.get(account) === category,
+      );
+      return { data: { isFullList: 1, securityAccountList, holdingList: accounts.holdings(securityAccountList) } };
     };
 
-  const only = (category: AccountCategory): TradeHandler => holdings(other => other === category);
-
   return {
-    [Type.Portfolio]: holdings(() => true),
-    [Type.FundPortfolio]: only(AccountCategory.INVESTMENT),
-    [Type.InvestmentStrategiesPortfolio]: only(AccountCategory.INVESTMENT),
-    [Type.FixedIncomePortfolio]: only(AccountCategory.FIXED_INCOME),
-    [Type.BuyingPower]: (session, data) => {
-      const asked = ownAccounts(accounts, session.userId, data['securityAccountList']);
-      return asked ? { data: { buyingPowerList: accounts.summaries(asked) } } : WRONG_PARAMETERS;
-    },
+    [Type.Portfolio]: holdings(),
+    [Type.FundPortfolio]: holdings(AccountCategory.INVESTMENT),
+    [Type.InvestmentStrategiesPortfolio]: holdings(AccountCategory.INVESTMENT),
+    [Type.FixedIncomePortfolio]: holdings(AccountCategory.FIXED_INCOME),
+    [Type.BuyingPower]: ({ userId }, data) => ({
+      data: { buyingPowerList: accounts.summaries(askedAccounts(accounts, userId, data['securityAccountList'])) },
+    }),
+    [Type.TreasuryBillPositions]: ({ userId }, data) => ({
+      data: { portfolioRecords: orders.treasuryBills(askedAccounts(accounts, userId, data['securityAccountList'])) },
+    }),
   };
 };

@@ -1,12 +1,37 @@
 import { InquiryRequestTypes as Type } from '@protocol/trade/message-types';
+import { kindOf } from '../../accounts/instrument-kind';
+import { Fields } from '../../orders/fields';
 import { HandlerGroup, HandlerTable, WRONG_PARAMETERS } from '../handlers';
+import { reportHandlers } from '../report-handlers';
+import { corporateActionHandlers } from './corporate-actions';
 import { holdingHandlers } from './holdings';
 import { masterData } from './master-data';
 
-export const inquiryHandlers: HandlerGroup = (environment, push): HandlerTable => ({
-  ...holdingHandlers(environment, push),
-  [Type.TradeMasterData]: (_session, data) => {
-    const content = masterData(Number(data['masterDataType']), environment.market);
-    return content ? { data: content } : WRONG_PARAMETERS;
-  },
-});
+/** Bond orders up to the first amount are filled by the house, from the second on by the dealing room. */
+const BOND_CUT_OFFS = { fiFractionalCutOff: 50_000, fiPortfolioCutOff: 200_000 };
+
+export const inquiryHandlers: HandlerGroup = (environment, push): HandlerTable => {
+  const { accounts, market } = environment;
+  return {
+    ...holdingHandlers(environment, push),
+    ...corporateActionHandlers(environment, push),
+    ...reportHandlers(accounts.reports.inquiry),
+    [Type.TradeMasterData]: (_session, data) => {
+      const content = masterData(Number(data['masterDataType']), market);
+      return content ? { data: content } : WRONG_PARAMETERS;
+    },
+    [Type.CashTransferRate]: (_session, data) => {
+      const conversionRate = market.rate(String(data['fromCurrency']), String(data['toCurrency']));
+      return conversionRate > 0 ? { data: { conversionRate } } : WRONG_PARAMETERS;
+    },
+    [Type.NationalityValidation]: (_session, data) => {
+      const fields = new Fields(data);
+      const isKnown = market.instruments.has(`${fields.text('exchangeCode')}~${fields.text('symbolCode')}`);
+      return isKnown ? { data: { status: 1 } } : WRONG_PARAMETERS;
+    },
+    [Type.FixedIncomeCutoffValue]: (_session, { exchangeCode, isin }) => {
+      const bonds = market.symbolsOf(String(exchangeCode)).filter(instrument => kindOf(instrument) === 'bond');
+      return bonds.some(bond => bond.isin === isin) ? { data: BOND_CUT_OFFS } : WRONG_PARAMETERS;
+    },
+  };
+};

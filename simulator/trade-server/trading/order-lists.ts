@@ -1,35 +1,25 @@
-import { AccountCategory } from '@protocol/codes/accounts';
 import { TradingInquiryRequestTypes as Type } from '@protocol/trade/message-types';
 import type { TradeRecord } from '../../accounts/accounts';
+import { Fields } from '../../orders/fields';
 import { answerOf, HandlerGroup, HandlerTable, TradeHandler, WRONG_PARAMETERS } from '../handlers';
-import { ownAccounts } from '../own-accounts';
+import { askedAccounts } from '../own-accounts';
 
-/** Lists of orders, single orders and what an order would cost. */
+/** Lists of orders, single orders and what an order would need. */
 export const orderListHandlers: HandlerGroup = (environment): HandlerTable => {
   const { accounts, orders } = environment;
 
-  const list: TradeHandler = (session, data) => {
-    const asked = ownAccounts(accounts, session.userId, data['securityAccountList']);
-    if (!asked) return WRONG_PARAMETERS;
-    return { type: 112, data: { orderList: ofCategories(orders.list(asked), data['categoryList']) } };
-  };
-
-  const investments: TradeHandler = (session, data) => {
-    const categories: readonly unknown[] = [AccountCategory.INVESTMENT, AccountCategory.FIXED_INCOME];
-    const investmentAccounts = accounts
-      .portfolios(session.userId)
-      .filter(portfolio => categories.includes(portfolio['accountCategory']))
-      .map(portfolio => String(portfolio['securityAccountNumber']));
-    const asked = ownAccounts(accounts, session.userId, data['securityAccountList'] ?? investmentAccounts);
-    return asked ? { data: { orderList: orders.list(asked) } } : WRONG_PARAMETERS;
+  const list: TradeHandler = ({ userId }, data) => {
+    const found = orders.list(askedAccounts(accounts, userId, data['securityAccountList']));
+    return { data: { orderList: ofCategories(found, data['categoryList']) } };
   };
 
   return {
     [Type.OrderList]: list,
     [Type.OrderListV3]: list,
-    [Type.InvestmentOrderList]: investments,
+    [Type.InvestmentOrderList]: ({ userId }, data) => ({
+      data: { orderList: orders.investments(askedAccounts(accounts, userId, data['securityAccountList'])) },
+    }),
     [Type.OrderSearch]: (session, data) => {
-      if (!ownAccounts(accounts, session.userId, data['securityAccountList'])) return WRONG_PARAMETERS;
       const found = orders.search(session.userId, data);
       const end = Number(data['startSequence'] ?? 1) - 1 + found.orders.length;
       const isNextPageAvailable = found.orders.length > 0 && end < found.total;
@@ -44,7 +34,14 @@ export const orderListHandlers: HandlerGroup = (environment): HandlerTable => {
       if (!orders.find(session.userId, clientOrderId)) return WRONG_PARAMETERS;
       return { data: { clientOrderId, executionList: orders.executions(session.userId, clientOrderId) } };
     },
-    [Type.OrderCommision]: (session, data) => answerOf(orders.fees(session.userId, data)),
+    [Type.OrderCommision]: ({ userId }, data) => answerOf(orders.fees(userId, data)),
+    [Type.MarginableBuyingPower]: ({ userId }, data) => answerOf(orders.marginableBuyingPower(userId, data)),
+    [Type.InitialMargin]: ({ userId }, data) => answerOf(orders.initialMargin(userId, data)),
+    [Type.OptionExerciseRequest]: ({ userId }, data) => {
+      const fields = new Fields(data);
+      const account = fields.text('securityAccountNumber');
+      return { data: { orderList: orders.exerciseRequests(userId, account, fields.text('symbolCode')) } };
+    },
   };
 };
 

@@ -1,0 +1,183 @@
+import { ElectionStatus } from '@protocol/codes/corporate-actions';
+import { OrderSides } from '@protocol/codes/orders';
+import type { Outcome, TradeRecord } from '../accounts/accounts';
+import type { TradingAccounts } from '../accounts/create-accounts';
+import { NO_FEES } from '../accounts/fees';
+import { addQuantities, valueOf } from '../accounts/money';
+import { done, notFound, refuse } from '../accounts/outcome';
+import type { Position, PositionId } from '../accounts/state';
+import { isoDate, wireDate } from '../accounts/times';
+import type { Clock } from '../clock/clock';
+import type { SymbolKey } from '../market/instrument';
+import type { CorporateAction, ElectionOption, Market } from '../market/market';
+import type { SavedPart } from '../server/environment';
+
+const CHECK_MS = 3_600_000;
+
+/** What a holder has chosen. */
+export interface Election {
+  readonly account: string;
+  readonly reference: string;
+  readonly optionId: string;
+  /** New shares wanted; 0 for what comes by itself. */
+  readonly amount: number;
+  status: ElectionStatus;
+}
+
+/** What is still owed for shares that were held when an action took effect. */
+interface Claim {
+  readonly position: PositionId;
+  readonly shares: number;
+  readonly action: CorporateAction;
+}
+
+export interface ElectionRequest {
+  readonly reference: string;
+  readonly account: string;
+  readonly optionId: string;
+  readonly amount: number;
+}
+
+/** Names an action of a company in requests. */
+export function referenceOf(key: SymbolKey, { effective }: CorporateAction): string {
+  return `${key.replace('~', '-')}-${wireDate(effective)}`;
+}
+
+/** Gives holders what their companies owe them, as they have chosen. */
+export class CorporateActionDesk implements SavedPart {
+  private elections: Election[] = [];
+  private claims: Claim[] = [];
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly market: Market,
+    private readonly accounts: TradingAccounts,
+  ) {
+    market.on('corporateAction', ({ key, action }) => {
+      if (action.splitFactor !== undefined) accounts.books.split(key, action.splitFactor);
+      else this.claim(key, action);
+    });
+    clock.every(CHECK_MS, () => {
+      this.payDue();
+    });
+  }
+
+  election(account: string, reference: string): Election | undefined {
+    return this.elections.find(election => election.account === account && election.reference === reference);
+  }
+
+  /** What the holder may choose among; nothing for an action that leaves no choice. */
+  options(account: string, reference: string): readonly ElectionOption[] {
+    return this.find(account, reference)?.action.election?.options ?? [];
+  }
+
+  /** Until the deadline a choice can be replaced by another one. */
+  elect(userId: string, { reference, account, optionId, amount }: ElectionRequest): Outcome<TradeRecord> {
+    const found = this.accounts.owns(userId, account) ? this.find(account, reference) : undefined;
+    const option = found?.action.election?.options.find(({ id }) => id === optionId);
+    if (!found || !option) return notFound();
+    if (this.clock.now() > (found.action.election?.deadline ?? 0)) return refuse('The time for a choice is over');
+    const most = option.rate * found.position.quantity;
+    const isPossible = option.isDefault ? amount >= 0 : Number.isInteger(amount) && amount > 0 && amount <= most;
+    if (!isPossible) return refuse(`Choose a whole number of up to ${Math.floor(most)}`);
+    const taken = option.isDefault ? 0 : amount;
+    const refusal = this.holdMoney(found.position, reservationOf(account, reference), taken, option);
+    if (refusal?.refused) return refusal;
+    this.elections = this.elections.filter(other => other !== this.election(account, reference));
+    this.elections.push({ account, reference, optionId, amount: taken, status: ElectionStatus.PENDING });
+    return done({ status: 1 });
+  }
+
+  snapshot(): unknown {
+    return { elections: this.elections, claims: this.claims };
+  }
+
+  restore(data: unknown): void {
+    const { elections, claims } = structuredClone(data) as { elections?: Election[]; claims?: Claim[] };
+    if (!Array.isArray(elections) || !Array.isArray(claims)) throw new TypeError('No saved corporate actions');
+    this.elections = elections;
+    this.claims = claims;
+  }
+
+  private find(account: string, reference: string): { action: CorporateAction; position: Position } | undefined {
+    const own = this.accounts.books
+      .data()
+      .positions.filter(position => position.account === account && isShare(position));
+    for (const position of own) {
+      const action = this.market
+        .corporateActions(position.key)
+        .find(each => referenceOf(position.key, each) === reference);
+      if (action) return { action, position };
+    }
+    return undefined;
+  }
+
+  private holdMoney(
+    { account, key }: Position,
+    id: string,
+    shares: number,
+    { price = 0 }: ElectionOption,
+  ): Outcome<never> | undefined {
+    const { books, valuation } = this.accounts;
+    const instrument = this.market.instruments.get(key);
+    const cashAccount = books.data().securities[account]?.cashAccount ?? '';
+    if (!instrument || shares * price === 0) {
+      books.release(id);
+      return undefined;
+    }
+    const currency = books.data().cash[cashAccount]?.currency ?? '';
+    const cash = valuation.convert(valueOf(instrument, shares, price), instrument.settlementCurrency, currency);
+    return books.reserve({ id, cashAccount, cash });
+  }
+
+  private claim(key: SymbolKey, action: CorporateAction): void {
+    const holders = this.accounts.books.data().positions.filter(position => position.key === key && isShare(position));
+    for (const { account, lotId, quantity: shares } of holders) {
+      this.claims.push({ position: { account, key, ...(lotId ? { lotId } : {}) }, shares, action });
+      const election = this.election(account, referenceOf(key, action));
+      if (election) election.status = ElectionStatus.APPROVED;
+    }
+  }
+
+  private payDue(): void {
+    const now = this.clock.now();
+    const due = this.claims.filter(({ action }) => action.paid <= now);
+    if (due.length === 0) return;
+    this.claims = this.claims.filter(claim => !due.includes(claim));
+    for (const claim of due) this.pay(claim);
+  }
+
+  private pay({ position, shares, action }: Claim): void {
+    const { books } = this.accounts;
+    const reference = referenceOf(position.key, action);
+    const election = this.election(position.account, reference);
+    const option = action.election?.options.find(({ id, isDefault }) => id === election?.optionId && !isDefault);
+    const taken = option ? (election?.amount ?? 0) : 0;
+    if (action.dividendAmount !== undefined) {
+      const forCash = option ? addQuantities(shares, -taken / option.rate) : shares;
+      books.creditDividend(position, forCash, { perShare: action.dividendAmount, exDate: isoDate(action.effective) });
+    }
+    if (taken > 0) {
+      books.release(reservationOf(position.account, reference));
+      books.book({
+        orderId: reference,
+        position,
+        side: OrderSides.Buy,
+        isBuying: true,
+        quantity: taken,
+        price: option?.price ?? 0,
+        fees: NO_FEES,
+      });
+    }
+    if (election) election.status = ElectionStatus.EXECUTED;
+  }
+}
+
+function reservationOf(account: string, reference: string): string {
+  return `${account} ${reference}`;
+}
+
+/** Only shares held outright bring what companies pay. */
+function isShare({ quantity, strategyId }: Position): boolean {
+  return quantity > 0 && strategyId === undefined;
+}

@@ -1,0 +1,118 @@
+import { PriceSubscriptionLevels as Level } from '@protocol/codes/market-data';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import type { Accounts, Outcome, TradeRecord } from '../accounts/accounts';
+import { done, notFound, refuse } from '../accounts/outcome';
+import type { Clock } from '../clock/clock';
+import type { Market } from '../market/market';
+import type { CustomerFiles } from './customer-files';
+import { DATA_PACKAGE, dataPackage, PackagedExchange, TOTAL_VIEW, totalViewExchanges } from './data-package';
+
+const DAY_MS = 86_400_000;
+const REQUESTS_A_DAY = 10;
+const SIGNED = 1;
+
+export interface LevelChange {
+  readonly exchange: string;
+  readonly level: number;
+}
+
+export interface SubscriptionParts {
+  readonly clock: Clock;
+  readonly market: Market;
+  readonly accounts: Accounts;
+  readonly files: CustomerFiles;
+}
+
+/** Which prices a customer receives, and the agreements that exchanges ask of him for them. */
+export class DataSubscriptions {
+  constructor(private readonly parts: SubscriptionParts) {}
+
+  /** The records of `subscriptionPackageList`, with their fees in that currency. */
+  packages(currency: string): readonly TradeRecord[] {
+    const rate = this.parts.market.rate('USD', currency) || 1;
+    const fee = (dollars: number): number => Number((dollars * rate).toFixed(2));
+    const exchangeAccountList = dataPackage.map(entry => ({
+      exchange: entry.exchange,
+      levelOfFeedSupported: entry.highestLevel,
+      realTimeLevelOneFee: fee(entry.levelOneFee),
+      realTimeLevelTwoFee: fee(entry.levelTwoFee),
+      agreementRequiredRealTime: entry.needsAgreement,
+      agreementRequiredDelayed: false,
+    }));
+    return [{ ...DATA_PACKAGE, exchangeAccountList }];
+  }
+
+  /** Changes feed levels, all of a request or none. */
+  change(userId: string, changes: readonly LevelChange[]): Outcome<TradeRecord> {
+    if (this.hasAskedTooOften(userId)) {
+      return refuse('You have changed your subscriptions too often today', TradeErrorCodes.TooManySubscriptions);
+    }
+    const wanted = changes.flatMap(change => this.singleChanges(userId, change));
+    for (const change of wanted) {
+      const refusal = this.refusalOf(userId, change);
+      if (refusal) return refusal;
+    }
+    this.parts.accounts.subscribe(userId, Object.fromEntries(wanted.map(({ exchange, level }) => [exchange, level])));
+    this.parts.files.of(userId).subscriptionRequests.push(this.parts.clock.now());
+    return done({ status: 1 });
+  }
+
+  isOffered(exchange: string): boolean {
+    return packaged(exchange) !== undefined;
+  }
+
+  sign(userId: string, exchange: string): Outcome<TradeRecord> {
+    if (!this.isOffered(exchange)) return notFound();
+    const others = this.agreements(userId).filter(agreement => agreement.exchange !== exchange);
+    const exgListWithAgreementSignStatus = [...others, { exchange, status: SIGNED }];
+    this.parts.accounts.changeSettings(userId, { exgListWithAgreementSignStatus, agreementSignStatus: SIGNED });
+    return done({ exchange });
+  }
+
+  /** Whether the customer may have prices of that level: some exchanges want his signature first. */
+  mayReceive(userId: string, { exchange, level }: LevelChange): boolean {
+    const needsAgreement = level > Number(Level.Delayed) && packaged(exchange)?.needsAgreement;
+    return (
+      !needsAgreement || this.agreements(userId).some(agreed => agreed.exchange === exchange && agreed.status === 1)
+    );
+  }
+
+  private refusalOf(userId: string, change: LevelChange): Outcome<never> | undefined {
+    const entry = packaged(change.exchange);
+    if (!entry || !Number.isInteger(change.level) || change.level < 0) return notFound();
+    if (change.level > entry.highestLevel) return refuse(`${change.exchange} does not offer this level`);
+    const before = this.parts.accounts.customer(userId)?.feedLevels[change.exchange] ?? Level.Delayed;
+    const isRaised = change.level > before;
+    return isRaised && !this.mayReceive(userId, change)
+      ? refuse(`Please sign the agreement of ${change.exchange} first`)
+      : undefined;
+  }
+
+  /** The package for the US exchanges stands for each of them; without it they fall back to level one. */
+  private singleChanges(userId: string, change: LevelChange): readonly LevelChange[] {
+    if (change.exchange !== TOTAL_VIEW) return [change];
+    const { feedLevels = {} } = this.parts.accounts.customer(userId) ?? {};
+    const isWanted = change.level === Number(Level.LevelTwo) || change.level === Number(Level.Subscribe);
+    return isWanted
+      ? totalViewExchanges.map(exchange => ({ exchange, level: Level.LevelTwo }))
+      : totalViewExchanges
+          .filter(exchange => feedLevels[exchange] === Number(Level.LevelTwo))
+          .map(exchange => ({ exchange, level: Level.LevelOne }));
+  }
+
+  private agreements(userId: string): readonly { readonly exchange: string; readonly status: number }[] {
+    const list = this.parts.accounts.userRecord(userId)['exgListWithAgreementSignStatus'];
+    return Array.isArray(list) ? (list as { exchange: string; status: number }[]) : [];
+  }
+
+  private hasAskedTooOften(userId: string): boolean {
+    const file = this.parts.files.of(userId);
+    const dayAgo = this.parts.clock.now() - DAY_MS;
+    file.subscriptionRequests = file.subscriptionRequests.filter(time => time > dayAgo);
+    return file.subscriptionRequests.length >= REQUESTS_A_DAY;
+  }
+}
+
+function packaged(exchange: string): PackagedExchange | undefined {
+  return dataPackage.find(entry => entry.exchange === exchange);
+}

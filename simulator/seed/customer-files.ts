@@ -1,0 +1,60 @@
+import { RecurringPaymentFrequency } from '@protocol/codes/cash';
+import { NotificationDeliveryChannel, NotificationPeriod } from '@protocol/codes/corporate-actions';
+import type { CustomerFile, RecurringPayment } from '../back-office/customer-files';
+import seed from './users.json';
+
+const DAY_MS = 86_400_000;
+
+type FileSeed = Partial<CustomerFile>;
+
+function recurringPayments(now: number): readonly RecurringPayment[] {
+  const shared = { currency: 'USD', frequency: RecurringPaymentFrequency.Monthly, createdAt: now - 40 * DAY_MS };
+  return [
+    { ...shared, id: 'RP1', account: 'S1002', key: 'NSDQ~ACME', amount: 150, nextAt: now + 20 * DAY_MS },
+    { ...shared, id: 'RP2', account: 'S1003', key: 'CFSFUNDS~FGULFA', amount: 500, nextAt: now + 21 * DAY_MS },
+  ];
+}
+
+/** Customers who use more of the back office than its standard, by login name. */
+function specialFiles(now: number): Readonly<Record<string, FileSeed>> {
+  return {
+    sara: {
+      recurringPayments: [...recurringPayments(now)],
+      messages: [{ time: now - 3_600_000, subject: 'Welcome', text: 'Our dealing room is open from 8 to 16 o’clock.' }],
+    },
+    huda: {
+      notificationSchedules: [NotificationPeriod.AsItsRecieved, NotificationPeriod.OneDay, NotificationPeriod.OneWeek],
+      notificationChannels: [NotificationDeliveryChannel.Popup],
+      campaign: 'Bonds are new in the store.',
+    },
+  };
+}
+
+/** By user id. */
+export function customerFileSeed(now: number): ReadonlyMap<string, FileSeed> {
+  const special = specialFiles(now);
+  return new Map(
+    seed.users.map(({ userId, loginName, email }, index) => [
+      userId,
+      { contact: contactOf(index, email), ...special[loginName] },
+    ]),
+  );
+}
+
+function contactOf(index: number, email = ''): FileSeed['contact'] {
+  return {
+    email,
+    primaryMobile: `+9655000${String(1000 + index)}`,
+    homeTel: '',
+    officeTel: '',
+    country: 'KW',
+    addressLine1: `${index + 1} Harbour Street`,
+    addressLine2: 'Kuwait City',
+    jobTitle: '',
+    empName: '',
+    empAddress: '',
+    empPostCode: '',
+    empCountry: '',
+    empNature: '',
+  };
+}
