@@ -38,4 +38,6 @@ export interface AuthenticationResult {
   readonly channel?: Channels;
   /** Seconds after which the next attempt may succeed. */
   readonly waitTime?: number;
+  /** Goes back with the code that the user was sent. */
+  readonly otpId?: string;
 }

@@ -146,10 +146,16 @@ export class AuthService {
     this.authenticationStatus.next({ ...result, channel });
   }
 
-  /** The login page answers a failure; a phone that reconnects by itself has none open and goes back to it. */
+  /**
+   * The login page answers a failure. What is to be cleared away is a session that began and could not be completed, and
+   * a phone that tried to come back by itself.
+   */
   handleUnsuccessfulAuthStatus({ authenticated, reason }: AuthenticationResult, channel: Channels): void {
-    if (authenticated || channel !== Channels.Trade || !this.userState.isNativeReconnection) return;
+    if (authenticated || channel !== Channels.Trade) return;
+    const { isAuthenticated, isTradeAuthenticated, isNativeReconnection } = this.userState;
+    if (!isNativeReconnection && (isAuthenticated || !isTradeAuthenticated)) return;
     this.userState.isNativeReconnection = false;
+    this.userState.isTradeAuthenticated = false;
     void this.logOut(reason);
   }
 
@@ -279,8 +285,8 @@ export class AuthService {
   private handleConnectionFailure({ channel, mobileDisconnect }: ConnectionFailure): void {
     if (channel === Channels.Trade) {
       this.channelLogins.cancel(channel);
-      this.authenticationStatus.next(this.channelLogins.networkError(channel));
       if (mobileDisconnect) this.leavePhoneReconnection();
+      else this.handleAuthUpdate(this.channelLogins.networkError(channel), channel);
     } else if (this.dataService.connection(channel)?.mayRetry) {
       this.initiateChannelAuthentication([channel]);
     } else {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subscription, filter, map, merge, take, timer } from 'rxjs';
+import { Observable, Subscription, catchError, filter, map, merge, of, take, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { UserState } from '@auth/user-state';
@@ -9,6 +9,8 @@ import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { AuthStatus, AuthenticationResult } from './auth-status';
 import type { BaseAuthHandlerService } from './base-auth-handler.service';
+
+const CATEGORY = 'AuthService';
 
 export type TakeResult = (result: AuthenticationResult, channel: Channels) => void;
 
@@ -30,20 +32,26 @@ export class ChannelLogins {
   }
 
   /** Starts an attempt in place of the one that runs. */
-  start(channel: Channels, parameters: unknown, take_: TakeResult): void {
+  start(channel: Channels, parameters: unknown, takeResult: TakeResult): void {
     const handler = this.authHandlers.get(channel);
     if (!handler) {
       const message = `Auth handler not found for channel: ${Channels[channel]}, Handler should register in Auth `;
-      this.loggerService.logError(message, 'AuthService');
+      this.loggerService.logError(message, CATEGORY);
       return;
     }
     this.cancel(channel);
     handler.authTimeoutObs = this.timeOut(channel);
-    const attempt = merge(handler.authenticateConnection(parameters), handler.authTimeoutObs).pipe(take(1));
+    const attempt = merge(handler.authenticateConnection(parameters), handler.authTimeoutObs).pipe(
+      take(1),
+      catchError((error: unknown) => {
+        this.loggerService.logError(`The login on ${Channels[channel]} could not be sent`, CATEGORY, error);
+        return of(this.networkError(channel));
+      }),
+    );
     this.authHandlerSub.set(
       channel,
       attempt.subscribe(result => {
-        take_(result, channel);
+        takeResult(result, channel);
       }),
     );
   }
@@ -60,6 +68,11 @@ export class ChannelLogins {
     for (const handler of this.authHandlers.values()) handler.clear();
   }
 
+  networkError(channel: Channels): AuthenticationResult {
+    const reason = this.localizationService.language.AUTH_TIMED_OUT;
+    return { authenticated: false, reason, status: AuthStatus.NetworkError, channel };
+  }
+
   /** While a phone reconnects, its own checks decide what happens to a channel that stays silent. */
   private timeOut(channel: Channels): Observable<AuthenticationResult> {
     const addressCount = this.dataService.connection(channel)?.urlCount ?? 1;
@@ -68,10 +81,5 @@ export class ChannelLogins {
       filter(() => !this.userState.isNativeReconnection),
       map(() => this.networkError(channel)),
     );
-  }
-
-  networkError(channel: Channels): AuthenticationResult {
-    const reason = this.localizationService.language.AUTH_TIMED_OUT;
-    return { authenticated: false, reason, status: AuthStatus.NetworkError, channel };
   }
 }

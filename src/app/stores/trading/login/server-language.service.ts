@@ -1,0 +1,40 @@
+import { Injectable, inject } from '@angular/core';
+import { TradeRequests } from '@protocol/trade/requests';
+import { UserState } from '@auth/user-state';
+import { TradeBackends } from '@app/constants/connections';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
+
+const DEFAULT_CONTENT_DISPLAY = '2';
+
+/** Brings the user's language on the server and the one on this page together. */
+@Injectable({ providedIn: 'root' })
+export class ServerLanguage {
+  private readonly localizationService = inject(LocalizationService);
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly tradeService = inject(TradeService);
+  private readonly userState = UserState.getInstance();
+
+  /** A language that was chosen on the login page wins and is saved; else the server's is taken. */
+  updatePrefLanguage({ data }: Pick<TradeResponse, 'data'>): void {
+    if (!this.userState.loadLanguageFromServer) return;
+    const { activeLanguageCode, availableLanguages, overrideServerLanguage } = this.localizationService;
+    const language = textOf(data['languagePreference']).toUpperCase();
+    const contentDisplayFlag = textOf(data['contentDisplayFlag']);
+    this.localizationService.contentDisplayFlag = contentDisplayFlag || DEFAULT_CONTENT_DISPLAY;
+    if (!availableLanguages.includes(language) || language === activeLanguageCode) return;
+    if (overrideServerLanguage) {
+      const { SaveLanguagePreferences } = TradeRequests;
+      this.tradeService.sendToTrade(SaveLanguagePreferences, TradeBackends.TRS, activeLanguageCode, contentDisplayFlag);
+    } else {
+      this.localizationService.changeLangFromPref(language);
+      void this.priceMasterDataStore.restoreMasterDataFromCache();
+    }
+  }
+}
+
+function textOf(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+}

@@ -1,0 +1,95 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { TradeMasterDataTypes } from '@protocol/codes/master-data';
+import { PasswordPolicyScope } from '@protocol/codes/passwords';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { MasterDataVersionRecord } from '@protocol/trade/user-record';
+import { UserState } from '@auth/user-state';
+import { TradeBackends } from '@app/constants/connections';
+import { CacheCategory } from '@app/core/cache/cache-category';
+import { CacheKeys } from '@app/core/cache/cache-keys';
+import { CacheService } from '@app/core/cache/cache.service';
+import { TradeRequestValues } from '@app/core/trade/request-values';
+import { TradeService } from '@app/core/trade/trade.service';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+
+/** Files that wait on the device for whoever needs them; the rules are kept by the store that applies them. */
+const keptFiles: Readonly<Partial<Record<TradeMasterDataTypes, CacheKeys>>> = {
+  [TradeMasterDataTypes.MarginableSymbols]: CacheKeys.marginableSymbols,
+  [TradeMasterDataTypes.MasterData]: CacheKeys.masterData,
+  [TradeMasterDataTypes.TPlusZeroMaxQuantities]: CacheKeys.tPlusZeroMaxQuantities,
+};
+
+/** Asks for what the screens need of the user who has just logged in. */
+@Injectable({ providedIn: 'root' })
+export class TradeSessionLoader {
+  private readonly cacheService = inject(CacheService);
+  private readonly tradeService = inject(TradeService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userState = UserState.getInstance();
+
+  constructor() {
+    const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TradeMasterData] };
+    inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
+      const token = keptFiles[data['masterDataType'] as TradeMasterDataTypes];
+      const content = { data, version: data['version'] };
+      if (token) void this.cacheService.put({ token, category: CacheCategory.Default, data: content });
+    });
+  }
+
+  /** After a login: everything, what routes wait for first. */
+  async load(): Promise<void> {
+    const { institutionId } = this.userState.getTradeDetails();
+    this.ask(TradeRequests.InstitutionalData, institutionId);
+    await this.loadMasterData();
+    this.ask(TradeRequests.ExchangeRate);
+    this.loadAccounts();
+    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.ask(TradeRequests.GetRecurringPaymentExists);
+    this.ask(TradeRequests.PasswordPolicy, PasswordPolicyScope.All);
+  }
+
+  /** After a lost line: what may have changed meanwhile. */
+  reload(): void {
+    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    this.loadAccounts();
+  }
+
+  private loadAccounts(): void {
+    const accounts = this.tradeUserDataStore.getSecurityAccountList();
+    const investments = this.tradeUserDataStore.getInvestmentSecurityAccountList();
+    const bonds = this.tradeUserDataStore.getFixedIncomeSecurityAccountList();
+    this.ask(TradeRequests.AccountSummary, accounts);
+    this.ask(TradeRequests.Portfolio, accounts);
+    if (investments.length) {
+      this.ask(TradeRequests.FundPortfolio, investments);
+      this.ask(TradeRequests.InvestmentStrategiesPortfolio, investments);
+    }
+    if (bonds.length) this.ask(TradeRequests.FixedIncomePortfolio, bonds);
+  }
+
+  private async loadMasterData(): Promise<void> {
+    const { userId, masterDataVersionList } = this.userState.getTradeDetails();
+    const offered = Array.isArray(masterDataVersionList) ? (masterDataVersionList as MasterDataVersionRecord[]) : [];
+    await this.tradeUserDataStore.rulesRestored;
+    const held = await Promise.all(offered.map(({ masterDataType }) => this.heldVersion(masterDataType)));
+    if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
+    for (const [index, { masterDataType, version }] of offered.entries()) {
+      if (held[index] !== version) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
+    }
+  }
+
+  private async heldVersion(type: TradeMasterDataTypes): Promise<string | undefined> {
+    const token = keptFiles[type];
+    if (!token) return this.tradeUserDataStore.storedDataVersionMap.get(type);
+    const request = this.cacheService.get<{ version?: string }>({ token, category: CacheCategory.Default });
+    return (await firstValueFrom(request).catch(() => null))?.version;
+  }
+
+  private ask<R extends TradeRequests>(request: R, ...values: TradeRequestValues<R>): void {
+    this.tradeService.sendToTrade(request, TradeBackends.TRS, ...values);
+  }
+}

@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+import { TradeRecord } from '@protocol/trade/data';
+import { UserState } from '@auth/user-state';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DataService } from '@app/core/connections/data.service';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { TradeSessionLoader } from './trade-session-loader.service';
+
+const GRANTED = 1;
+
+/** Makes the user of an accepted trade login known to everyone who serves him. */
+@Injectable({ providedIn: 'root' })
+export class TradeSession {
+  private readonly configService = inject(ConfigService);
+  private readonly dataService = inject(DataService);
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly tradeSessionLoader = inject(TradeSessionLoader);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userState = UserState.getInstance();
+
+  /** Takes what the back end says of the user, in one record or in several. */
+  takeUser({ accessToken: _access, refreshToken: _refresh, ...data }: TradeRecord): void {
+    const { userState } = this;
+    userState.setTadeValues(data);
+    userState.ssoToken ??= tokenOf(data['ssoToken']);
+    userState.authToken ??= tokenOf(data['authToken']);
+    userState.sessionIdleTimeout = Number(data['sessionIdleTimeout'] ?? userState.sessionIdleTimeout);
+    for (const name of ['isEmailVerified', 'isMobileVerified', 'enabledOTP'] as const) {
+      if (data[name] !== undefined) userState[name] = Boolean(data[name]);
+    }
+    const entitlements = Array.isArray(data['entitlementArray']) ? (data['entitlementArray'] as string[]) : [];
+    this.entitlementService.addEntitlements(entitlements.map(key => [key, GRANTED]));
+    this.tradeUserDataStore.updateCustomer({ data });
+  }
+
+  /** To be called when everything about the user is there: prepares the price logins and asks for what he owns. */
+  async open(): Promise<void> {
+    const { priceFeeds } = this.userState.getTradeDetails();
+    this.tradeUserDataStore.isTradePwSavedForSession = false;
+    this.userState.userLoggedInOnce = true;
+    this.userState.tradableExchangeList = this.tradableExchanges();
+    const connections = this.configService.getPriceConnectionConfig(typeof priceFeeds === 'string' ? priceFeeds : '');
+    for (const connection of connections) this.dataService.initConnection(connection);
+    void this.tradeSessionLoader.load();
+    await this.preferenceService.restoreFromDevice();
+    if (this.userState.newProfileServiceEnabled) this.preferenceService.requestServerCopy();
+  }
+
+  /** The line was lost and is back. */
+  resume(): void {
+    this.tradeSessionLoader.reload();
+  }
+
+  private tradableExchanges(): readonly string[] {
+    const { portfolioList } = this.tradeUserDataStore.userEntity;
+    const exchanges = portfolioList
+      .filter(({ isTradeEnabled }) => isTradeEnabled)
+      .flatMap(portfolio => portfolio.exchanges?.split(',') ?? []);
+    return [...new Set(exchanges)];
+  }
+}
+
+function tokenOf(value: unknown): string | null {
+  return typeof value === 'string' && value !== '' ? value : null;
+}
