@@ -1,14 +1,10 @@
 export type KeyPart = string | number | boolean | null | undefined;
 
-/** Joins the parts of a key by "~", given one by one or as a list; parts that are empty leave no trace. */
+/** Joins the parts of a key by "~", given one by one or as a list; an empty part keeps its place. */
 export function generateKey(...parts: readonly (KeyPart | readonly KeyPart[])[]): string {
-  return parts
-    .flat()
-    .filter(part => part !== '' && part !== null && part !== undefined)
-    .join('~');
+  return parts.flat().join('~');
 }
 
-/** Every part keeps its place here, also an empty one. */
 export function generateKeyWithPipe(...parts: readonly KeyPart[]): string {
   return parts.join('|');
 }

@@ -7,7 +7,7 @@ describe('keys', () => {
   it.each([
     [generateKey('NSDQ', 'ACME'), 'NSDQ~ACME'],
     [generateKey(['NSDQ', 'ACME']), 'NSDQ~ACME'],
-    [generateKey('NSDQ', 'ACME', '', undefined), 'NSDQ~ACME'],
+    [generateKey('LIST', '', undefined, 1), 'LIST~~~1'],
     [generateKey([3, 18, 0]), '3~18~0'],
     [getLocalizationKeySuffix('6'), '54'],
     [getLocalizationKeySuffix(6), '54'],

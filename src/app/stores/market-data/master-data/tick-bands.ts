@@ -6,7 +6,7 @@ import { TickRecord } from './segment-records';
 export function readTickBands(records: readonly TickRecord[]): PriceTickMap {
   const map = new Map<string, TickBand[]>();
   for (const { exchangeCode, marketID, ...band } of records) {
-    const key = generateKey(exchangeCode, marketID);
+    const key = marketID ? generateKey(exchangeCode, marketID) : exchangeCode;
     map.set(key, [...(map.get(key) ?? []), band]);
   }
   return map;
