@@ -32,8 +32,10 @@ interface ReportedOrder {
  */
 export function isAnswerTo(order: SubmittedOrder, { header, data }: TradeResponse): boolean {
   const reported = data['orderDetail'] as ReportedOrder | undefined;
-  if (!reported || !isSameInstrument(order, reported)) return false;
+  if (!reported) return false;
+  // Strategies are reported under the symbol of a leg or of a draft, so an id decides alone.
   if (header.clientRequestId !== undefined) return header.clientRequestId === order.submission?.clientRequestId;
+  if (!isSameInstrument(order, reported)) return false;
   return reported.clientOrderId === undefined || isNewsOf(order.submission, reported);
 }
 

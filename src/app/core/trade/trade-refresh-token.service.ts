@@ -14,6 +14,7 @@ import { NotificationService } from '../events/notification.service';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
 import { SessionEndService } from '../session/session-end.service';
+import { httpFailure } from './http-failure';
 import { stampSender } from './sender-stamp';
 import { TradeProtocolParser } from './trade-protocol-parser';
 import { TradeStreamingRequestHandler } from './trade-streaming-request-handler';
@@ -98,7 +99,11 @@ export class TradeRefreshTokenService {
       this.takeTokens(this.readTokens(body));
       return this.userState.accessToken;
     } catch (error) {
-      this.loggerService.logError('The access token could not be renewed', 'TradeRefreshTokenService', error);
+      this.loggerService.logError(
+        'The access token could not be renewed',
+        'TradeRefreshTokenService',
+        httpFailure(error),
+      );
       this.notificationService.notify(NotificationTypes.TradeRefreshTokenIssue, true);
       return null;
     }

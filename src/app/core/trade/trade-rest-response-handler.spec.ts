@@ -1,4 +1,6 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, throwError } from 'rxjs';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { LoggerService } from '../logging/logger.service';
@@ -32,6 +34,15 @@ describe('Answers of the trade back end', () => {
     const response = await TestBed.inject(TradeRestResponseHandler).generateTradeResponse(request());
     expect(response !== undefined).toBe(isRead);
     expect(console.lines.map(line => line.replace(/^\[\w+\] | Error:.*$/g, ''))).toEqual(logged);
+  });
+
+  it('leave no token in the log when a login can not be read', async () => {
+    const error = { text: '{"response":{"DAT":{"ACS_TKN":"secret' };
+    const failure = new HttpErrorResponse({ error, url: 'https://host/user-login' });
+    const request = firstValueFrom(throwError(() => failure));
+    await TestBed.inject(TradeRestResponseHandler).generateTradeResponse(request);
+    expect(console.lines.join()).toContain('https://host/user-login');
+    expect(console.lines.join()).not.toContain('secret');
   });
 
   it.each([

@@ -1,7 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { LoggerService } from '../logging/logger.service';
+import { httpFailure } from './http-failure';
 import { TradeProtocolParser } from './trade-protocol-parser';
 import { TradeResponse } from './trade-response';
+
+const CATEGORY = 'TradeRestResponseHandler';
 
 /** An HTTP answer whose body holds the envelope as `response`. */
 export interface TradeRestAnswer {
@@ -19,7 +22,7 @@ export class TradeRestResponseHandler {
     try {
       return this.processTradeResponse(await request);
     } catch (error) {
-      this.loggerService.logError('Error occurred while getting trade response', 'TradeRestResponseHandler', error);
+      this.loggerService.logError('Error occurred while getting trade response', CATEGORY, httpFailure(error));
       return undefined;
     }
   }
@@ -28,7 +31,7 @@ export class TradeRestResponseHandler {
     try {
       return this.parser.processAjaxTradeResponse((data as { readonly response?: unknown } | null)?.response);
     } catch (error) {
-      this.loggerService.logError('Error occurred while processing trade response', 'TradeRestResponseHandler', error);
+      this.loggerService.logError('Error occurred while processing trade response', CATEGORY, error);
       return undefined;
     }
   }

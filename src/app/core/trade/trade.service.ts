@@ -12,6 +12,7 @@ import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
+import { httpFailure } from './http-failure';
 import { KnownOrders } from './known-orders';
 import { internalError } from './order-submission';
 import { TradeRequestPopulater } from './request-populater/trade-request-populater';
@@ -85,7 +86,7 @@ export class TradeService {
       const body = await firstValueFrom(this.httpClient.get(address, REST_OPTIONS));
       this.publish(new TradeResponse({ header: { responseType: requestType }, data: this.parser.convertBody(body) }));
     } catch (error) {
-      this.loggerService.logWarning(`The request for ${path} failed`, 'TradeService', error);
+      this.loggerService.logWarning(`The request for ${path} failed`, 'TradeService', httpFailure(error));
     }
   }
 
