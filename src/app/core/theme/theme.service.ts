@@ -1,6 +1,9 @@
 import { DOCUMENT, Injectable, inject, signal } from '@angular/core';
 import { Theme } from '@app/constants/screens';
 import { LocalizationService } from '../localization/localization.service';
+import { TranslationKey } from '../localization/translations';
+import { PreferenceService } from '../preferences/preference.service';
+import { Preferences } from '../preferences/preferences';
 
 export interface ThemeRecord {
   /** In the language of the user. */
@@ -8,37 +11,25 @@ export interface ThemeRecord {
 }
 
 const CLASS_PREFIX = 'theme-';
+const CUSTOM_THEME = 'custom-theme';
 
 /** Knows the themes of the institution and dresses the page in one of them. */
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
-  /** The institution brings its own look; navigation then leaves the theme alone. */
-  readonly hasCustomThemes: boolean = false;
-  readonly supportedThemes: Readonly<Record<Theme, ThemeRecord>>;
-
   private readonly document = inject(DOCUMENT);
   private readonly localizationService = inject(LocalizationService);
+  private readonly preferenceService = inject(PreferenceService);
   private readonly appliedTheme = signal(this.readPageTheme());
 
-  constructor() {
-    const texts = () => this.localizationService.language;
-    this.supportedThemes = {
-      [Theme.LIGHT]: {
-        get displayName() {
-          return texts().THEME_LIGHT;
-        },
-      },
-      [Theme.DARK]: {
-        get displayName() {
-          return texts().THEME_DARK;
-        },
-      },
-      [Theme.LADY]: {
-        get displayName() {
-          return texts().THEME_LADY;
-        },
-      },
-    };
+  readonly supportedThemes: Readonly<Record<Theme, ThemeRecord>> = {
+    [Theme.LIGHT]: this.themeRecord('THEME_LIGHT'),
+    [Theme.DARK]: this.themeRecord('THEME_DARK'),
+    [Theme.LADY]: this.themeRecord('THEME_LADY'),
+  };
+
+  /** The institution's own start page asks for its own look; navigation then leaves the theme alone. */
+  get hasCustomThemes(): boolean {
+    return this.document.documentElement.classList.contains(CUSTOM_THEME);
   }
 
   isDarkTheme(): boolean {
@@ -54,6 +45,9 @@ export class ThemeService {
   changeThemeAndUpdatePref(theme: string): void {
     if (!this.isSupported(theme)) return;
     this.replaceThemeClass(theme);
+    if (this.preferenceService.getPrefAsString(Preferences.ActiveTheme) === String(theme)) return;
+    this.preferenceService.setStringPref(Preferences.ActiveTheme, theme);
+    this.preferenceService.savePreferences(false);
   }
 
   /** Changes the look of the page alone. */
@@ -65,8 +59,17 @@ export class ThemeService {
     this.appliedTheme.set(newTheme);
   }
 
+  private themeRecord(nameKey: TranslationKey): ThemeRecord {
+    const { localizationService } = this;
+    return {
+      get displayName() {
+        return localizationService.language[nameKey];
+      },
+    };
+  }
+
   private isSupported(theme: string): theme is Theme {
-    return theme in this.supportedThemes;
+    return Object.hasOwn(this.supportedThemes, theme);
   }
 
   private readPageTheme(): Theme {

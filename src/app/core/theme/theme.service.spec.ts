@@ -1,0 +1,42 @@
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Theme } from '@app/constants/screens';
+import { LocalizationService } from '../localization/localization.service';
+import { PreferenceService } from '../preferences/preference.service';
+import { ThemeService } from './theme.service';
+
+describe('ThemeService', () => {
+  const page = document.documentElement;
+  const saved: string[] = [];
+  let service: ThemeService;
+
+  beforeEach(() => {
+    page.className = 'rtl theme-dark';
+    saved.length = 0;
+    const preferences = {
+      getPrefAsString: () => saved.at(-1) ?? '',
+      setStringPref: (_key: string, theme: string) => saved.push(theme),
+      savePreferences: () => undefined,
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: LocalizationService, useValue: { language: { THEME_LADY: 'Mulberry' } } },
+        { provide: PreferenceService, useValue: preferences },
+      ],
+    });
+    service = TestBed.inject(ThemeService);
+  });
+
+  it('starts with the theme of the page, and changes its class without saving', () => {
+    const isDark = computed(() => service.isDarkTheme());
+    expect(isDark()).toBe(true);
+    service.replaceThemeClass(Theme.LIGHT, Theme.DARK, true);
+    expect([isDark(), page.className, saved]).toEqual([false, 'rtl theme-light', []]);
+  });
+
+  it('saves a choice once, and only a theme that there is', () => {
+    for (const theme of [Theme.LADY, Theme.LADY, '', 'toString']) service.changeThemeAndUpdatePref(theme);
+    expect([service.getBaseTheme(), page.className, saved]).toEqual([Theme.LIGHT, 'rtl theme-lady', [Theme.LADY]]);
+    expect(service.supportedThemes.LADY.displayName).toBe('Mulberry');
+  });
+});
