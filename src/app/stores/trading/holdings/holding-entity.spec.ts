@@ -210,11 +210,10 @@ describe('HoldingEntity', () => {
   });
 
   it('leaves the row of a whole covered call what it is, though its record is that of the shares', () => {
-    const row = holding(undefined, {
-      uniqueStrategyID: COVERED,
-      isCoveredCallMaster: 1,
-      holdingType: HoldingType.Long,
-    });
+    const shares = stock({ assetClass: Equity, dispCode: 'ACME' });
+    const uniqueStrategyID = 'ACME\\25G18\\105_COVERED_CALL';
+    const row = holding(shares, { uniqueStrategyID, isCoveredCallMaster: 1, holdingType: HoldingType.Long });
     expect(row.optionStrategyType).toBe(OptionStrategyType.CoveredCall);
+    expect(row.displaySymbol).toBe('ACME Covered Call 105');
   });
 });

@@ -1,7 +1,7 @@
 import { Subscription, skip } from 'rxjs';
 import { strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { optionStrategyOf } from './option-strategy';
+import { coveredCallStrike, optionStrategyOf } from './option-strategy';
 import { WealthValuation } from './wealth-valuation';
 
 /** One position of one portfolio in one instrument. */
@@ -37,7 +37,18 @@ export class HoldingEntity extends WealthValuation {
     this.#wait = undefined;
     this.isDelisted = false;
     this.assetClass = stock.assetClass;
-    this.displaySymbol = strategyLineName(this, stock);
+    this.displaySymbol = this.describe(stock);
     this.calculateWealthValues();
+  }
+
+  /** The row of a whole covered call holds the shares, which know no strike. */
+  private describe(stock: StockEntity): string {
+    const { dispCode, optionSymbolGroupDescription, formattedStrikePrice } = stock;
+    const strike = this.isCoveredCallMaster ? coveredCallStrike(this.uniqueStrategyID) : undefined;
+    return strategyLineName(this, {
+      dispCode,
+      optionSymbolGroupDescription,
+      formattedStrikePrice: strike ?? formattedStrikePrice,
+    });
   }
 }

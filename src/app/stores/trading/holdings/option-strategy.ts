@@ -23,3 +23,8 @@ export function optionStrategyOf(position: OptionPosition): OptionStrategyType |
   if (isShort && !isCall && id === NO_STRATEGY) return OptionStrategyType.ShortPut;
   return isCall ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
 }
+
+/** The strike of the call that covers shares: the id is the code of its contract, whose third part is the strike. */
+export function coveredCallStrike(strategyId: string | undefined): string | undefined {
+  return strategyId?.endsWith(COVERED_CALL) ? strategyId.slice(0, -COVERED_CALL.length).split('\\')[2] : undefined;
+}

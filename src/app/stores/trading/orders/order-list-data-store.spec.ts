@@ -50,11 +50,11 @@ describe('OrderListDataStore', () => {
 
   it('keeps one entry an order, the newest first, and says what changed', () => {
     receiveList(order('1'), order('2', { orderDate: '20250604081500' }), order('3'), { clientOrderId: '' });
-    expect(listed()).toEqual(['2', '3', '1']);
+    expect(listed()).toEqual(['2', '1', '3']);
     receiveUpdate(order('1', { orderStatus: FILLED, filledQty: 10 }));
-    expect(listed()).toEqual(['2', '3', '1']);
-    expect(store.orderList[2]).toMatchObject({ orderStatus: FILLED, filledQty: 10 });
-    expect(notices.at(-1)).toBe(store.orderList[2]);
+    expect(listed()).toEqual(['2', '1', '3']);
+    expect(store.orderList[1]).toMatchObject({ orderStatus: FILLED, filledQty: 10 });
+    expect(notices.at(-1)).toBe(store.orderList[1]);
     receiveList();
     expect(notices.at(-1)).toBeNull();
     expect(listed()).toHaveLength(3);

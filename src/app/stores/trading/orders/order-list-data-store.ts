@@ -125,8 +125,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** Takes a list of orders; those that it doesn't name stay. */
   updateOrderList(data: TradeRecord): void {
-    const records = recordsOf(data['orderList'], isOrderRecord);
-    const changed = records.map(record => this.takeOrder(record));
+    const changed = this.takeOrders(recordsOf(data['orderList'], isOrderRecord));
     this.$dataLoadedObserver.next(changed.at(-1) ?? null);
   }
 
@@ -134,7 +133,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   updateOrder(data: TradeRecord): void {
     const [record] = recordsOf([data['orderDetail']], isOrderRecord);
     if (!record) return;
-    const order = this.takeOrder(record);
+    const [order = null] = this.takeOrders([record]);
     this.$orderUpdatedObserver.next(record);
     this.$dataLoadedObserver.next(order);
   }
@@ -214,37 +213,29 @@ export class OrderListDataStore extends BaseTradeDataStore {
     this.$dataLoadedObserver.next({});
   }
 
-  private takeOrder(record: OrderRecord): ReportedOrderEntity {
-    const order = this.createOrder(record);
-    if (invalidated.has(record.orderStatus)) this.removeOrder(record);
-    else this.putOrder(order);
-    this.orderDetailList.get(record.clientOrderId)?.setValues(this.valuesOf(record));
-    return order;
+  /** The newest first; an order keeps its place among those of the same second. */
+  private takeOrders(records: readonly OrderRecord[]): readonly ReportedOrderEntity[] {
+    const orders = new Map(this.orders().map(order => [order.clientOrderId, order]));
+    const changed = records.map(record => {
+      const order = this.createOrder(record);
+      if (invalidated.has(record.orderStatus)) this.removeOrder(orders, record);
+      else orders.set(record.clientOrderId, order);
+      if (record.multilegOrderId) this.masterOrderMap.set(record.multilegOrderId, order);
+      this.orderDetailList.get(record.clientOrderId)?.setValues(this.valuesOf(record));
+      return order;
+    });
+    this.orders.set([...orders.values()].sort((one, other) => compareTexts(other.orderDate, one.orderDate)));
+    return changed;
   }
 
-  private removeOrder({ clientOrderId, orderStatus }: OrderRecord): void {
+  private removeOrder(orders: Map<string | undefined, unknown>, { clientOrderId, orderStatus }: OrderRecord): void {
     const log = (text: string) => {
       this.loggerService.logInfo(text, CATEGORY);
     };
     log(`${orderStatus}- Invalidated by order status received`);
-    log(`Removing entry from order list. Before delete order list entry count ${this.orders().length}`);
-    this.orders.update(orders => orders.filter(order => order.clientOrderId !== clientOrderId));
-    log(`Removing entry from order list. After delete order list entry count ${this.orders().length}`);
-  }
-
-  /** The newest first; an order keeps its place among those of the same second. */
-  private putOrder(order: ReportedOrderEntity): void {
-    const { clientOrderId, orderDate = '', multilegOrderId } = order;
-    const orders = this.orders();
-    const at = orders.findIndex(other => other.clientOrderId === clientOrderId);
-    if (at >= 0 && orders[at]?.orderDate === order.orderDate) {
-      this.orders.set(orders.with(at, order));
-    } else {
-      const others = orders.filter(other => other.clientOrderId !== clientOrderId);
-      const older = others.findIndex(other => (other.orderDate ?? '') <= orderDate);
-      this.orders.set(others.toSpliced(older < 0 ? others.length : older, 0, order));
-    }
-    if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
+    log(`Removing entry from order list. Before delete order list entry count ${orders.size}`);
+    orders.delete(clientOrderId);
+    log(`Removing entry from order list. After delete order list entry count ${orders.size}`);
   }
 
   private createOrder(record: OrderRecord): ReportedOrderEntity {
@@ -279,6 +270,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     for (const order of orders) order.displaySymbol = symbolName(stock, order.symbolCode);
     if (orders[0]) this.$dataLoadedObserver.next(orders[0]);
   }
+}
+
+function compareTexts(one = '', other = ''): number {
+  if (one === other) return 0;
+  return one < other ? -1 : 1;
 }
 
 /** Each value once, with its shown text. */
