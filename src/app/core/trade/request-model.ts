@@ -23,8 +23,8 @@ export function requestModel(type: Request, values: readonly unknown[]): TradeRe
   const { userId, institutionId, securityAccountList, ...fields } = namedValues(type, values);
   const { group: messageGroup, type: messageType } = tradeMessages[type] ?? {};
   return {
-    ...fields,
     isPasswordHashed: passwordHashed[type],
+    ...fields,
     securityAccountList: typeof securityAccountList === 'string' ? [securityAccountList] : securityAccountList,
     bodyUserId: userId as string | undefined,
     bodyInstitutionId: institutionId as string | undefined,

@@ -133,6 +133,7 @@ describe('Requests to our own back ends', () => {
     void tokens.renew();
     http.expectOne(RENEWAL).flush({}, { status: 401, statusText: 'Unauthorized' });
     await settle();
+    expect(await tokens.renew()).toBeNull();
     expect(issues).toEqual([true]);
   });
 

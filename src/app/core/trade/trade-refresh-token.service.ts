@@ -104,6 +104,7 @@ export class TradeRefreshTokenService {
         'TradeRefreshTokenService',
         httpFailure(error),
       );
+      this.userState.refreshToken = null; // whoever asks until the logout need not try again
       this.notificationService.notify(NotificationTypes.TradeRefreshTokenIssue, true);
       return null;
     }
