@@ -1,4 +1,4 @@
-import { readDate, writeDate } from './date-pattern';
+import { writeDate } from './date-pattern';
 import { readDisplayDateText } from './date-text';
 
 const DAY_MS = 86_400_000;
@@ -27,7 +27,7 @@ export function monthsBetween(one: DateInput, other: DateInput): number {
 
 /** The date so many months earlier, on the month's last day where the day doesn't exist, as "YYYYMMDDHHmm". */
 export function subMonthsFromDate(text: string, months: number): string {
-  const date = new Date(readDate(text, 'YYYYMMDDHHmm'));
+  const date = new Date(toTime(text));
   const day = date.getUTCDate();
   date.setUTCMonth(date.getUTCMonth() - months);
   if (date.getUTCDate() !== day) date.setUTCDate(0);

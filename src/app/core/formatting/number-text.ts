@@ -1,3 +1,5 @@
+import { marketDataDefaults } from '@app/config/market-data-defaults';
+
 /** A number, or a text that holds one. */
 export type NumberInput = number | string | null | undefined;
 
@@ -32,7 +34,7 @@ const cut = formatterTable(digits => ({
 
 /** Rounds to exactly so many decimals; a negative count rounds to its magnitude and leaves out zeros at the end. */
 export function formatNumber(value: NumberInput, decimals: number, noGrouping = false, trim = false): string {
-  const digits = Math.abs(decimals);
+  const digits = fractionDigits(decimals);
   if (trim && getNumberOfDecimalPlaces(value) > digits) return write(cut(digits), value, noGrouping);
   return write(decimals < 0 ? atMost(digits) : exactly(digits), value, noGrouping);
 }
@@ -44,7 +46,7 @@ export function roundNumber(value: NumberInput, decimals: number): string {
 
 /** Cuts the fraction to so many digits at most, without rounding. */
 export function formatNumberTrimDecimals(value: NumberInput, decimals: number): string {
-  return write(cut(Math.min(decimals, getNumberOfDecimalPlaces(value))), value, true);
+  return write(cut(Math.min(fractionDigits(decimals), getNumberOfDecimalPlaces(value))), value, true);
 }
 
 /** How many fraction digits a number has when it is written out. */
@@ -52,6 +54,12 @@ export function getNumberOfDecimalPlaces(value: NumberInput): number {
   const text = write(atMost(MOST_FRACTION_DIGITS), value, true);
   const point = text.indexOf('.');
   return point < 0 ? 0 : text.length - point - 1;
+}
+
+/** A count that has not arrived, or makes no sense, must not keep a number from being shown. */
+function fractionDigits(decimals: number): number {
+  const digits = Math.abs(Math.trunc(decimals));
+  return digits <= MOST_FRACTION_DIGITS ? digits : marketDataDefaults.defaultDecimalPlaces;
 }
 
 /** Formatting the decimal text instead of the binary number rounds 1.005 to 1.01, as a reader expects. */
