@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -86,8 +87,10 @@ describe('AccountSummaryDataStore', () => {
   });
 
   it('converts what a portfolio can buy for at the buying rate', () => {
+    const power = computed(() => store.getBuyingPowerRawValue('S1', 'USD'));
+    expect(power()).toBe(0);
     receive(summary('S1', { buyingPower: 100 }));
-    expect(store.getBuyingPowerRawValue('S1', 'USD')).toBe(300);
+    expect(power()).toBe(300);
     expect([store.getBuyingPowerDispValue('S1', 'USD'), store.getBuyingPowerDispValue('S1', 'KWD')]).toEqual([
       '300.00',
       '100.000',

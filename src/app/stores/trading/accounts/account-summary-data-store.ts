@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject, Observable } from 'rxjs';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isAccountSummaryRecord, recordsOf } from '@protocol/trade/record-guards';
@@ -52,6 +52,8 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  /** Read with every answer, so that computations follow accounts that come later. */
+  private readonly updates = signal(0);
 
   constructor() {
     super();
@@ -76,13 +78,14 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   }
 
   getAccount(securityAccountNumber: string): AccountSummaryEntity | undefined {
+    this.updates();
     return this.accountSummaryList.get(securityAccountNumber);
   }
 
   updateAccountSummaryList(records: readonly AccountSummaryRecord[] | undefined): void {
     if (!records?.length) return;
     for (const record of records) this.takeSummary(record);
-    this.$dataLoaded.next(1);
+    this.publish(1);
   }
 
   /** What the portfolio, or the customer as a whole ("ALL"), can buy for. */
@@ -146,10 +149,16 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     this.cashAccountSummaryList.clear();
     this.defaultSecurityAccNumber = '';
     this.selectedCashAccNW = 0;
-    this.$dataLoaded.next({});
+    this.publish({});
+  }
+
+  private publish(notice: number | object): void {
+    this.updates.update(count => count + 1);
+    this.$dataLoaded.next(notice);
   }
 
   private get sources(): ValuationSources {
+    this.updates();
     return {
       summaries: [...this.accountSummaryList.values()],
       portfolios: this.tradeUserDataStore.userEntity.portfolioMap,

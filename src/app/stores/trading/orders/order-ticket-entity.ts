@@ -99,7 +99,14 @@ function clearedAmounts() {
     indicativeRate: 0,
     initialMargin: 0,
     initialMarginPercentage: 0,
+    initialMarginBefore: undefined,
+    initialMarginAfter: undefined,
     marginableBuyingPower: null,
     buyingPower: null,
+    buyingPowerCurrency: undefined,
+    displayOrderQuantity: undefined,
+    displayOrderPrice: undefined,
+    quantityMethod: undefined,
+    storeNarration: undefined,
   };
 }
