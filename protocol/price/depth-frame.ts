@@ -1,5 +1,5 @@
 import { PriceMessageTypes } from './message-types';
-import { priceFields } from './fields';
+import { PriceField, priceFields } from './fields';
 import { plainText } from './plain-text';
 
 /** One row of a symbol's depth; `depthType` is 0 on the bid side and 1 on the ask side. */
@@ -18,6 +18,8 @@ export interface DepthFrame {
   readonly exchangeCode: string;
   readonly symbolCode: string;
   readonly rows: readonly DepthRow[];
+  /** The value at which reading ended, because it should have been a number; `rows` stand before it. */
+  readonly unreadable?: string;
 }
 
 const ROW_BY_ORDER = '221';
@@ -58,27 +60,34 @@ export function writeDepthFrame(
 /** Reads the rows of a depth frame, whether or not a pipe closes the last one. */
 export function readDepthFrame(hed: string, dat: string): DepthFrame {
   const values = dat.split('|');
-  const head = new Map<string, string>();
-  const rows: Record<string, number | string>[] = [];
-  hed.split('|').forEach((id, index) => {
-    if (id === ROW_BY_PRICE || id === ROW_BY_ORDER) rows.push({});
-    const value = values[index];
-    if (!id || !value) return;
-    const row = rows.at(-1);
-    if (row) setRowValue(row, id, value);
-    else head.set(id, value);
-  });
-  return { exchangeCode: head.get('4') ?? '', symbolCode: head.get('3') ?? '', rows: rows.filter(isDepthRow) };
+  const head: Row = {};
+  const rows: Row[] = [];
+  let target: Row | undefined = head;
+  for (const [index, id] of hed.split('|').entries()) {
+    if (id === ROW_BY_PRICE || id === ROW_BY_ORDER) rows.push((target = {}));
+    else if (id === '') target = undefined;
+    const field = priceFields[id];
+    if (!target || !field || setValue(target, field, values[index])) continue;
+    return { ...symbolOf(head), rows: rows.slice(0, -1).filter(isDepthRow), unreadable: `${id}: ${values[index]}` };
+  }
+  return { ...symbolOf(head), rows: rows.filter(isDepthRow) };
 }
 
-function setRowValue(row: Record<string, number | string>, id: string, text: string): void {
-  const field = priceFields[id];
-  if (!field) return;
-  if (field.type === 'string') row[field.name] = text;
-  else if (Number.isFinite(Number(text))) row[field.name] = Number(text);
+type Row = Record<string, number | string>;
+
+function symbolOf({ exchangeCode = '', symbolCode = '' }: Row) {
+  return { exchangeCode: String(exchangeCode), symbolCode: String(symbolCode) };
+}
+
+/** False for a text in place of a number. Some feeds end whole numbers with a point. */
+function setValue(row: Row, { name, type }: PriceField, text = ''): boolean {
+  const value = text.endsWith('.') ? text.slice(0, -1) : text;
+  if (value === '') return true;
+  row[name] = type === 'string' ? value : Number(value);
+  return !Number.isNaN(row[name]);
 }
 
 /** A row without place, side, price and quantity says nothing. */
-function isDepthRow(row: Record<string, number | string>): row is Record<string, number | string> & DepthRow {
+function isDepthRow(row: Row): row is Row & DepthRow {
   return ['depthID', 'depthType', 'depthValueRaw', 'depthQtyRaw'].every(name => typeof row[name] === 'number');
 }

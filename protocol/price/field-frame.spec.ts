@@ -111,4 +111,11 @@ describe('depth frames', () => {
     const { HED, DAT } = frameOf(writeDepthFrame(PriceMessageTypes.DepthByPriceAllRecords, 'NSDQ', 'ACME', [emptied]));
     expect(readDepthFrame(HED, DAT).rows).toEqual([emptied]);
   });
+
+  it('end before a row whose price, quantity or place is no number', () => {
+    const HED = '4|3|227|230|231|232|227|230|231|232|227|230|231|232';
+    const depth = readDepthFrame(HED, 'NSDQ|ACME|0|0|101.|300|1|0|oops|5|2|0|99|5');
+    expect(depth.rows).toEqual([{ depthID: 0, depthType: 0, depthValueRaw: 101, depthQtyRaw: 300 }]);
+    expect(depth).toMatchObject({ exchangeCode: 'NSDQ', symbolCode: 'ACME', unreadable: '231: oops' });
+  });
 });

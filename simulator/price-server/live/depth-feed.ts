@@ -49,6 +49,7 @@ export class DepthFeed implements Feed {
   readonly types = [...viewsByType.keys()];
 
   private readonly subscriptions = new Subscriptions();
+  /** The longest sides that a listener may show. */
   private readonly lengths = new Map<string, SideLengths>();
   private readonly paces = new Map<SymbolKey, Pace>();
 
@@ -68,8 +69,7 @@ export class DepthFeed implements Feed {
         continue;
       }
       this.subscriptions.add(listener, topic(view, key));
-      const type = frameType(view, instrument);
-      listener.send(this.write(view, instrument), type);
+      listener.send(this.writeFirst(view, instrument), frameType(view, instrument));
     }
   }
 
@@ -106,13 +106,21 @@ export class DepthFeed implements Feed {
     }
   }
 
+  /** Both sides end with an end: nobody knows which rows a new listener still shows from before. */
+  private writeFirst(view: PriceMessageTypes, instrument: Instrument): string {
+    const name = topic(view, instrument.key);
+    const { bids, asks } = sidesOf(this.market.depth(instrument.key), view);
+    const others = this.lengths.get(name) ?? { bids: 0, asks: 0 };
+    this.lengths.set(name, { bids: Math.max(bids.length, others.bids), asks: Math.max(asks.length, others.asks) });
+    return writeSides(view, instrument, [...bids, endOfSide], [...asks, endOfSide]);
+  }
+
   private write(view: PriceMessageTypes, instrument: Instrument): string {
     const name = topic(view, instrument.key);
     const { bids, asks } = sidesOf(this.market.depth(instrument.key), view);
     const before = this.lengths.get(name) ?? { bids: 0, asks: 0 };
     this.lengths.set(name, { bids: bids.length, asks: asks.length });
-    const rows = interleave(closeSide(bids, 0, before.bids), closeSide(asks, 1, before.asks));
-    return writeDepthFrame(frameType(view, instrument), instrument.exchangeCode, instrument.symbolCode, rows);
+    return writeSides(view, instrument, closeSide(bids, before.bids), closeSide(asks, before.asks));
   }
 }
 
@@ -125,6 +133,8 @@ function frameType(view: PriceMessageTypes, instrument: Instrument): PriceMessag
 }
 
 type SideRow = Omit<DepthRow, 'depthID' | 'depthType'>;
+
+const endOfSide: SideRow = { depthValueRaw: 0, depthQtyRaw: 0, depthSplit: 0, mmId: '' };
 
 function sidesOf(depth: Depth, view: PriceMessageTypes): { readonly bids: SideRow[]; readonly asks: SideRow[] } {
   const byOrder = view === DepthByOrderAllRecords || view === DepthByOrderLimitedRecords;
@@ -139,13 +149,22 @@ function sidesOf(depth: Depth, view: PriceMessageTypes): { readonly bids: SideRo
 }
 
 /** A side that became shorter, or is empty, ends with a row of quantity 0, so that clients drop what they still show. */
-function closeSide(side: readonly SideRow[], depthType: number, lengthBefore: number): DepthRow[] {
-  const rows = side.map((row, depthID) => ({ depthID, depthType, ...row }));
-  if (side.length >= lengthBefore && side.length > 0) return rows;
-  return [...rows, { depthID: side.length, depthType, depthValueRaw: 0, depthQtyRaw: 0, depthSplit: 0, mmId: '' }];
+function closeSide(side: readonly SideRow[], lengthBefore: number): readonly SideRow[] {
+  return side.length >= lengthBefore && side.length > 0 ? side : [...side, endOfSide];
 }
 
-function interleave(bids: readonly DepthRow[], asks: readonly DepthRow[]): DepthRow[] {
-  const rows = Array.from({ length: Math.max(bids.length, asks.length) }, (_, index) => [bids[index], asks[index]]);
-  return rows.flat().filter(row => row !== undefined);
+function writeSides(
+  view: PriceMessageTypes,
+  instrument: Instrument,
+  bids: readonly SideRow[],
+  asks: readonly SideRow[],
+): string {
+  const rows: DepthRow[] = [];
+  for (let depthID = 0; depthID < Math.max(bids.length, asks.length); depthID++) {
+    for (const [depthType, side] of [bids, asks].entries()) {
+      const row = side[depthID];
+      if (row) rows.push({ depthID, depthType, ...row });
+    }
+  }
+  return writeDepthFrame(frameType(view, instrument), instrument.exchangeCode, instrument.symbolCode, rows);
 }

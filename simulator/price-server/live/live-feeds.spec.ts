@@ -131,6 +131,26 @@ describe('live feeds', () => {
     expect(shown(1)).toEqual(asks);
   });
 
+  it('end the side of a book that gets shorter also while somebody else subscribes it', () => {
+    const [line, other] = [world.connect('/price'), world.connect('/price')];
+    const request = { MT: 20, RT: 1, SYM: 'NSDQ~ACME' };
+    const best = market.depth('NSDQ~ACME').bids[0]?.price ?? 0;
+    const order = { id: 'best', key: 'NSDQ~ACME', side: 'BUY', quantity: 1, onFill: () => undefined } as const;
+    market.place({ ...order, limit: best + 0.005 });
+    const levels = market.depth('NSDQ~ACME').bids.length;
+    line.ask(request);
+    market.withdraw('best');
+    const { HED, DAT } = other.ask(request) as { readonly HED: string; readonly DAT: string };
+    line.takeTexts();
+    clock.advance(200);
+    const frame = JSON.parse(line.takeTexts().at(-1) ?? '{}') as { readonly HED: string; readonly DAT: string };
+    const lastBid = ({ HED: hed, DAT: dat }: { readonly HED: string; readonly DAT: string }) =>
+      readDepthFrame(hed, dat).rows.findLast(row => row.depthType === 0);
+    for (const each of [frame, { HED, DAT }]) {
+      expect(lastBid(each)).toMatchObject({ depthID: levels - 1, depthQtyRaw: 0 });
+    }
+  });
+
   it('list the last trades and then tell each new one', () => {
     const line = world.connect('/price');
     const backlog = line.ask({ MT: 30, RT: 1, SYM: 'NSDQ~ACME' })['TNS'] as readonly Message[];

@@ -43,14 +43,15 @@ export class TradeFeed implements Feed {
     for (const item of itemsOf(request)) {
       const access = this.accessTo(listener, item, type);
       if (access === 'none') {
-        sendNoData(listener, type, type === TimeAndSalesSymbol ? { SYM: item } : { EXG: item });
+        sendNoData(listener, type, nameOf(type, item));
         continue;
       }
       (access === 'live' ? this.live : this.late).add(listener, item);
       if (access === 'delayed') this.startLateWork();
       const shown = access === 'live' ? this.tradesBehind(item, BACKLOG[type]) : this.publicTrades(item, BACKLOG[type]);
       const records = shown.map(trade => tradeRecord(trade, this.market));
-      listener.send(JSON.stringify({ MT: type, TNS: records }), type);
+      // An empty list would otherwise belong to nobody.
+      listener.send(JSON.stringify({ MT: type, ...nameOf(type, item), TNS: records }), type);
     }
   }
 
@@ -109,6 +110,10 @@ export class TradeFeed implements Feed {
       }
     }
   }
+}
+
+function nameOf(type: TradeListType, item: string): { readonly SYM: string } | { readonly EXG: string } {
+  return type === TimeAndSalesSymbol ? { SYM: item } : { EXG: item };
 }
 
 function itemsOf(request: PriceRequest): readonly string[] {
