@@ -2,6 +2,8 @@
 export interface NewsRecord {
   readonly id: string;
   readonly title: string;
+  /** The title for a card, where it differs. */
+  readonly headline?: string;
   /** "YYYYMMDDHHmmss" in UTC */
   readonly dateTime: string;
   readonly provider?: string;
