@@ -35,6 +35,7 @@ function clearedTicketFields() {
     invokeFirstTimeInAdvanced: false,
     isDefaultSymbol: true,
     isDirty: false,
+    selectedOrderType: undefined,
     isConditionDefined: false,
     consentEnabled: false,
     warningMessages: [],

@@ -1,5 +1,5 @@
 import { InstrumentTypeCode } from '@protocol/codes/instruments';
-import { TradingSession } from '@protocol/codes/orders';
+import { OrderTypes, TradingSession } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { HoldingEntity } from '../holdings/holding-entity';
 
@@ -76,6 +76,8 @@ function stepFields() {
     consentEnabled: false,
     isPartialRedeem: false,
     investmentRequestType: 0,
+    /** The order type before an amendment, to which an abandoned one goes back. */
+    selectedOrderType: undefined as OrderTypes | null | undefined,
   };
 }
 

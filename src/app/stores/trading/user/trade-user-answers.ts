@@ -37,6 +37,8 @@ type EntryPoint =
 
 /** Entry points that take the data alone. */
 const dataEntryPoints = [
+  [authentication(TradeAuthResponseTypes.PasswordPolicy), 'updatePasswordPolicy'],
+  [authentication(TradeAuthResponseTypes.PasswordPolicyLegacy), 'updatePasswordPolicy'],
   [administration(AdminServiceResponseTypes.InstitutionalData), 'updateInstitutionalData'],
   [administration(AdminServiceResponseTypes.CustomerProfileList), 'updateCustomerProfileList'],
   [administration(AdminServiceResponseTypes.FractionalTradingAgreement), 'updateFractionalTradingAgreementStatus'],

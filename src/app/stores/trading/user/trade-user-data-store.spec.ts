@@ -126,6 +126,19 @@ describe('TradeUserDataStore', () => {
     expect(store.userEntity).toMatchObject({ loginPwPolicy: policy, tradePwPolicy: policy });
   });
 
+  it.each([
+    { type: TradeAuthResponseTypes.PasswordPolicy, data: { loginPwPolicy: { passwordMinLen: 9 } }, trade: undefined },
+    { type: TradeAuthResponseTypes.PasswordPolicyLegacy, data: { passwordMinLen: 9 }, trade: { passwordMinLen: 9 } },
+  ])('takes the rules for new passwords from answer $type and asks for no password again', ({ type, data, trade }) => {
+    const store = create();
+    store.userEntity.tradingPasswordValidated = true;
+    receive(TradeMetaGroups.Authentication, type, {});
+    expect(store.isPaswordComlexityLoaded).toBe(false);
+    receive(TradeMetaGroups.Authentication, type, data);
+    expect(store.userEntity).toMatchObject({ loginPwPolicy: { passwordMinLen: 9 }, tradingPasswordValidated: true });
+    expect([store.userEntity.tradePwPolicy, store.isPaswordComlexityLoaded]).toEqual([trade, true]);
+  });
+
   it('finds the package of markets that the customer has', () => {
     const store = create();
     const loaded = vi.fn();

@@ -96,6 +96,15 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     for (const name of customerSettings) if (data[name] !== undefined) Object.assign(this, { [name]: data[name] });
   }
 
+  /** Takes the rules for new passwords: one policy for each password, or one for both. */
+  updatePasswordPolicy(data: TradeRecord): void {
+    const { loginPwPolicy, tradePwPolicy } = data;
+    if (loginPwPolicy ?? tradePwPolicy) Object.assign(this.userEntity, data);
+    else if ('passwordMinLen' in data) Object.assign(this.userEntity, { loginPwPolicy: data, tradePwPolicy: data });
+    else return;
+    this.isPaswordComlexityLoaded = true;
+  }
+
   updateTransactionPasswordValidity({ data }: Answer): void {
     const status = data?.['level2AuthStatus'] as RequestResult | undefined;
     const isValid = status === RequestResult.Success;
