@@ -1,14 +1,29 @@
-import { provideZonelessChangeDetection } from '@angular/core';
+import './trusted-types-policy';
+import { enableProdMode, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideRouter, withComponentInputBinding } from '@angular/router';
+import { provideRouter, withComponentInputBinding, withDebugTracing, withPreloading } from '@angular/router';
 import { galleryRoutes } from '@app/gallery/gallery.routes';
+import { AppModule } from '@app/shell/app.module';
 import { RootComponent } from '@app/shell/root.component';
+import { appRoutes } from '@app/shell/routing/app.routes';
+import { VeltaPreloadingStrategy } from '@app/shell/routing/velta-preloading-strategy';
 import { provideLook } from '@app/widget-framework/look/provide-look';
+import { environment } from '@env/environment';
 
-void bootstrapApplication(RootComponent, {
+if (environment.production) enableProdMode();
+
+bootstrapApplication(RootComponent, {
   providers: [
     provideZonelessChangeDetection(),
-    provideRouter(galleryRoutes, withComponentInputBinding()),
+    provideRouter(
+      [...galleryRoutes, ...appRoutes],
+      withComponentInputBinding(),
+      withPreloading(VeltaPreloadingStrategy),
+      ...(environment.enableRouteTracing ? [withDebugTracing()] : []),
+    ),
     provideLook(),
+    importProvidersFrom(AppModule),
   ],
+}).catch((error: unknown) => {
+  reportError(error);
 });

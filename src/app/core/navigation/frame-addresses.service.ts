@@ -1,0 +1,42 @@
+import { Injectable, inject } from '@angular/core';
+import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
+import { ConfigService } from '../configuration/config.service';
+import { LoggerService } from '../logging/logger.service';
+import { LOCATION } from '../platform/browser';
+
+const EMPTY_FRAME = 'about:blank';
+const WEB_ADDRESS = /^https?:\/\//i;
+
+/** Decides what may be shown in a frame. Nothing else hands addresses past the sanitiser. */
+@Injectable({ providedIn: 'root' })
+export class FrameAddresses {
+  private readonly configService = inject(ConfigService);
+  private readonly location = inject(LOCATION);
+  private readonly loggerService = inject(LoggerService);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  /**
+   * The address if the frame may show it, else an empty page. Besides our own pages and those of the configuration that
+   * is any secure address which one of our back ends has supplied.
+   */
+  trustedFrameUrl(address: string, fromBackEnd = false): SafeResourceUrl {
+    const url = URL.parse(address, this.location.href);
+    const isTrusted = url !== null && this.isTrusted(url, fromBackEnd);
+    if (!isTrusted) this.loggerService.logWarning('An address was not shown in a frame', 'FrameAddresses');
+    return this.sanitizer.bypassSecurityTrustResourceUrl(isTrusted ? url.href : EMPTY_FRAME);
+  }
+
+  private isTrusted({ protocol, origin, hostname }: URL, fromBackEnd: boolean): boolean {
+    if (origin === this.location.origin) return true; // also what the application made itself, as "blob:"
+    const isLocal = protocol === 'http:' && ['localhost', '127.0.0.1', '[::1]'].includes(hostname);
+    if (protocol !== 'https:' && !isLocal) return false;
+    return fromBackEnd || originsIn(this.configService.configObj).has(origin);
+  }
+}
+
+/** Every web address that the configuration names, wherever it stands. */
+function originsIn(value: unknown, origins = new Set<string>()): ReadonlySet<string> {
+  if (typeof value === 'string' && WEB_ADDRESS.test(value)) origins.add(URL.parse(value)?.origin ?? '');
+  if (typeof value === 'object' && value !== null) for (const part of Object.values(value)) originsIn(part, origins);
+  return origins;
+}

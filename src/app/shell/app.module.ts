@@ -1,0 +1,38 @@
+import { NgModule, inject } from '@angular/core';
+import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { LOCATION } from '@app/core/platform/browser';
+import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
+import { PriceServicesModule } from '@app/core/price/price-services.module';
+import { TradeServicesModule } from '@app/core/trade/trade-services.module';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { InitializerService } from './initializer/initializer.service';
+import { provideStartUp } from './initializer/provide-start-up';
+import { VeltaInitializerService } from './initializer/velta-initializer.service';
+import { AppRoutingModule } from './routing/app-routing.module';
+
+const snackBarDefaults: MatSnackBarConfig = {
+  duration: TimeIntervals.SnakBarTimeout,
+  verticalPosition: 'top',
+  horizontalPosition: 'center',
+  panelClass: 'snack-info',
+};
+
+/** Leaves the page on which a card payment ends: the application is loaded again at its root. */
+function leavePaymentPage(): void {
+  const location = inject(LOCATION);
+  location.assign(location.origin);
+}
+
+/** Puts the application together: who stands in for the services that lower folders know by name only. */
+@NgModule({
+  imports: [AppRoutingModule, PriceServicesModule, TradeServicesModule],
+  providers: [
+    provideStartUp(),
+    { provide: InitializerService, useExisting: VeltaInitializerService },
+    { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
+    { provide: MAT_SNACK_BAR_DEFAULT_OPTIONS, useValue: snackBarDefaults },
+    { provide: 'knetResolver', useValue: leavePaymentPage },
+  ],
+})
+export class AppModule {}

@@ -1,0 +1,16 @@
+import { EnvironmentProviders, inject, provideAppInitializer } from '@angular/core';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
+import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { StartUp } from './start-up.service';
+
+/** Starts the services that nobody asks for, and lets the router wait until the first page can be shown. */
+export function provideStartUp(): EnvironmentProviders {
+  return provideAppInitializer(async () => {
+    const preferenceService = inject(PreferenceService);
+    inject(PriceStreamingResponseHandler);
+    inject(TradeStreamingResponseHandler);
+    await inject(StartUp).run();
+    preferenceService.loadDefaultPreferences();
+  });
+}

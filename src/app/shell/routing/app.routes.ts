@@ -1,0 +1,68 @@
+import { inject } from '@angular/core';
+import { Router, Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
+import { AppMode } from '@app/config/app-mode';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
+import { AuthService } from '@app/core/session/auth.service';
+import { isCodeAwaited } from '../login/code-awaited';
+import { LanguageGuard } from './language.guard';
+import { LoginGuard } from './login.guard';
+import { ModeRedirectComponent } from './mode-redirect.component';
+import { ThemeResolver } from './theme.resolver';
+
+const loginPage = () => import('../login/login-page.component').then(file => file.LoginPageComponent);
+const sessionPage = () => import('../session-page/session-page.component').then(file => file.SessionPageComponent);
+
+/** One part of two letters: "/en". */
+const language: UrlMatcher = segments => {
+  const [lan, ...rest] = segments;
+  return lan && !rest.length && /^[a-z]{2}$/i.test(lan.path) ? { consumed: segments, posParams: { lan } } : null;
+};
+
+/** An address behind a word that chooses the application mode, or only used to. */
+function behind(path: string, mode?: AppMode) {
+  return { path, children: [{ path: '**', component: ModeRedirectComponent, data: { mode } }] };
+}
+
+export const appRoutes: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    redirectTo: () => inject(LocalizationService).activeLanguageCode.toLowerCase(),
+  },
+  { matcher: language, canActivate: mapToCanActivate([LanguageGuard]), children: [] },
+  {
+    path: 'login',
+    resolve: { theme: mapToResolve(ThemeResolver) },
+    children: [
+      { path: '', loadComponent: loginPage },
+      { path: 'biometric', loadComponent: loginPage },
+      { path: 'loading', loadComponent: loginPage },
+      {
+        path: 'oneTimePassword',
+        canActivate: [
+          () =>
+            isCodeAwaited(inject(AuthService).authenticationStatus.value) || inject(Router).createUrlTree(['login']),
+        ],
+        loadComponent: () => import('../login/one-time-password.component').then(file => file.OneTimePasswordComponent),
+      },
+      { path: '**', redirectTo: '' },
+    ],
+  },
+  {
+    path: 'external-page-loader',
+    loadComponent: () => import('./inline-frame-page.component').then(file => file.InlineFramePageComponent),
+  },
+  behind('web', AppMode.WEB),
+  behind('mob', AppMode.MOBILE),
+  behind('desktop'),
+  behind('mobile'),
+  { path: 'one-stop-trade', redirectTo: 'secure/one-stop-trade' },
+  {
+    path: 'secure',
+    canActivate: mapToCanActivate([LoginGuard]),
+    resolve: { theme: mapToResolve(ThemeResolver) },
+    children: [{ path: '**', loadComponent: sessionPage, resolve: { symbol: mapToResolve(DefaultSymbolResolver) } }],
+  },
+  { path: '**', redirectTo: '' },
+];

@@ -1,0 +1,18 @@
+import { Injectable, inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
+import { AuthService } from '@app/core/session/auth.service';
+import { UserState } from '@auth/user-state';
+
+/** Opens only for a user who is logged in; anyone else comes here after his login. */
+@Injectable({ providedIn: 'root' })
+export class LoginGuard {
+  private readonly authService = inject(AuthService);
+  private readonly router = inject(Router);
+  private readonly userState = UserState.getInstance();
+
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): true | UrlTree {
+    if (this.userState.isAuthenticated) return true;
+    this.authService.redirectURL = url;
+    return this.router.createUrlTree(['login']);
+  }
+}

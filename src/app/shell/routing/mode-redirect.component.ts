@@ -1,0 +1,17 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { AppMode } from '@app/config/app-mode';
+import { ConfigService } from '@app/core/configuration/config.service';
+
+/** Takes the mode out of an address like "/mob/secure/my-alerts/latest" and goes on to the rest. */
+@Component({ selector: 'app-mode-redirect', template: '' })
+export class ModeRedirectComponent {
+  constructor() {
+    const configService = inject(ConfigService);
+    const { data, url, queryParams } = inject(ActivatedRoute).snapshot;
+    const mode = Object.values(AppMode).find(value => value === data['mode']);
+    if (mode) configService.appMode = mode;
+    const path = url.map(segment => segment.path).join('/');
+    void inject(Router).navigate([`/${path}`], { queryParams });
+  }
+}
