@@ -50,6 +50,9 @@ export interface AlertNotificationRecord {
 
 /** A notification that the back end pushes when an alert fires. */
 export interface AlertPushRecord {
+  /** Price alerts come without one, and with `lastTriggeredTime` in place of `created`. */
+  readonly notificationId?: string;
+  readonly created?: number;
   readonly type?: AlertTypeCode;
   readonly exchangeCode?: string;
   readonly symbolCode?: string;

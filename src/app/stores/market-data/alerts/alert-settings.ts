@@ -1,0 +1,37 @@
+import { AlertCriteria, AlertOccurrence } from '@protocol/price/alert-records';
+
+/** The settings of an alert; those of a pushed one also say what has happened. */
+export type AlertSettings = Partial<AlertCriteria & AlertOccurrence> & {
+  /** Milliseconds since the epoch. */
+  readonly created?: number;
+  /** Names of the watchlists that the alert watches. */
+  readonly watchLists?: readonly string[];
+};
+
+export type Occurrence = Partial<AlertOccurrence>;
+
+/** Reads the JSON text of an alert's `values`; throws when it is none. */
+export function readSettings(values: string): AlertSettings {
+  return readObject(JSON.parse(values || '{}'));
+}
+
+/** An alert whose settings can't be read is still the user's to see and to delete. */
+export function settingsOf({ values }: { readonly values: string }): AlertSettings {
+  try {
+    return readSettings(values);
+  } catch {
+    return {};
+  }
+}
+
+/** What happened: the first entry of the list in a notification's body. Throws when that is no JSON text. */
+export function readOccurrence(body: string): Occurrence {
+  const list: unknown = JSON.parse(body || '[]');
+  const first = readObject(Array.isArray(list) ? list[0] : undefined) as Occurrence & { readonly Symbol?: string };
+  const symbol = first.symbol ?? first.Symbol;
+  return symbol === undefined ? first : { ...first, symbol };
+}
+
+function readObject(value: unknown): object {
+  return typeof value === 'object' && value !== null ? value : {};
+}

@@ -1,0 +1,181 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { PriceSurroundings } from '../testing';
+import { AlertEntity, AlertNotificationEntity } from './alert-entity';
+import { alertTypeCode, isPriceAlert } from './alert-type';
+import { AlertsDataStore, NotificationsState } from './alerts-data-store';
+import { buildAlertDisplayText } from './build-alert-display-text';
+
+const PRICE_VALUES = '{"field":"LAST","operator":"GREATER_THAN","value":105,"period":"MIN1","realValue":104}';
+const ANSWER = { MT: 99, TYP: 19, STC: 200 };
+const TRIGGERED = Date.UTC(2025, 5, 4, 14, 5);
+
+describe('AlertsDataStore', () => {
+  let surroundings: PriceSurroundings;
+  let store: AlertsDataStore;
+  let states: NotificationsState[];
+  let heard: unknown[];
+
+  beforeEach(() => {
+    surroundings = new PriceSurroundings();
+    TestBed.configureTestingModule({ providers: surroundings.providers });
+    store = TestBed.inject(AlertsDataStore);
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'ACME']).setValues({ shortDesc: 'Acme' });
+    states = [];
+    heard = [];
+    store.$dataLoaded.subscribe(state => states.push(state));
+    for (const type of [NotificationTypes.SnackBar, NotificationTypes.AlertPopUp] as const) {
+      TestBed.inject(NotificationService).listen(type, message => heard.push(message), true);
+    }
+  });
+
+  const sent = () =>
+    surroundings.requests.map(({ parameters: { token, pgi, pgs, apm } }) => ({ token, pgi, pgs, apm }));
+
+  it('asks for seen notifications by the moment, without order', () => {
+    store.requestAlertsList({ isNotificationList: true, isSeen: true, alertType: AlertTypeCode.All, noOfRows: 9 });
+    const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250604141500', ACKNOWLEDGED: true };
+    expect(sent()).toEqual([{ token: 'NOTIFLIST~true', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
+  });
+
+  it('asks for active alerts of a type by the day, in the order of their ids', () => {
+    store.requestAlertsList({ nextID: '17', alertType: AlertTypeCode.News, noOfRows: 10, pageIndex: 2 });
+    const PARAM = {
+      'NEXT-ID': '17',
+      TYPE: 'NEWS',
+      'START-DATE': '20250304',
+      'END-DATE': '20250604',
+      'SORT-ASC': true,
+      'SORT-FIELD': 'alertId',
+      ACKNOWLEDGED: false,
+      STATUS: true,
+    };
+    expect(sent()).toEqual([{ token: 'LIST~', pgi: 2, pgs: 10, apm: { MTYPE: 'LIST', PARAM } }]);
+  });
+
+  it('keeps the active alerts with the names of their symbols', () => {
+    const pages: unknown[] = [];
+    store.$activeData.subscribe(({ paginationData }) => pages.push(paginationData));
+    const PAGE = { size: 10, number: 1, totalPages: 1, totalElements: 1 };
+    const alert = { alertID: '91', symbolCode: 'ACME', exchange: 'NSDQ', active: true, type: 'PRICE', values: '{' };
+    surroundings.receive({ ...ANSWER, TKN: 'LIST~', PAGE, CONTENT: [alert] });
+    expect(store.getActiveAlertsList()).toMatchObject([
+      { alertId: '91', shortDesc: 'Acme', type: 'PRICE', exchange: 'NSDQ', exchangeCode: 'NSDQ' },
+    ]);
+    expect(pages).toEqual([PAGE]);
+  });
+
+  it.each([
+    { answer: { TKN: 'SAVE', CONTENT: [{ alertID: '1' }] }, text: 'ALERT_CREATION_SUCCESS' },
+    { answer: { TKN: 'SAVE', CONTENT: [{}, {}] }, text: 'ALERT_CREATION_FAILED' },
+    { answer: { TKN: 'UPDATE', STC: -1, CONTENT: [{}] }, text: 'ALERT_UPDATION_FAILED' },
+    { answer: { TKN: 'DLT', DELETE: [{ status: 200 }] }, text: 'ALERT_DELETION_SUCCESS' },
+    { answer: { TKN: 'DLT', DELETE: [{ status: 404 }] }, text: 'ALERT_DELETION_FAILED' },
+  ])('tells the outcome $text', ({ answer, text }) => {
+    surroundings.receive({ ...ANSWER, ...answer });
+    const panelClass = text.endsWith('SUCCESS') ? 'snack-success' : 'snack-fail';
+    expect(heard).toEqual([{ data: text, panelClass, interval: 5000 }]);
+  });
+
+  it('asks again for the alerts on screen when one has changed', () => {
+    store.requestAlertsList({ alertType: AlertTypeCode.News });
+    surroundings.receive({ ...ANSWER, TKN: 'DLT', DELETE: [{ status: 200 }] });
+    expect(surroundings.requests).toHaveLength(1);
+    store.$activeData.subscribe();
+    surroundings.receive({ ...ANSWER, TKN: 'DLT', DELETE: [{ status: 200 }] });
+    expect(sent()[1]).toEqual(sent()[0]);
+  });
+
+  it('shows what can be read of a list of notifications', () => {
+    const body = (symbol: object) => JSON.stringify([{ exchange: 'NSDQ', ...symbol }]);
+    const CONTENT = [
+      { notificationId: '1', notificationBody: body({ symbol: 'ACME' }), type: 'PRICE', created: 5 },
+      { notificationId: '2', notificationBody: 'broken', type: 'PRICE' },
+      { notificationId: '3', notificationBody: body({ Symbol: 'ACME' }), type: 'NEWS', acknowledged: true },
+    ];
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~', CONTENT });
+    const seen = store.getNotificationList(true);
+    const fresh = store.getNotificationList();
+    expect([...seen, ...fresh].map(({ notificationId, alertObj }) => [notificationId, alertObj.shortDesc])).toEqual([
+      ['3', 'Acme'],
+      ['1', 'Acme'],
+    ]);
+    expect(states.at(-1)).toMatchObject({ isDataLoaded: true, token: 'NOTIFLIST~' });
+    expect(surroundings.console.lines).toHaveLength(1);
+  });
+
+  it('reports a notification that was opened, but no refusal', () => {
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', notificationId: '5' });
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', STC: -1 });
+    expect(states.slice(1).map(({ responseData }) => responseData)).toEqual([
+      { isAcknowledgementSuccess: true, notoficationId: '5' },
+    ]);
+  });
+
+  it('pops up a price that has been reached, with the newer value, and leaves out a broken push', () => {
+    const push = { type: 'PRICE', exchangeCode: 'NSDQ', symbolCode: 'ACME', lastTriggeredTime: TRIGGERED };
+    const message = '[{"symbol":"ACME","realValue":105.1}]';
+    const CONTENT = [
+      { ...push, values: PRICE_VALUES, message: '[' },
+      { ...push, values: PRICE_VALUES, message },
+    ];
+    surroundings.localization.language = {
+      ...surroundings.localization.language,
+      PRICE_ALERT_NOTIFICATION_DATA:
+        '|Symbol| |Field| |RecentValue||NewLine||Field| |Value| |Field||DateMonthHourMinute|',
+      LAST: 'Last',
+    };
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIF', PID: 'NSMGR', CONTENT });
+    const data = ['ACME Last 105.1', 'Last 105 |Field|04 Jun 2025 14:05 GMT'];
+    expect(heard).toEqual([{ data, panelClass: 'snack-fail', interval: -1 }]);
+    expect(states.at(-1)?.responseData).toEqual({ isNewNotification: true });
+  });
+});
+
+describe('buildAlertDisplayText', () => {
+  const alert = (type: AlertType, values: string, universe = 'symbol') =>
+    new AlertEntity('1', 'Acme', 'ACME', universe, true, type, values, 0, '', 0, 'NSDQ');
+
+  beforeEach(() => {
+    const surroundings = new PriceSurroundings();
+    surroundings.localization.language = {
+      ACTIVE_ALERT_PRICE_DATA: '|Field| |Operator| |Value| |Period||NewLine||Expiry| |Recurring|',
+      LOW: 'Low',
+      LESS_THAN_OR_EQUALS: '<=',
+      DAILY: 'daily',
+      PERIOD_2_MONTHS: 'two months',
+      PORTFOLIO: 'Portfolio',
+      EARNINGS: 'Earnings',
+      PRICE_ALERT_NOTIFICATION_DATA: '|DateMonthHourMinute|',
+    };
+    TestBed.configureTestingModule({ providers: surroundings.providers });
+    TestBed.inject(AlertsDataStore);
+  });
+
+  it.each([
+    {
+      shown: alert(AlertType.StocksPrices, '{"field":"LOW","value":9,"period":"DAILY","expiry":"?","recurring":true}'),
+      lines: ['Low <= 9 daily', 'two months true'],
+    },
+    { shown: alert(AlertType.Earnings, '{}'), lines: ['Earnings: ACME'] },
+    { shown: alert(AlertType.Earnings, 'broken', 'portfolioList'), lines: ['Earnings: Portfolio'] },
+    { shown: alert(AlertType.Earnings, '{"watchLists":["Mine"]}', 'watchlist'), lines: ['Earnings: Mine'] },
+    { shown: undefined, lines: undefined },
+  ])('gives $lines', ({ shown, lines }) => {
+    expect(buildAlertDisplayText(shown)).toEqual(lines);
+  });
+
+  it('takes the time of a notification from its alert where it has none', () => {
+    const source = alert(AlertType.StocksPrices, JSON.stringify({ created: TRIGGERED }));
+    const notification = new AlertNotificationEntity('1', '[]', source, false, 0);
+    expect(buildAlertDisplayText(null, notification)).toEqual(['04 Jun 2025 14:05 GMT']);
+  });
+});
+
+it('knows the type of an alert by number and by code', () => {
+  expect([AlertType.Options, AlertTypeCode.Options].map(alertTypeCode)).toEqual(['OPTIONS', 'OPTIONS']);
+  expect([0, '0', 'PRICE', 1, undefined].map(isPriceAlert)).toEqual([true, true, true, false, false]);
+});

@@ -1,0 +1,290 @@
+import { Injectable, inject } from '@angular/core';
+import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
+import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TranslationKey } from '@app/core/localization/translations';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { signalFields } from '@app/core/platform/signal-fields';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceService } from '@app/core/price/price.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { isKnownText } from '../quotes/unset-values';
+import { AlertEntity, AlertNotificationEntity } from './alert-entity';
+import { alertLines } from './alert-lines';
+import { readAlert, readNotification, readPush } from './alert-readers';
+import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
+
+export interface AlertsListState {
+  readonly isDataLoaded: boolean;
+  /** Operation and seen flag, joined by "~". */
+  readonly token?: string;
+  /** Missing when the answer has no pages. */
+  readonly paginationData?: AlertPage;
+}
+
+export interface NotificationsState extends AlertsListState {
+  readonly responseData?: {
+    /** The user's opening of a notification has been noted. */
+    readonly isAcknowledgementSuccess?: boolean;
+    readonly notoficationId?: string;
+    /** An alert has just gone off. */
+    readonly isNewNotification?: boolean;
+    /** The answer to a request for a list, of whichever notifications. */
+    readonly isSeenTriggeredData?: boolean;
+  };
+}
+
+type Change = AlertOperation.Save | AlertOperation.Update | AlertOperation.Delete;
+
+const CATEGORY = 'AlertsDataStore';
+const { AlertPopUp, SnackBar } = NotificationTypes;
+
+const outcomeTexts: Readonly<Record<Change, readonly [success: TranslationKey, failure: TranslationKey]>> = {
+  [AlertOperation.Save]: ['ALERT_CREATION_SUCCESS', 'ALERT_CREATION_FAILED'],
+  [AlertOperation.Update]: ['ALERT_UPDATION_SUCCESS', 'ALERT_UPDATION_FAILED'],
+  [AlertOperation.Delete]: ['ALERT_DELETION_SUCCESS', 'ALERT_DELETION_FAILED'],
+};
+
+/** What the alert screens hand to each other. */
+const screenFields = () => ({
+  isEmailVerified: false,
+  isEditPerformed: false,
+  editAlert: undefined as AlertEntity | undefined,
+  dropDownOption: AlertTypeCode.All,
+});
+
+/** The user's alerts and what they have told him. */
+@Injectable({ providedIn: 'root' })
+export class AlertsDataStore extends signalFields(screenFields) {
+  private static instance: AlertsDataStore | undefined;
+
+  activeAlertArray: readonly AlertEntity[] = [];
+  seenNotificationArray: readonly AlertNotificationEntity[] = [];
+  newNotificationArray: readonly AlertNotificationEntity[] = [];
+
+  private readonly clock = inject(CLOCK);
+  private readonly dateTexts = inject(DateTexts);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly priceService = inject(PriceService);
+
+  private readonly describeSymbol = this.getShortDescription.bind(this);
+  private readonly _$dataLoaded = new BehaviorSubject<NotificationsState>({ isDataLoaded: false });
+  private readonly _$activeData = new Subject<AlertsListState>();
+  private lastActiveRequest: AlertsListRequest | undefined;
+
+  constructor() {
+    super();
+    AlertsDataStore.instance = this;
+    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Alerts, answer => {
+      this.processAnswer(answer);
+    });
+    inject(SessionEndService).onEnd(() => {
+      this.reset();
+    });
+  }
+
+  static getInstance(): AlertsDataStore {
+    if (!AlertsDataStore.instance) throw new Error('The alerts store has not been created yet');
+    return AlertsDataStore.instance;
+  }
+
+  /** The lists of notifications; replays its last value. */
+  get $dataLoaded(): Observable<NotificationsState> {
+    return this._$dataLoaded;
+  }
+
+  get $activeData(): Observable<AlertsListState> {
+    return this._$activeData;
+  }
+
+  requestAlertsList(request: AlertsListRequest): void {
+    if (request.isNotificationList) {
+      this.clearTriggeredData();
+    } else {
+      this.clearActiveAlertsData();
+      this.lastActiveRequest = request;
+    }
+    this.priceService.sendToPrice(
+      true,
+      Channels.PriceMeta,
+      alertsListParameters(request, this.clock.now(), this.dateTexts),
+      PriceMessageTypes.CommonDataRequest,
+      CommonDataRequestKind.Alerts,
+    );
+  }
+
+  getActiveAlertsList(): readonly AlertEntity[] {
+    return this.activeAlertArray;
+  }
+
+  getNotificationList(isSeen?: boolean): readonly AlertNotificationEntity[] {
+    return isSeen ? this.seenNotificationArray : this.newNotificationArray;
+  }
+
+  clearTriggeredData(): void {
+    this.seenNotificationArray = [];
+    this.newNotificationArray = [];
+  }
+
+  clearActiveAlertsData(): void {
+    this.activeAlertArray = [];
+  }
+
+  /** The symbol's code while its name isn't known. */
+  getShortDescription(exchangeCode: string, symbolCode: string): string {
+    const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    return isKnownText(shortDesc) ? shortDesc : symbolCode;
+  }
+
+  getIsEditPerformed(): boolean {
+    return this.isEditPerformed;
+  }
+
+  setIsEditPerformed(isEditPerformed: boolean): void {
+    this.isEditPerformed = isEditPerformed;
+  }
+
+  getEditAlert(): AlertEntity | undefined {
+    return this.editAlert;
+  }
+
+  setEditAlert(alert: AlertEntity | undefined): void {
+    this.editAlert = alert;
+  }
+
+  setDropDownOption(type: AlertTypeCode): void {
+    this.dropDownOption = type;
+  }
+
+  /** The lines in which the user reads an alert or a notification. */
+  describe(alert?: AlertEntity | null, notification?: AlertNotificationEntity | null): string[] | undefined {
+    const { describeSymbol } = this;
+    return alertLines({ language: this.localizationService.language, describeSymbol }, alert, notification);
+  }
+
+  /** Tells the user whether his change of an alert has been taken. */
+  displaySnackBar(answer: ParsedPriceAnswer): void {
+    const operation = operationOf(answer);
+    if (!isChange(operation)) return;
+    const isDone = isAccepted(operation, answer);
+    const [success, failure] = outcomeTexts[operation];
+    this.notificationService.notify(SnackBar, {
+      data: this.localizationService.language[isDone ? success : failure],
+      panelClass: isDone ? 'snack-success' : 'snack-fail',
+      interval: TimeIntervals.FiveSeconds,
+    });
+  }
+
+  processTriggeredAlerts({ CONTENT }: ParsedPriceAnswer): void {
+    const records = recordsIn<AlertNotificationRecord>(CONTENT);
+    if (records.length === 0) return;
+    const notifications = this.readAll(records, record => readNotification(record, this.describeSymbol));
+    this.seenNotificationArray = notifications.filter(({ acknowledged }) => acknowledged);
+    this.newNotificationArray = notifications.filter(({ acknowledged }) => !acknowledged);
+  }
+
+  /** Shows what an alert tells while the application runs, until the user closes it. */
+  processNotificationAlert({ CONTENT }: ParsedPriceAnswer): void {
+    const describe = (record: AlertPushRecord) => this.describe(null, readPush(record, this.describeSymbol)) ?? [];
+    for (const data of this.readAll(recordsIn<AlertPushRecord>(CONTENT), describe)) {
+      this.notificationService.notify(AlertPopUp, { data, panelClass: 'snack-fail', interval: TimeIntervals.Infinite });
+    }
+  }
+
+  private processAnswer(answer: ParsedPriceAnswer): void {
+    const state = { isDataLoaded: true, token: answer.TKN?.[0] ?? '', paginationData: answer['PAGE'] as AlertPage };
+    const operation = operationOf(answer);
+    switch (operation) {
+      case AlertOperation.List:
+        this.activeAlertArray = recordsIn<AlertRecord>(answer['CONTENT']).map(record =>
+          readAlert(record, this.describeSymbol),
+        );
+        this._$activeData.next(state);
+        break;
+      case AlertOperation.NotificationList:
+      case AlertOperation.NotificationInquiry:
+        this.processTriggeredAlerts(answer);
+        this._$dataLoaded.next({ ...state, responseData: { isSeenTriggeredData: true } });
+        break;
+      case AlertOperation.Notification:
+        this.processNotificationAlert(answer);
+        this._$dataLoaded.next({ ...state, responseData: { isNewNotification: true } });
+        this.refreshActiveAlerts();
+        break;
+      case AlertOperation.Acknowledge:
+        this.processAcknowledgement(answer, state);
+        break;
+      case AlertOperation.Save:
+      case AlertOperation.Update:
+      case AlertOperation.Delete:
+        this.displaySnackBar(answer);
+        this.refreshActiveAlerts();
+        break;
+      default:
+        this.loggerService.logWarning(`Unknown answer about alerts: ${String(operation)}`, CATEGORY);
+    }
+  }
+
+  private processAcknowledgement(answer: ParsedPriceAnswer, state: AlertsListState): void {
+    const notoficationId = answer['notificationId'];
+    if (answer.STC !== Number(PriceAnswerStatus.Good) || typeof notoficationId !== 'string') return;
+    this._$dataLoaded.next({ ...state, responseData: { isAcknowledgementSuccess: true, notoficationId } });
+  }
+
+  /** For the screen that shows them: a changed alert, or one that went off, may belong there no more. */
+  private refreshActiveAlerts(): void {
+    if (this.lastActiveRequest && this._$activeData.observed) this.requestAlertsList(this.lastActiveRequest);
+  }
+
+  /** Leaves out what can't be read. */
+  private readAll<Entry, Result>(entries: readonly Entry[], read: (entry: Entry) => Result): Result[] {
+    return entries.flatMap(entry => {
+      try {
+        return [read(entry)];
+      } catch (error) {
+        this.loggerService.logError('An alert could not be read', CATEGORY, error);
+        return [];
+      }
+    });
+  }
+
+  private reset(): void {
+    Object.assign(this, screenFields());
+    this.clearTriggeredData();
+    this.clearActiveAlertsData();
+    this.lastActiveRequest = undefined;
+    this._$dataLoaded.next({ isDataLoaded: false });
+  }
+}
+
+function operationOf({ TKN }: ParsedPriceAnswer): AlertOperation {
+  return (TKN?.[0] ?? '').split('~')[0] as AlertOperation;
+}
+
+function isChange(operation: AlertOperation): operation is Change {
+  return operation in outcomeTexts;
+}
+
+/** Exactly one alert has been changed. */
+function isAccepted(operation: Change, { STC, CONTENT, DELETE }: ParsedPriceAnswer): boolean {
+  if (STC !== Number(PriceAnswerStatus.Good)) return false;
+  if (operation !== AlertOperation.Delete) return recordsIn(CONTENT).length === 1;
+  const deleted = recordsIn<{ readonly status?: number }>(DELETE);
+  return deleted.length === 1 && deleted[0]?.status === Number(PriceAnswerStatus.Good);
+}
