@@ -51,10 +51,11 @@ const fullCustomers = [
 /** Books the last three months of every customer, oldest first. */
 export function bookHistory(books: Books, market: Market, now: number): void {
   const history = new History(books, market, now);
+  const past = trades(market);
   const events = [
     ...history.openings(),
-    ...history.dividends(),
-    ...trades(market).flatMap(trade => history.trade(trade)),
+    ...history.dividends(new Set(past.map(({ key }) => key))),
+    ...past.flatMap(trade => history.trade(trade)),
   ];
   for (const { daysAgo, book } of events.toSorted((one, other) => other.daysAgo - one.daysAgo)) {
     book(now - daysAgo * DAY_MS);
@@ -79,18 +80,18 @@ class History {
     }));
   }
 
-  dividends(): readonly PastEvent[] {
-    const paid: readonly (readonly [SymbolKey, number, number])[] = [
-      ['GLF~1010', 5, 45],
-      ['NSDQ~ACME', 0.24, 30],
-      ['NSDQ~WRLD', 0.31, 12],
-    ];
-    return paid.map(([key, perShare, daysAgo]) => ({
-      daysAgo,
-      book: time => {
-        this.books.payDividend(key, perShare, isoDate(time - 14 * DAY_MS), time);
-      },
-    }));
+  /** What the companies have paid since the first trades. */
+  dividends(keys: ReadonlySet<SymbolKey>): readonly PastEvent[] {
+    return [...keys].flatMap(key =>
+      this.market.corporateActions(key).flatMap(({ dividendAmount, effective, paid }): readonly PastEvent[] => {
+        const daysAgo = (this.now - paid) / DAY_MS;
+        if (dividendAmount === undefined || daysAgo < 0 || daysAgo > OPENED_DAYS_AGO) return [];
+        const book = (time: number): void => {
+          this.books.payDividend(key, dividendAmount, isoDate(effective), time);
+        };
+        return [{ daysAgo, book }];
+      }),
+    );
   }
 
   trade(trade: PastTrade): readonly PastEvent[] {

@@ -1,6 +1,6 @@
 import { InquiryRequestTypes, TradingInquiryRequestTypes } from '@protocol/trade/message-types';
 import type { Market } from '../../market/market';
-import type { TradeRecord } from '../accounts';
+import type { LedgerType, TradeRecord } from '../accounts';
 import type { Books } from '../books';
 import { major } from '../money';
 import { wireTime } from '../times';
@@ -43,18 +43,24 @@ export function createReports(market: Market, books: Books, valuation: Valuation
   return { inquiry: inquiryReports(market, report), tradingInquiry: tradingReports(report) };
 }
 
+/** Codes of the kinds of transactions. */
+const transactionTypes: Readonly<Record<LedgerType, number>> = {
+  trade: 1,
+  fees: 2,
+  dividend: 3,
+  deposit: 4,
+  withdrawal: 5,
+  transfer: 6,
+  opening: 7,
+};
+
 type Wrap = (write: (tools: Tools, request: TradeRecord) => TradeRecord) => Report;
 
 function inquiryReports(market: Market, report: Wrap): Reports['inquiry'] {
   const Type = InquiryRequestTypes;
   return {
     [Type.WealthPortfolioWealthManagement]: report(({ values }) => values.wealth()),
-    [Type.WealthGrowthChartData]: report(({ scope, history }) =>
-      riskReport(
-        market,
-        history.positions(scope.end).flatMap(position => (position.quantity === 0 ? [] : position.key)),
-      ),
-    ),
+    [Type.WealthGrowthChartData]: report(({ scope, history }) => riskReport(market, scope, history)),
     [Type.PerformanceChart]: report(({ values }) => values.performance()),
     [Type.PerformanceRatio]: report(({ values }) => values.ratios()),
     [Type.PortfolioPerformanceVsBenchmark]: report(({ values }) => values.performance()),
@@ -86,7 +92,7 @@ function tradingReports(report: Wrap): Reports['tradingInquiry'] {
         .map((entry, index) => ({
           transactionId: `${entry.cashAccount}-${index + 1}`,
           transactionTime: wireTime(entry.time),
-          type: entry.type,
+          type: transactionTypes[entry.type],
           description: entry.description,
           amount: major(entry.amount, entry.currency),
           balance: major(entry.balance, entry.currency),

@@ -1,5 +1,5 @@
 import type { Instrument, SymbolKey } from '../../market/instrument';
-import type { Market } from '../../market/market';
+import type { Bar, Market } from '../../market/market';
 import { marginRatesOf } from '../instrument-kind';
 import { addQuantities, valueOf, type Minor } from '../money';
 import { sharesNow } from '../positions';
@@ -24,6 +24,8 @@ export interface PastPosition {
 
 /** Works out what accounts held and were worth on past days, from their bookings and the market's day bars. */
 export class PortfolioHistory {
+  private readonly bars = new Map<SymbolKey, readonly Bar[]>();
+
   constructor(
     private readonly market: Market,
     private readonly valuation: Valuation,
@@ -105,6 +107,13 @@ export class PortfolioHistory {
 
   private price(key: SymbolKey, day: number): number {
     if (day >= this.valuation.today()) return this.valuation.price(key);
-    return this.market.dayBars(key).findLast(bar => bar.time <= day)?.close ?? this.valuation.price(key);
+    return this.dayBars(key).findLast(bar => bar.time <= day)?.close ?? this.valuation.price(key);
+  }
+
+  /** A report asks for the same bars for every day. */
+  private dayBars(key: SymbolKey): readonly Bar[] {
+    const bars = this.bars.get(key) ?? this.market.dayBars(key);
+    this.bars.set(key, bars);
+    return bars;
   }
 }

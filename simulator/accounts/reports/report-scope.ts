@@ -1,13 +1,11 @@
 import type { TradeRecord } from '../accounts';
+import { houseCurrencies } from '../currencies';
 import { major, type Minor } from '../money';
 import type { AccountsData, CashAccount, SecurityAccount } from '../state';
 import type { Valuation } from '../valuation';
+import { periodStart } from './periods';
 
 const DAY_MS = 86_400_000;
-
-/** Months back from today by the code of a period; the year to date and weeks are counted apart. */
-const PERIOD_MONTHS: Readonly<Record<string, number>> = { '1MO': 1, '3MO': 3, '6MO': 6, '1YR': 12, '1Y': 12 };
-const DEFAULT_MONTHS = 3;
 
 /** Start of a day in UTC from "YYYYMMDD" or "YYYY-MM-DD"; nothing for other texts. */
 export function dayOf(text: unknown): number | undefined {
@@ -38,11 +36,12 @@ export class ReportScope {
     this.securities = Object.values(data.securities).filter(account =>
       this.cash.some(({ number }) => number === account.cashAccount),
     );
-    const currency = request['currency'];
-    this.currency = typeof currency === 'string' && currency ? currency : (this.cash[0]?.currency ?? 'USD');
+    const currency = houseCurrencies.find(code => code === request['currency']);
+    this.currency = currency ?? this.cash[0]?.currency ?? 'USD';
     const today = valuation.today();
     this.end = Math.min(dayOf(request['endDate'] ?? request['toDate']) ?? today, today);
-    this.start = dayOf(request['startDate'] ?? request['fromDate']) ?? periodStart(request['period'], today);
+    const start = dayOf(request['startDate'] ?? request['fromDate']) ?? periodStart(request['period'], today);
+    this.start = Math.max(start, this.firstDay());
   }
 
   /** The days of the span, each as its midnight in UTC. */
@@ -71,13 +70,10 @@ export class ReportScope {
   trades(): AccountsData['trades'] {
     return this.data.trades.filter(trade => this.has(trade.account));
   }
-}
 
-function periodStart(period: unknown, today: number): number {
-  const date = new Date(today);
-  if (period === 'YTD') return Date.UTC(date.getUTCFullYear(), 0, 1);
-  if (period === '1W') return today - 7 * DAY_MS;
-  const months = typeof period === 'string' ? PERIOD_MONTHS[period] : undefined;
-  date.setUTCMonth(date.getUTCMonth() - (months ?? DEFAULT_MONTHS));
-  return date.getTime();
+  /** Before the first booking there is nothing to tell. */
+  private firstDay(): number {
+    const first = Math.min(this.end, ...this.cash.flatMap(({ entries }) => entries[0]?.time ?? []));
+    return Math.floor(first / DAY_MS) * DAY_MS;
+  }
 }

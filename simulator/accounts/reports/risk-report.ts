@@ -1,57 +1,80 @@
-import type { SymbolKey } from '../../market/instrument';
+import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
+import { changesOf, growthOf, yearlyRisk } from '../../market/returns';
 import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
-import { symbolFields } from './trade-reports';
+import type { PortfolioHistory } from './portfolio-history';
+import type { ReportScope } from './report-scope';
 
 const TRADING_DAYS_A_YEAR = 252;
-/** Yearly return without risk, in per cent. */
-const SAFE_RETURN = 4;
+/** Yearly return without risk. */
+const SAFE_RETURN = 0.04;
 
-/** Yearly risk, return and Sharpe ratio of the symbols held, from a year of day bars. */
-export function riskReport(market: Market, keys: readonly SymbolKey[]): TradeRecord {
-  const rows = [...new Set(keys)].flatMap(key => riskRow(market, key) ?? []);
+/** Stands for the customer's portfolio among the products in it. */
+const PORTFOLIO = 'PORT';
+
+interface RiskRow {
+  readonly symbol: TradeRecord;
+  readonly isShare: boolean;
+  /** Share of the portfolio. */
+  readonly value: number;
+  /** Change of each trading day, oldest first. */
+  readonly changes: readonly number[];
+}
+
+/** Yearly risk and return, as fractions, and Sharpe ratio of what is held and of all of it together. */
+export function riskReport(market: Market, scope: ReportScope, history: PortfolioHistory): TradeRecord {
+  const held = history.positions(scope.end).filter(({ quantity }) => quantity > 0);
+  const rows = held.map(({ instrument, value }) =>
+    riskRow(market, instrument, scope.amount(value, instrument.settlementCurrency)),
+  );
+  const all = [together('ALL', rows), ...rows];
   const shares = rows.filter(({ isShare }) => isShare);
-  const returns = (list: typeof rows): readonly TradeRecord[] =>
-    list.map(({ symbol, figures }) => ({ ...symbol, ...figures }));
-  const ratios = (list: typeof rows): readonly TradeRecord[] =>
-    list.map(({ symbol, figures }) => ({
-      ...symbol,
-      sharpRatio: figures.risk > 0 ? Number(((figures.return - SAFE_RETURN) / figures.risk).toFixed(2)) : 0,
-    }));
+  const equity = [together('EQT', shares), ...shares];
   return {
-    allRiskReturnData: returns(rows),
-    equityRiskReturnData: returns(shares),
-    allSharpRatioData: ratios(rows),
-    equitySharpRatioData: ratios(shares),
+    allRiskReturnData: all.map(returnRecord),
+    equityRiskReturnData: equity.map(returnRecord),
+    allSharpRatioData: all.map(sharpeRecord),
+    equitySharpRatioData: equity.map(sharpeRecord),
   };
 }
 
-interface RiskRow {
-  readonly isShare: boolean;
-  readonly symbol: TradeRecord;
-  readonly figures: { readonly risk: number; readonly return: number };
+function riskRow(market: Market, instrument: Instrument, value: number): RiskRow {
+  const { exchangeCode, symbolCode, shortDesc, tcl2, tcl3 } = instrument;
+  const closes = market
+    .dayBars(instrument.key)
+    .slice(-TRADING_DAYS_A_YEAR - 1)
+    .map(bar => bar.close);
+  return {
+    symbol: { exchangeCode, symbolCode, description: shortDesc.EN, tcl2, tcl3 },
+    isShare: kindOf(instrument) === 'share',
+    value,
+    changes: changesOf(closes),
+  };
 }
 
-function riskRow(market: Market, key: SymbolKey): RiskRow | undefined {
-  const instrument = market.instruments.get(key);
-  const closes = market
-    .dayBars(key)
-    .slice(-TRADING_DAYS_A_YEAR)
-    .map(bar => bar.close);
-  const [first = 0] = closes;
-  if (!instrument || closes.length < 2 || first <= 0) return undefined;
-  const changes = closes.slice(1).map((close, index) => close / (closes[index] ?? close) - 1);
-  const mean = changes.reduce((sum, change) => sum + change, 0) / changes.length;
-  const variance = changes.reduce((sum, change) => sum + (change - mean) ** 2, 0) / changes.length;
-  const { exchange: exchangeCode, symbol: symbolCode } = symbolFields({ key });
-  const { tcl2, tcl3, shortDesc } = instrument;
+/** The rows as one, each with its weight. */
+function together(symbolCode: string, rows: readonly RiskRow[]): RiskRow {
+  const value = rows.reduce((sum, row) => sum + row.value, 0);
+  const days = Math.max(0, ...rows.map(row => row.changes.length));
+  const changes = Array.from({ length: days }, (_, back) =>
+    rows.reduce((sum, row) => sum + (row.value / value) * (row.changes.at(back - days) ?? 0), 0),
+  );
+  return { symbol: { exchangeCode: PORTFOLIO, symbolCode }, isShare: false, value, changes };
+}
+
+function returnRecord(row: RiskRow): TradeRecord {
   return {
-    isShare: kindOf(instrument) === 'share',
-    symbol: { exchangeCode, symbolCode, description: shortDesc.EN, tcl2, tcl3 },
-    figures: {
-      risk: Number((Math.sqrt(variance * TRADING_DAYS_A_YEAR) * 100).toFixed(2)),
-      return: Number((((closes.at(-1) ?? first) / first - 1) * 100).toFixed(2)),
-    },
+    ...row.symbol,
+    risk: Number(yearlyRisk(row.changes).toFixed(4)),
+    return: Number(growthOf(row.changes).toFixed(4)),
+  };
+}
+
+function sharpeRecord(row: RiskRow): TradeRecord {
+  const risk = yearlyRisk(row.changes);
+  return {
+    ...row.symbol,
+    sharpRatio: risk > 0 ? Number(((growthOf(row.changes) - SAFE_RETURN) / risk).toFixed(2)) : 0,
   };
 }

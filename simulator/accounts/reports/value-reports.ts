@@ -23,7 +23,7 @@ export class ValueReports {
   /** Days are counted from 1 January 1970. */
   performance(): TradeRecord {
     const points = this.history.returns();
-    return { performanceList: points.map(({ day, value }) => ({ date: String(day / DAY_MS), value: String(value) })) };
+    return { performanceList: points.map(({ day, value }) => ({ date: day / DAY_MS, value })) };
   }
 
   ratios(): TradeRecord {

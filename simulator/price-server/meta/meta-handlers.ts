@@ -1,16 +1,22 @@
-import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { Content } from '../../content/content';
 import type { ReferenceData } from '../../reference-data/reference-data';
+import type { Market } from '../../market/market';
 import type { Environment } from '../../server/environment';
 import { alerts } from '../common-data/alert-answers';
 import { commonData } from '../common-data/common-data';
+import { companyProfile } from '../common-data/company-profile';
+import { contractSpecifications } from '../common-data/contract-specifications';
 import { announcementDetail, newsCountries, newsDetail, newsList } from '../common-data/news-answers';
+import { holdingRatios, indexPerformance } from '../common-data/portfolio-ratios';
+import { PRICE_BANDS_TOKEN, priceBands } from '../common-data/price-bands';
 import { researchReports } from '../common-data/research-answers';
+import { storeScreener } from '../common-data/store-screener';
 import { topStocks } from '../common-data/top-stocks';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { fundamentals } from './fundamentals';
-import type { MetaHandler } from './meta-handler';
+import { MetaHandler, nothingFound } from './meta-handler';
 import { optionChain } from './option-chain';
 import { preferences, userEntitlements } from './preference-answers';
 import { backlogSnap, earlierTrades, returnHistory } from './price-answers';
@@ -47,11 +53,26 @@ export function metaHandlers(sources: MetaSources): ReadonlyMap<number, MetaHand
   ]);
 }
 
+/** What is asked under a token of its own; the rest of the store has no answers yet. */
+function storeByToken(market: Market): MetaHandler {
+  const handlers = new Map<string, MetaHandler>([
+    [CommonDataTokens.ContractSpecification, contractSpecifications(market)],
+    [PRICE_BANDS_TOKEN, priceBands(market)],
+  ]);
+  return (request, asker) => handlers.get(request.TKN ?? '')?.(request, asker) ?? nothingFound;
+}
+
 function commonDataHandlers({ environment, content, quotes, customerDataChanged }: MetaSources) {
   const { archive, reports, companies, alerts: book } = content;
+  const { clock, market } = environment;
   return new Map<CommonDataRequestKind, MetaHandler>([
     [CommonDataRequestKind.ResearchReports, researchReports(reports, () => environment.httpAddress)],
-    [CommonDataRequestKind.BackLogTopStocks, topStocks(environment.market, quotes, companies)],
+    [CommonDataRequestKind.BackLogTopStocks, topStocks(market, quotes, companies)],
+    [CommonDataRequestKind.HoldingRatios, holdingRatios(market, companies)],
+    [CommonDataRequestKind.PerformanceRatios, indexPerformance(clock, market)],
+    [CommonDataRequestKind.Store, storeByToken(market)],
+    [CommonDataRequestKind.StoreScreener, storeScreener(market, quotes)],
+    [CommonDataRequestKind.UsCompanyProfile, companyProfile(market, companies)],
     [CommonDataRequestKind.MarketNews, newsList(archive)],
     [CommonDataRequestKind.DetailMarketNews, newsDetail(archive)],
     [CommonDataRequestKind.NewsFilterCountryList, newsCountries(archive)],

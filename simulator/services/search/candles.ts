@@ -21,6 +21,12 @@ const tradingDays: Readonly<Record<string, number>> = {
   [ChartPeriod.OneMonth]: 21,
 };
 
+/** Nothing for candles that minutes cannot give. */
+export function candleSizeMs(frequency: string): number | undefined {
+  const minutes = candleMinutes[frequency];
+  return minutes === undefined ? undefined : minutes * MINUTE_MS;
+}
+
 export interface IntradayCandles {
   /** Complete candles, oldest first. */
   readonly complete: readonly Bar[];
@@ -37,7 +43,7 @@ export function intradayCandles(
 ): IntradayCandles {
   const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-(tradingDays[period] ?? 1));
   const shown = minutes.filter(bar => Math.floor(bar.time / DAY_MS) >= (days[0] ?? 0));
-  const sizeMs = (candleMinutes[frequency] ?? 1) * MINUTE_MS;
+  const sizeMs = candleSizeMs(frequency) ?? MINUTE_MS;
   const currentStart = Math.floor(now / sizeMs) * sizeMs;
   return {
     complete: joinBars(
