@@ -7,7 +7,7 @@ import { StockEntity } from '../quotes/stock-entity';
 import { UNSET_DECIMAL_PLACES } from '../quotes/unset-values';
 
 const { defaultDecimalPlaces, defaultNumberInitializer } = UserSettings.marketData;
-const NOTHING = defaultNumberInitializer.minusOneInitializer;
+const NOTHING: number = defaultNumberInitializer.minusOneInitializer;
 /** Coins are traded in small parts. */
 const CRYPTO_QUANTITY_DECIMALS = 4;
 

@@ -1,0 +1,245 @@
+import { Injectable, inject } from '@angular/core';
+import { Subject, Subscription } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolIdentity } from '@protocol/price/records';
+import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { generateKey } from '@app/core/formatting/keys';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceService } from '@app/core/price/price.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { ReferenceDataService } from '../quotes/reference-data.service';
+import { TimeAndSalesEntity } from './time-and-sales-entity';
+
+const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
+const MOST_TRADES_OF_SYMBOL = 500;
+const MOST_TRADES_OF_MARKET = 2000;
+const EARLIER_TRADES = 50;
+
+type Trades = readonly TimeAndSalesEntity[];
+
+/** What happened to a list of trades. Lists are newest first. */
+export interface TradeUpdate {
+  /** The new trade, or a whole list. */
+  readonly entity: TimeAndSalesEntity | Trades;
+  readonly exgSym: SymbolPair;
+  /** The list takes the place of everything shown. */
+  readonly isReset?: boolean;
+  /** The list is what a whole market has traded so far. */
+  readonly isFullMarketSnapShotArray?: boolean;
+}
+
+export interface FollowedWatchlist {
+  readonly watchListName: string;
+  /** Symbol keys. */
+  readonly symbols: readonly string[];
+}
+
+/** Keeps the trades of symbols and of whole markets, and tells each new one. */
+@Injectable({ providedIn: 'root' })
+export class TimeAndSalesDataStore {
+  // What a widget shows; it sets and clears these itself.
+  isFullMarketTimeAndSales = false;
+  isSymbolTimeAndSales = false;
+  isWatchlistSymbolTimeAndSales = false;
+  selectedWatchlistName: string | undefined;
+  selectedWatchlistObject: FollowedWatchlist | undefined;
+
+  /** By the key that names the exchange twice. */
+  readonly fullMarketTimeAndSalesData = new Map<string, TimeAndSalesEntity[]>();
+  readonly mapTimeAndSalesStore = new Map<string, TimeAndSalesEntity[]>();
+  /** What the kept trades of a symbol add up to, with those that were dropped for newer ones. */
+  readonly mapTimeAndSalesAccumulatedVolume = new Map<string, number>();
+  readonly $latestTradeEntity = new Map<string, Subject<TradeUpdate>>();
+  /** By symbol: who waits for its reference data. */
+  readonly $replaySubscription = new Map<string, Subscription>();
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly frameBatch = inject(FrameBatch);
+  private readonly priceAnswerHandlers = inject(PriceAnswerHandlers);
+  private readonly priceService = inject(PriceService);
+  private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly withoutDecimals = new Map<string, TimeAndSalesEntity[]>();
+
+  constructor() {
+    this.subscribeToRestNotification();
+    inject(SessionEndService).onEnd(() => {
+      this.forgetAll();
+    });
+  }
+
+  /** The updates of a symbol, or of a market when its exchange is named twice. */
+  getLatestTradeEntitySubscription(exgSym: SymbolPair): Subject<TradeUpdate> {
+    const key = generateKey(exgSym);
+    let updates = this.$latestTradeEntity.get(key);
+    if (!updates) this.$latestTradeEntity.set(key, (updates = new Subject()));
+    return updates;
+  }
+
+  getTimeAndSalesDataArray(exgSym: SymbolPair): Trades {
+    return [...(this.mapTimeAndSalesStore.get(generateKey(exgSym)) ?? [])];
+  }
+
+  subscribeRealtimeTimeAndSales(subscribe: boolean, exgSym: SymbolPair): void {
+    this.priceService.sendToPrice(subscribe, Channels.Price, { exgSym }, TimeAndSalesSymbol);
+  }
+
+  subscribeRealtimeFullMarketTimeAndSales(subscribe: boolean, exchangeCode: string): void {
+    this.priceService.sendToPrice(subscribe, Channels.Price, { exgs: [exchangeCode] }, TimeAndSalesFullMarket);
+  }
+
+  /** Asks for trades of today that were made before the kept ones; they come as a new list. */
+  requestEarlierTrades(exgSym: SymbolPair): void {
+    const kept = this.mapTimeAndSalesStore.get(generateKey(exgSym))?.length ?? 0;
+    const page = { pgi: Math.floor(kept / EARLIER_TRADES), pgs: EARLIER_TRADES };
+    this.priceService.sendToPrice(true, Channels.PriceMeta, { exgSym, ...page }, TimeAndSalesSymbol);
+  }
+
+  /** Forgets the trades of a symbol, unless somebody else still follows them. */
+  reset(exgSym: SymbolPair): void {
+    const key = generateKey(exgSym);
+    if (this.$latestTradeEntity.get(key)?.observed) return;
+    this.mapTimeAndSalesStore.delete(key);
+    this.mapTimeAndSalesAccumulatedVolume.delete(key);
+  }
+
+  setFullMarketSnapshotData({ TNS }: ParsedPriceAnswer): void {
+    const trades = this.readTrades(TNS);
+    const [first] = trades;
+    if (!first) return;
+    const exgSym: SymbolPair = [first.exchangeCode, first.exchangeCode];
+    const list = trades.reverse().slice(0, MOST_TRADES_OF_MARKET);
+    this.fullMarketTimeAndSalesData.set(generateKey(exgSym), list);
+    this.publish({ entity: [...list], exgSym, isFullMarketSnapShotArray: true });
+  }
+
+  /** Gives the trade the decimals of its symbol, as soon as they are known. */
+  updateDecimalPlaces(trade: TimeAndSalesEntity): void {
+    const exgSym: SymbolPair = [trade.exchangeCode, trade.symbolCode];
+    const { isMetaLoaded, decimalPlaces } = this.exchangeDataStore.getOrAddStock(exgSym);
+    if (isMetaLoaded) {
+      trade.decimalPlaces = decimalPlaces;
+      return;
+    }
+    const key = generateKey(exgSym);
+    const waiting = this.withoutDecimals.get(key) ?? [];
+    this.withoutDecimals.set(key, waiting);
+    waiting.push(trade);
+    if (waiting.length === 1) this.awaitDecimals(exgSym, key);
+  }
+
+  /** Trades come over the socket and, earlier ones, as answers to requests. */
+  subscribeToRestNotification(): void {
+    this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesSymbol, answer => {
+      if (isTrade(answer)) this.addTrade(answer);
+      else this.takeList(answer);
+    });
+    this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesFullMarket, answer => {
+      if (isTrade(answer)) this.addMarketTrade(answer);
+      else this.setFullMarketSnapshotData(answer);
+    });
+  }
+
+  private awaitDecimals(exgSym: SymbolPair, key: string): void {
+    const subscription = this.referenceDataService.whenLoaded(exgSym, ({ decimalPlaces }) => {
+      for (const trade of this.withoutDecimals.get(key) ?? []) {
+        trade.decimalPlaces = decimalPlaces;
+        this.frameBatch.add(trade);
+      }
+      this.withoutDecimals.delete(key);
+      this.$replaySubscription.delete(key);
+    });
+    this.$replaySubscription.set(key, subscription);
+  }
+
+  private addTrade(record: SymbolIdentity): void {
+    const trade = this.readTrade(record);
+    const exgSym: SymbolPair = [trade.exchangeCode, trade.symbolCode];
+    const key = generateKey(exgSym);
+    this.mapTimeAndSalesStore.set(key, addNewest(this.mapTimeAndSalesStore.get(key), trade, MOST_TRADES_OF_SYMBOL));
+    this.addVolume(key, [trade]);
+    this.publish({ entity: trade, exgSym });
+    this.publishToWatchlist(key, [trade]);
+  }
+
+  private addMarketTrade(record: SymbolIdentity): void {
+    const trade = this.readTrade(record);
+    const exgSym: SymbolPair = [trade.exchangeCode, trade.exchangeCode];
+    const key = generateKey(exgSym);
+    const trades = this.fullMarketTimeAndSalesData.get(key);
+    this.fullMarketTimeAndSalesData.set(key, addNewest(trades, trade, MOST_TRADES_OF_MARKET));
+    this.publish({ entity: trade, exgSym });
+  }
+
+  /** A list of the feed takes the place of what is kept; a page of earlier trades goes behind it. */
+  private takeList({ TNS, SYM, PGI }: ParsedPriceAnswer): void {
+    const trades = this.readTrades(TNS);
+    const [first] = trades;
+    const exgSym = first ? ([first.exchangeCode, first.symbolCode] as const) : readSymbolKey(String(SYM));
+    if (!exgSym) return;
+    const key = generateKey(exgSym);
+    const isEarlier = PGI !== undefined;
+    const kept = (isEarlier ? this.mapTimeAndSalesStore.get(key) : undefined) ?? [];
+    const oldest = kept.at(-1)?.tradeSequence ?? Infinity;
+    const added = trades.filter(trade => trade.tradeSequence < oldest);
+    if (!isEarlier) this.mapTimeAndSalesAccumulatedVolume.delete(key);
+    this.addVolume(key, added);
+    const list = [...kept, ...added.toReversed()].slice(0, MOST_TRADES_OF_SYMBOL);
+    this.mapTimeAndSalesStore.set(key, list);
+    this.publish({ entity: [...list], exgSym, isReset: true });
+    if (!isEarlier) this.publishToWatchlist(key, trades);
+  }
+
+  private readTrades(records: unknown): TimeAndSalesEntity[] {
+    return Array.isArray(records) ? records.filter(isTrade).map(record => this.readTrade(record)) : [];
+  }
+
+  private readTrade(record: object): TimeAndSalesEntity {
+    const trade = new TimeAndSalesEntity(record);
+    if (!trade.hasDecimals) this.updateDecimalPlaces(trade);
+    return trade;
+  }
+
+  private addVolume(key: string, trades: Trades): void {
+    const volume = this.mapTimeAndSalesAccumulatedVolume.get(key) ?? 0;
+    this.mapTimeAndSalesAccumulatedVolume.set(
+      key,
+      trades.reduce((sum, { lastQty }) => sum + lastQty, volume),
+    );
+  }
+
+  /** A watchlist is followed like a market: under its name given twice, one trade after the other. */
+  private publishToWatchlist(key: string, oldestFirst: Trades): void {
+    const { selectedWatchlistObject: watchlist, selectedWatchlistName: name = watchlist?.watchListName } = this;
+    if (!this.isWatchlistSymbolTimeAndSales || !name || !watchlist?.symbols.includes(key)) return;
+    for (const entity of oldestFirst) this.publish({ entity, exgSym: [name, name] });
+  }
+
+  private publish(update: TradeUpdate): void {
+    this.$latestTradeEntity.get(generateKey(update.exgSym))?.next(update);
+  }
+
+  private forgetAll(): void {
+    for (const waiting of this.$replaySubscription.values()) waiting.unsubscribe();
+    this.$replaySubscription.clear();
+    this.withoutDecimals.clear();
+    this.fullMarketTimeAndSalesData.clear();
+    this.mapTimeAndSalesStore.clear();
+    this.mapTimeAndSalesAccumulatedVolume.clear();
+  }
+}
+
+/** Newest first; the oldest make room. */
+function addNewest(trades: TimeAndSalesEntity[] = [], trade: TimeAndSalesEntity, most: number): TimeAndSalesEntity[] {
+  trades.unshift(trade);
+  if (trades.length > most) trades.length = most;
+  return trades;
+}
+
+function isTrade(record: unknown): record is SymbolIdentity {
+  const { exchangeCode, symbolCode } = record as Partial<SymbolIdentity>;
+  return typeof exchangeCode === 'string' && typeof symbolCode === 'string';
+}
