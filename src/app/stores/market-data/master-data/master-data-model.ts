@@ -111,11 +111,7 @@ export abstract class MasterDataModel extends MasterDataLookups {
 
   private updateExchanges(records: readonly ExchangeRecord[]): void {
     for (const record of records) {
-      const exchange = this.exchangeDataStore.getOrAddExchange(record.exchangeCode);
-      exchange.setValues(record);
-      // Stocks that were made before their exchange had a name.
-      const exchangeisplayCode = exchange.dispExgCode;
-      for (const stock of exchange.stockStore.values()) stock.setValues({ exchangeisplayCode });
+      this.exchangeDataStore.getOrAddExchange(record.exchangeCode).setValues(record);
     }
     this.exchangeDataStore.notifyExchangeMetaUpdate();
   }

@@ -69,6 +69,12 @@ describe('ExchangeDataStore', () => {
     });
   });
 
+  it('repeats on its stocks what screens show of the exchange', () => {
+    const stock = store.getOrAddStock(['GLF', '1010']);
+    store.getOrAddExchange('GLF').setValues({ dispExgCode: 'GULF', delayTime: 15 });
+    expect(stock).toMatchObject({ exchangeisplayCode: 'GULF', delayTime: 15 });
+  });
+
   it('tells features that an exchange offers from those that the user has', () => {
     const exchange = store.getOrAddExchange('NSDQ');
     exchange.setValues({ offered: '3,38', enabled: '3' });

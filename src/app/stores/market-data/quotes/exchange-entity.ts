@@ -3,7 +3,6 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { LocalizationService } from '@app/core/localization/localization.service';
 import { BaseEntity } from './base-entity';
 import { EntityServices } from './entity-services';
 import { MarketStates, findNextState, marketStateDisplay, readMarketStates } from './market-states';
@@ -120,13 +119,13 @@ export class ExchangeEntity extends BaseEntity {
 
   /** The name with the user's feed level. */
   get dispLongDescWithFeedVal(): string {
-    const { language } = this.#injector.get(LocalizationService);
+    const { language } = this.#services;
     const level = language[LocalizationKeyPrefix.FeedLevel + getLocalizationKeySuffix(this.priceSubscriptionLevel)];
     return level ? `${this.longDesc} - ${level}` : this.longDesc;
   }
 
   getOrAddStock(symbolCode = DEFAULT_SYMBOL): StockEntity {
-    const code = symbolCode === '' ? DEFAULT_SYMBOL : symbolCode;
+    const code = symbolCode || DEFAULT_SYMBOL;
     let stock = this.stockStore.get(code);
     if (!stock) {
       stock = this.createStock(code);
@@ -136,8 +135,10 @@ export class ExchangeEntity extends BaseEntity {
   }
 
   override setValues(values: object): void {
+    const { dispExgCode, delayTime } = this;
     super.setValues(values);
     this.#services.frameBatch.add(this);
+    if (dispExgCode !== this.dispExgCode || delayTime !== this.delayTime) this.updateStocks();
     if (this.marketStatus !== this.#marketStatus.value) this.#marketStatus.next(this.marketStatus);
     this.#dataLoaded.next();
   }
@@ -165,6 +166,12 @@ export class ExchangeEntity extends BaseEntity {
 
   private get nextState(): readonly [MarketStatus, string] | undefined {
     return findNextState(this.availableMarketStatesMap, this.#services.clock.now());
+  }
+
+  /** Stocks repeat what screens show of their exchange. */
+  private updateStocks(): void {
+    const { dispExgCode: exchangeisplayCode, delayTime } = this;
+    for (const stock of this.stockStore.values()) stock.setValues({ exchangeisplayCode, delayTime });
   }
 
   private createStock(symbolCode: string): StockEntity {

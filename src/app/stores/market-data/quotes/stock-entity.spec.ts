@@ -88,6 +88,17 @@ describe('StockEntity', () => {
     });
   });
 
+  it.each([
+    { name: 'a contract for difference', record: { tcl1: 10 }, flags: { isCFD: true, isStoreSymbol: false } },
+    { name: 'a fund', record: { tcl1: 5 }, flags: { isCFD: false, isStoreSymbol: true } },
+    { name: 'an ETF', record: { tcl1: 8, tcl2: 51 }, flags: { isCFD: false, isStoreSymbol: true } },
+    { name: 'what the record says', record: { tcl1: 3, isCFD: true }, flags: { isCFD: true } },
+    { name: 'a strike', record: { strikePrice: 102.5 }, flags: { formattedStrikePrice: '102.5' } },
+  ])('knows $name by its definition', ({ record, flags }) => {
+    stock.setReferenceData(record);
+    expect(stock).toMatchObject(flags);
+  });
+
   it('names the group of an option by underlying and expiry', () => {
     expect(stock.optionSymbolGroupDescription).toBe('-');
     stock.setValues({ assetClass: AssetClassTypes.Options, optionDate: '20250620' });

@@ -4,6 +4,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
+import { derivedReferenceData } from './derived-reference-data';
 import { EntityServices } from './entity-services';
 import { TickBand, bandHolds } from './price-ticks';
 import { StockFields } from './stock-fields';
@@ -67,6 +68,13 @@ export class StockEntity extends StockFields {
     return `${Math.min(Math.max(this.volByAvgVol, 0), 100)}%`;
   }
 
+  /** Explains the mark of delayed prices. */
+  get tooltipText(): string {
+    const { PRICES_DELAYED, PRICES_DELAYED_BY } = this.#services.language;
+    if (!this.isDelayed) return '';
+    return this.delayTime ? PRICES_DELAYED_BY.replace('|MINUTES|', String(this.delayTime)) : PRICES_DELAYED;
+  }
+
   /** Underlying and expiry of an option contract; the placeholder for anything else. */
   get optionSymbolGroupDescription(): string {
     const isContract = this.assetClass === Number(AssetClassTypes.Options) && isKnownText(this.optionDate);
@@ -110,7 +118,7 @@ export class StockEntity extends StockFields {
   /** Takes over the definition of the symbol. */
   setReferenceData(values: object): void {
     this.isMetaLoaded = true;
-    this.setValues(values);
+    this.setValues({ ...derivedReferenceData(values), ...values });
     this.renewDecimals();
     this.#metaDataLoaded?.next(this);
   }

@@ -15,7 +15,6 @@ export abstract class StockFields extends BaseEntity {
   shortDesc = UNSET_TEXT;
   longDesc = UNSET_TEXT;
   bondName = UNSET_TEXT;
-  tooltipText = UNSET_TEXT;
   assetClass: AssetClassTypes | number = UNSET_ASSET_CLASS;
   instrumentType: InstrumentTypeCode | number = UNSET_NUMBER;
   tcl1 = UNSET_NUMBER;

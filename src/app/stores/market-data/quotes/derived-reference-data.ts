@@ -1,0 +1,24 @@
+import { AssetCategory, StoreProfileType } from '@protocol/codes/instruments';
+import { formatNumber } from '@app/core/formatting/number-text';
+import type { StockFields } from './stock-fields';
+
+type ReferenceData = Partial<StockFields>;
+
+/** Strikes are shown without zeros at the end. */
+const MOST_STRIKE_DECIMALS = -4;
+const storeCategories: ReadonlySet<number> = new Set([StoreProfileType.fixedIncome, StoreProfileType.mutualFunds]);
+const storeTypes: ReadonlySet<number> = new Set([
+  StoreProfileType.exchangeTradedFunds,
+  StoreProfileType.investmentStrategy,
+]);
+
+/** What follows from the definition of a symbol; a record that says it itself is right. */
+export function derivedReferenceData({ tcl1, tcl2, strikePrice }: ReferenceData): ReferenceData {
+  return {
+    ...(tcl1 !== undefined && {
+      isCFD: tcl1 === Number(AssetCategory.CFD),
+      isStoreSymbol: storeCategories.has(tcl1) || storeTypes.has(tcl2 ?? 0),
+    }),
+    ...(strikePrice !== undefined && { formattedStrikePrice: formatNumber(strikePrice, MOST_STRIKE_DECIMALS) }),
+  };
+}
