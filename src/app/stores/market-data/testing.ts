@@ -30,7 +30,7 @@ export class PriceSurroundings {
   /** Every text reads like its key. */
   readonly localization = {
     activeLanguageCode: 'EN',
-    language: new Proxy({}, { get: (_, key) => key }) as object,
+    language: new Proxy({}, { get: (_, key) => key }),
     getShortCode: (): string => this.localization.activeLanguageCode,
   };
   readonly requests: SentPriceRequest[] = [];

@@ -1,0 +1,147 @@
+import {
+  BalanceSheetRecord,
+  EarningsRecord,
+  FinancialStatementRecord,
+  IncomeStatementRecord,
+  KeyStatisticsRecord,
+  RealTimeAdvisoryRecord,
+} from '@protocol/price/fundamentals-records';
+import { NumberScale } from '@app/constants/number-display';
+import { ScaleRow, formatToLongScaleNumber } from '@app/core/formatting/long-scale';
+import { formatNumber, roundNumber } from '@app/core/formatting/number-text';
+import { TranslationKey } from '@app/core/localization/translations';
+
+/** Null where the company has not published the figure. */
+type Series = readonly (number | null)[];
+
+/** Parallel lists, oldest first; amounts in billions. */
+export interface BalanceSheetSeries {
+  readonly labels: readonly string[];
+  readonly totalAssets: Series;
+  readonly totalLiabilities: Series;
+  readonly debtToAssets: Series;
+}
+
+export interface IncomeSeries {
+  readonly labels: readonly string[];
+  readonly revenue: Series;
+  readonly netIncome: Series;
+  readonly profitMargin: Series;
+}
+
+/** One list a quarter, each with a value a year, in millions. */
+export interface EarningsColumns {
+  readonly years: readonly (number | string)[];
+  readonly qData: readonly Series[];
+}
+
+/** A line of the table; its columns are "v0", "v1" and so on, the newest period first. */
+export type StatementRow = Readonly<Record<`v${number}`, string>> & { readonly lanKey: TranslationKey };
+
+/** Amounts and quantities in millions. */
+export interface KeyStatistics {
+  readonly avgMarketCap: number | null;
+  readonly percentageChange1Year: number | null;
+  readonly volume20Days: number | null;
+  readonly share: number | null;
+  readonly FFPERatio: number | null;
+}
+
+export interface RealTimeAdvice {
+  readonly title: string;
+  readonly action: string;
+  readonly entryPrice: number;
+  readonly takeProfit: number;
+  readonly stopLoss: number;
+  /** How far the limits lie from the entry price, in per cent: losses are negative. */
+  readonly takeProfitPercentage: number;
+  readonly stopLossPercentage: number;
+  readonly date: string;
+  readonly report: string;
+}
+
+const { billion, million } = NumberScale;
+
+/** Records come newest first, series run from the oldest on. */
+export function balanceSheetSeries(records: readonly BalanceSheetRecord[]): BalanceSheetSeries {
+  const periods = [...records].reverse();
+  return {
+    labels: periods.map(periodLabel),
+    totalAssets: periods.map(({ totalAssets }) => inUnits(totalAssets, billion, 2)),
+    totalLiabilities: periods.map(({ totalLiabilities }) => inUnits(totalLiabilities, billion, 2)),
+    debtToAssets: periods.map(({ debtToAsset }) => ratio(debtToAsset)),
+  };
+}
+
+export function incomeSeries(records: readonly IncomeStatementRecord[]): IncomeSeries {
+  const periods = [...records].reverse();
+  return {
+    labels: periods.map(periodLabel),
+    revenue: periods.map(({ revenue }) => inUnits(revenue, billion, 2)),
+    netIncome: periods.map(({ netIncome }) => inUnits(netIncome, billion, 2)),
+    profitMargin: periods.map(({ profitMargin }) => ratio(profitMargin)),
+  };
+}
+
+export function earningsColumns(records: readonly EarningsRecord[]): EarningsColumns {
+  const byYear = new Map(records.map(record => [String(record.year), record]));
+  const years = [...byYear.keys()].sort().flatMap(year => byYear.get(year) ?? []);
+  const quarters = ['q1', 'q2', 'q3', 'q4'] as const;
+  return {
+    years: years.map(({ year }) => year),
+    qData: quarters.map(quarter => years.map(record => inUnits(record[quarter], million, 2))),
+  };
+}
+
+export function statementRows(
+  records: readonly FinancialStatementRecord[],
+  decimalsOf: (currency: string) => number,
+): readonly StatementRow[] {
+  const inMillions = (value: number | undefined) => formatNumber((value ?? NaN) / million.divisor, 0);
+  const lines: readonly (readonly [TranslationKey, (record: FinancialStatementRecord) => string])[] = [
+    ['PERIOD', ({ year, quater }) => `${year} Q${quater}`],
+    ['NET_INCOME', ({ netIncome }) => inMillions(netIncome)],
+    ['EPS', ({ eps, currency = '' }) => formatNumber(eps, decimalsOf(currency))],
+    ['ASSETS', ({ assets }) => inMillions(assets)],
+    ['LIABILITIES', ({ liabilities }) => inMillions(liabilities)],
+    ['SHAREHOLDERS_EQUITY', ({ equity }) => inMillions(equity)],
+  ];
+  return lines.map(([lanKey, write]) => ({
+    lanKey,
+    ...Object.fromEntries(records.map((record, index) => [`v${index}`, write(record)])),
+  }));
+}
+
+export function keyStatistics(record: KeyStatisticsRecord): KeyStatistics {
+  return {
+    avgMarketCap: inUnits(record.avgMarketCap, million, 1),
+    percentageChange1Year: rounded(record.percentageChange1Year),
+    volume20Days: inUnits(record.volume20Days, million, 1),
+    share: inUnits(record.share, million, 1),
+    FFPERatio: rounded(record.FFPERatio),
+  };
+}
+
+export function realTimeAdvice(record: RealTimeAdvisoryRecord, date: string): RealTimeAdvice {
+  const { title = '', action = '', report = '', entryPrice = 0, takeProfit = 0, stopLoss = 0 } = record;
+  const distance = (price: number) => (entryPrice ? (rounded((price / entryPrice - 1) * 100) ?? 0) : 0);
+  const percentages = { takeProfitPercentage: distance(takeProfit), stopLossPercentage: distance(stopLoss) };
+  return { title, action, report, entryPrice, takeProfit, stopLoss, ...percentages, date };
+}
+
+function periodLabel({ year, quater }: { readonly year: number; readonly quater: number }): string {
+  return `${year}-Q${quater}`;
+}
+
+function inUnits(value: number | undefined, scale: ScaleRow, decimals: number): number | null {
+  return value === undefined ? null : Number(formatToLongScaleNumber(value, scale, decimals, true));
+}
+
+function rounded(value: number | undefined): number | null {
+  return value === undefined ? null : Number(roundNumber(value, 2));
+}
+
+/** A ratio of 0 has not been worked out. */
+function ratio(value: number | undefined): number | null {
+  return value ? value : null;
+}
