@@ -12,6 +12,9 @@ const CATEGORY = 'UserState';
 export class SegmentCheck {
   private readonly systemVersions: SegmentVersions;
   private readonly exchangeVersions: SegmentVersions;
+  /** What the last login said. */
+  private system: Readonly<Record<string, number>> = {};
+  private exchanges: PriceExchanges = {};
 
   constructor(
     private readonly services: MasterDataServices,
@@ -23,6 +26,7 @@ export class SegmentCheck {
 
   async checkSystem(offered: Readonly<Record<string, number>>): Promise<void> {
     const { loggerService, priceMasterDataStore } = this.services;
+    this.system = offered;
     await priceMasterDataStore.restored;
     loggerService.logInfo('Loading sys meta versions from cache', CATEGORY);
     const known = await this.systemVersions.load();
@@ -34,11 +38,18 @@ export class SegmentCheck {
 
   /** Each exchange has ticker definitions of its own; their versions are kept under "TD|" and the exchange. */
   async checkExchanges(exchanges: PriceExchanges): Promise<void> {
+    this.exchanges = exchanges;
     await this.services.priceMasterDataStore.restored;
     await this.exchangeVersions.load();
     const changed = this.exchangeVersions.findChanged(Object.keys(exchanges).map(tickerKey), tickerVersions(exchanges));
     const codes = changed.map(key => key.slice(tickerKey('').length));
     if (codes.length) this.request('EXCH', [TICKER_SEGMENT], codes);
+  }
+
+  /** Asks again for what has not arrived since the last login. */
+  async repeat(): Promise<void> {
+    await this.checkExchanges(this.exchanges);
+    await this.checkSystem(this.system);
   }
 
   /** Notes that a segment from the server stands on the device; ticker definitions name their exchange. */

@@ -166,6 +166,11 @@ export class UserState extends signalFields(fields) {
     if (exchanges) await this.segmentCheck?.checkExchanges(exchanges);
   }
 
+  /** For answers that got lost on a line that stands. */
+  async repeatMetaRequests(): Promise<void> {
+    await this.segmentCheck?.repeat();
+  }
+
   /**
    * To be called when a segment of the server has been applied and stored on the device: only then does its version
    * count. Ticker definitions name their exchange.

@@ -156,6 +156,26 @@ describe('PriceMasterDataStore', () => {
     expect((await device.logIn())[0]).toBe('SYS|CD,GMSX');
   });
 
+  it("asks again when an answer doesn't come on a line that stands", async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const userState = UserState.getInstance();
+    userState.isMetaAuthenticated = true;
+    await device.logIn();
+    store.updateMasterDataStore(answer('SYS', { EXG: exchange('Gulf'), CD: [], GMSX: [] }));
+    device.requests = [];
+    vi.advanceTimersByTime(10_000);
+    vi.useRealTimers();
+    await vi.waitFor(() => {
+      expect(device.requests.map(({ id }) => id)).toContain('EXCH|TD');
+    });
+    userState.isMetaAuthenticated = false;
+  });
+
+  it("does not wait for definitions that the server doesn't have", () => {
+    store.updateMasterDataStore({ TKN: ['EXCH', 'TD'], STC: -1 });
+    expect(flags().TD).toBe(true);
+  });
+
   it('never lets the published file replace what the server sent', async () => {
     device.files.contents[FILE] = {
       TKN: ['SYS', 'EXG,CD'],

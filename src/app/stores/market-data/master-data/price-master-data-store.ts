@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolRecord } from '@protocol/price/records';
 import { MasterData } from '@auth/master-data-services';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheService } from '@app/core/cache/cache.service';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
@@ -46,8 +47,6 @@ const notKept: ReadonlySet<string> = new Set([
 /** Loads the reference data from the device, the published file and the server, whichever comes first. */
 @Injectable({ providedIn: 'root' })
 export class PriceMasterDataStore extends MasterDataModel implements MasterData {
-  /** An answer to a request for segments is awaited. */
-  isMasterDataDirty = true;
   /** What the device should have had and lacked: segment codes, and "TD|" with an exchange code. */
   readonly setMissedSegments = new Set<string>();
   /** The segments that the device keeps. */
@@ -69,6 +68,8 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   /** Segments, and exchanges of ticker definitions, that nothing older may overwrite. */
   private readonly fromServer = new Set<string>();
   private metaTags: MetaTags | undefined;
+  private isAnswerAwaited = true;
+  private watch: ReturnType<typeof setTimeout> | undefined;
 
   readonly masterDataLoaded$ = this.flags.changes;
   readonly isSystemDataLoaded = this.flags.isSystemDataLoaded;
@@ -94,6 +95,16 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
       this.exchangeDataStore.notifyExchangeMetaUpdate();
       if (this.userState.exchangeList.length === 0) this.triggerMasterDataUpdateStatus({ TD: true });
     });
+  }
+
+  /** An answer to a request for segments is awaited. */
+  get isMasterDataDirty(): boolean {
+    return this.isAnswerAwaited;
+  }
+
+  set isMasterDataDirty(isAwaited: boolean) {
+    this.isAnswerAwaited = isAwaited;
+    if (isAwaited) this.watchForAnswers();
   }
 
   /** System segments that the institution receives. */
@@ -136,9 +147,11 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     for (const code of codes.split(',')) {
       const records = answer[code];
       if (Array.isArray(records)) this.processMetaSegment(code, records, source, kind !== SYSTEM);
-      else if (kind === SYSTEM) missing.push(code);
+      else missing.push(code);
     }
-    this.reportMissing(missing, source);
+    if (kind === SYSTEM) this.reportMissing(missing, source);
+    // Symbols can be asked for one by one, so nobody has to wait for a back end without definitions.
+    else if (missing.includes(TickerDef)) this.triggerMasterDataUpdateStatus({ TD: true });
   }
 
   restoreMasterDataFromCache(): Promise<void> {
@@ -236,6 +249,16 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
       this.loggerService.logError(`Applying the segment ${code} failed`, CATEGORY, error);
       return false;
     }
+  }
+
+  /** An answer can get lost on a line that stands; the application would wait for it for ever. */
+  private watchForAnswers(): void {
+    clearTimeout(this.watch);
+    this.watch = setTimeout(() => {
+      const { SD, TD, GMS } = this.flags.changes.value;
+      const isReady = SD && TD && GMS;
+      if (!isReady && this.userState.isMetaAuthenticated) void this.userState.repeatMetaRequests();
+    }, TimeIntervals.TenSeconds);
   }
 
   /** A version counts only once its segment stands on the device: what got lost is asked for again. */
