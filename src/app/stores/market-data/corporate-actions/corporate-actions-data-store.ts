@@ -1,0 +1,185 @@
+import { Injectable, inject } from '@angular/core';
+import { Channels } from '@protocol/codes/connections';
+import { CorporateActionType } from '@protocol/codes/corporate-actions';
+import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolIdentity } from '@protocol/price/records';
+import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { UserSettings } from '@app/config/user-settings';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { generateKey } from '@app/core/formatting/keys';
+import { formatCorporateActionsData } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceService } from '@app/core/price/price.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { DataStoreUtilService } from '../data-store-util.service';
+import { BaseDataStore } from '../quotes/base-data-store';
+import { ReferenceDataService } from '../quotes/reference-data.service';
+import { StockEntity } from '../quotes/stock-entity';
+import { actionColor, actionLetter } from './action-display';
+import { CorporateActionEntity, CorporateActionMark } from './corporate-action-entity';
+
+/** Under the names of the search services. */
+const requiredFields = [
+  'ANN_DATE',
+  'EFFECTIVE_DATE',
+  'CURRENCY_ID',
+  'DIVIDEND_AMOUNT',
+  'SPLIT_FACTOR',
+  'COMPLETION_DATE',
+  'CD_PERIOD',
+  'NEW_PAID',
+  'OLD_PAID',
+  'CORP_ACT_TYPE',
+  'RATIO_OLD',
+  'RATIO_NEW',
+  'TICKER_ID',
+  'SOURCE_ID',
+];
+/** Puts the factor under its name in the box that a chart opens. */
+const NEXT_LINE = `\n${'\t'.repeat(6)}`;
+const { defaultDateFormat } = UserSettings.dateTime;
+
+export interface CorporateActionRecord extends SymbolIdentity {
+  readonly corporateActionType?: string | number;
+  readonly splitFactor?: number | string;
+  readonly dividendAmount?: number | string;
+  readonly newRatio?: number | string;
+  readonly oldRatio?: number | string;
+  readonly currency?: string;
+  /** ISO 8601, as the other dates. */
+  readonly effectiveDate?: string | null;
+  readonly paymentDate?: string | null;
+}
+
+/** Splits, dividends and the like, as charts mark them. The actions of a symbol are asked for once. */
+@Injectable({ providedIn: 'root' })
+export class CorporateActionsDataStore extends BaseDataStore {
+  readonly coperateActionMap = new Map<string, CorporateActionEntity>();
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly priceService = inject(PriceService);
+  private readonly referenceDataService = inject(ReferenceDataService);
+  /** Symbols whose request had no answer: the next one who needs them asks again. */
+  private readonly failed = new Set<string>();
+
+  constructor() {
+    super();
+    inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.CoperateActionsData, answer => {
+      this.takeAnswer(answer);
+    });
+    const reset = () => {
+      this.resetDataStores();
+    };
+    inject(SessionEndService).onEnd(reset);
+    inject(DataStoreUtilService).onLanguageChange(reset);
+  }
+
+  /** The entity is there at once and filled later: `getDataLoadedObserver` tells when. */
+  getCorporateActionsForSymbol(exgSym: SymbolPair): Promise<CorporateActionEntity> {
+    const key = generateKey(exgSym);
+    const isNew = !this.coperateActionMap.has(key);
+    if (isNew || this.failed.delete(key)) this.request(exgSym);
+    return Promise.resolve(this.getOrAdd(exgSym));
+  }
+
+  /** Takes the records of one symbol. */
+  updateCorporateAction(records: readonly CorporateActionRecord[] | null | undefined): void {
+    const [first] = records ?? [];
+    if (!records || !first) return;
+    const exgSym: SymbolPair = [first.exchangeCode, first.symbolCode];
+    const entity = this.getOrAdd(exgSym);
+    this.referenceDataService.whenLoaded(exgSym, stock => {
+      this.formatRestCorporateActionData(entity, records, stock);
+    });
+  }
+
+  /** A cash dividend without a currency is paid in that of the symbol. */
+  formatRestCorporateActionData(
+    entity: CorporateActionEntity,
+    records: readonly CorporateActionRecord[],
+    stock: StockEntity,
+  ): void {
+    const marks = records.map(record => this.toMark(record, record.currency ?? stock.currency));
+    entity.load(marks.sort((one, other) => one.convertedEffectiveDate - other.convertedEffectiveDate));
+  }
+
+  getCorporateActionColor(type: CorporateActionType | '' | undefined): string {
+    return actionColor(type);
+  }
+
+  getDescriptionFromCAType(record: CorporateActionRecord, currency: string): string {
+    const { SPLIT_FACTOR, CASH_DIVIDEND_PAYMENT, STOCK_DIVIDEND_DESC } = this.localizationService.language;
+    const { splitFactor, dividendAmount, newRatio, oldRatio } = record;
+    switch (Number(record.corporateActionType) as CorporateActionType) {
+      case CorporateActionType.StockSplit:
+      case CorporateActionType.ReverseSplit:
+        return `${SPLIT_FACTOR}:${NEXT_LINE}${formatCorporateActionsData(splitFactor)}`;
+      case CorporateActionType.CashDividend:
+        return `${CASH_DIVIDEND_PAYMENT}: ${formatCorporateActionsData(dividendAmount)} ${currency}`;
+      case CorporateActionType.StockDividend:
+        return STOCK_DIVIDEND_DESC.replace('|NEW_VALUE|', formatCorporateActionsData(newRatio)).replace(
+          '|OLD_VALUE|',
+          formatCorporateActionsData(oldRatio),
+        );
+      default:
+        return '';
+    }
+  }
+
+  /** Milliseconds since the epoch. */
+  convertToDate(isoDate: string): number {
+    return Date.parse(isoDate);
+  }
+
+  clearCoperateActionsMap(): void {
+    this.coperateActionMap.clear();
+    this.failed.clear();
+  }
+
+  override resetDataStores(): void {
+    this.clearCoperateActionsMap();
+  }
+
+  private request([exg, sym]: SymbolPair): void {
+    const parameters = { exg, sym, keys: [generateKey(exg, sym)], requiredFields };
+    this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, PriceMessageTypes.CoperateActionsData);
+  }
+
+  /** An answer without actions doesn't name its symbol; the token of the request does. */
+  private takeAnswer({ CORP_ACT, STC, TKN }: ParsedPriceAnswer): void {
+    const records = recordsIn<CorporateActionRecord>(CORP_ACT);
+    const exgSym = readSymbolKey(TKN?.[0] ?? '');
+    if (records.length > 0) this.updateCorporateAction(records);
+    else if (exgSym && STC === Number(PriceAnswerStatus.Failed)) this.failed.add(generateKey(exgSym));
+    else if (exgSym) this.getOrAdd(exgSym).load([]);
+  }
+
+  private getOrAdd(exgSym: SymbolPair): CorporateActionEntity {
+    const key = generateKey(exgSym);
+    const entity = this.coperateActionMap.get(key) ?? new CorporateActionEntity(exgSym);
+    this.coperateActionMap.set(key, entity);
+    return entity;
+  }
+
+  private toMark(record: CorporateActionRecord, currency: string): CorporateActionMark {
+    const { effectiveDate, paymentDate } = record;
+    const type = Number(record.corporateActionType) as CorporateActionType;
+    const convertedEffectiveDate = this.convertToDate(effectiveDate ?? '');
+    const write = (date: string | null | undefined, format: string) =>
+      date ? writeDate(this.convertToDate(date), format) : '';
+    return {
+      date: write(effectiveDate, 'YYYYMMDD'),
+      type,
+      convertedEffectiveDate,
+      effectiveDate: write(effectiveDate, defaultDateFormat),
+      paymentDate: write(paymentDate, defaultDateFormat),
+      color: this.getCorporateActionColor(type),
+      displayLetter: actionLetter(type),
+      description: this.getDescriptionFromCAType(record, currency),
+    };
+  }
+}
