@@ -14,6 +14,7 @@ import { FakeFiles, fakeConsole } from '@app/core/platform/testing';
 import { PriceService } from '@app/core/price/price.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { DataStoreUtilService } from '../data-store-util.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { MasterDataType } from './master-data-type';
 import { PriceMasterDataStore } from './price-master-data-store';
@@ -186,6 +187,18 @@ describe('PriceMasterDataStore', () => {
     await store.loadMasterDataFromDataFiles();
     expect(TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').longDesc).toBe('New');
     expect(store.getCurrencyDecimals('KWD')).toBe(3);
+  });
+
+  it('fills the new entities from the device when the language changes', async () => {
+    await device.logIn();
+    await receiveEverything();
+    const before = stock('NSDQ', 'ACME');
+    TestBed.inject(DataStoreUtilService).clearOnLanguageChange();
+    expect(flags()).toEqual({ SD: false, TD: false, GMS: false });
+    await store.restored;
+    expect(flags()).toEqual({ SD: true, TD: true, GMS: true });
+    expect(stock('NSDQ', 'ACME')).not.toBe(before);
+    expect(stock('NSDQ', 'ACME').dispCode).toBe('ACME');
   });
 
   it('clears the device after an update of the application', async () => {
