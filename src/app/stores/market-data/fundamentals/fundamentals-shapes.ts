@@ -143,5 +143,5 @@ function rounded(value: number | undefined): number | null {
 
 /** A ratio of 0 has not been worked out. */
 function ratio(value: number | undefined): number | null {
-  return value ? value : null;
+  return value === undefined || value === 0 ? null : value;
 }
