@@ -68,11 +68,13 @@ function chartHistory(parameters: PriceParameters): SearchServicesRequest {
   };
 }
 
+/** What some charts say besides travels in `apm` under the names of the service. */
 function chartIntraday(parameters: PriceParameters): SearchServicesRequest {
-  const { exg = '', sym = '', period, frequency, mode, requiredFields, token } = parameters;
+  const { exg = '', sym = '', period, frequency, mode, requiredFields, token, apm = {} } = parameters;
+  const others = apm as Record<string, QueryValue>;
   return {
     urlPath: searchServicesPaths.chartIntraday,
-    queryParams: { exg, sym, period, frequency, mode, fields: joined(requiredFields) },
+    queryParams: { ...others, exg, sym, period, frequency, mode, fields: joined(requiredFields) },
     TKN: token ?? [exg, sym, frequency, period].join('~'),
   };
 }
