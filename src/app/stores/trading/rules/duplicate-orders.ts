@@ -1,0 +1,49 @@
+import { KeyPart, generateKeyWithPipe } from '@app/core/formatting/keys';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+
+const DEFAULT_WINDOW_MS = 3000;
+
+/** Remembers which orders were let through, to stop one that is sent twice by mistake. */
+export class DuplicateOrders {
+  private readonly times = new Map<string, number>();
+
+  /**
+   * Notes the order and gives undefined, or gives the milliseconds since the same one was let through. A refused order
+   * doesn't lengthen the wait.
+   */
+  findRecent(orderKey: string, now: number, windowMs: number = DEFAULT_WINDOW_MS): number | undefined {
+    const age = now - (this.times.get(orderKey) ?? -Infinity);
+    const isRecent = age <= (Number.isFinite(windowMs) ? windowMs : DEFAULT_WINDOW_MS);
+    if (isRecent && age >= 0) return age; // a negative one means that the device's clock was set back
+    this.times.set(orderKey, now);
+    return undefined;
+  }
+}
+
+/** Two orders with the same key are the same order sent twice. Option orders make their own. */
+export function orderKey(order: OrderTicketEntity): string {
+  const isByValue = order.isFractionalTrading && !order.byOrderQuantity;
+  return generateKeyWithPipe(
+    order.securityAccountNumber,
+    order.exchangeCode,
+    order.symbolCode,
+    order.side,
+    // The value of a market order moves with the market, although the order stays the same.
+    isByValue ? `${order.orderVal}` : order.orderQuantity,
+    order.investmentAmount,
+    order.orderPrice,
+    order.orderType,
+    order.tifType,
+    order.goodTillDateExpDate?.getTime(),
+    order.stopPrice,
+    order.trailValue,
+    ...conditionParts(order),
+    order.isAmendOrder || order.isCancelOrder ? order.clientOrderId : '',
+  );
+}
+
+function conditionParts(order: OrderTicketEntity): readonly KeyPart[] {
+  const { conditionType, condOrderField, condOrderOpperator, condOrderValue, condOrderExpDate } = order;
+  const condition = [conditionType, condOrderField, condOrderOpperator, condOrderValue, condOrderExpDate?.getTime()];
+  return [...condition, order.takeProfitVal, order.stopLossVal];
+}

@@ -1,0 +1,76 @@
+import { HoldingType } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { OrderEntity } from '../orders/order-entity';
+import { CodeList, holdsCode } from './trading-rules';
+
+const bracketClasses: ReadonlySet<number> = new Set([AssetClassTypes.Equity, AssetClassTypes.ETF]);
+
+/** Good until somebody or some day ends it: the brokerage itself may have to watch such an order. */
+const goodTill: ReadonlySet<number | null | undefined> = new Set([TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_TILL_DATE]);
+
+/** What the exchange says of orders in the book. */
+export interface AmendmentRules {
+  readonly statuses: CodeList | undefined;
+  readonly orderTypes: CodeList | undefined;
+}
+
+export function canAmend(order: OrderEntity, { statuses, orderTypes }: AmendmentRules): boolean {
+  const { isFractionalTrading, orderStatus, orderType } = order;
+  return !isFractionalTrading && holdsCode(statuses, orderStatus) && holdsCode(orderTypes, orderType);
+}
+
+/** The side that closes a position. Where short sales have a side of their own, so has buying back, if it is taken. */
+export function closingSide(
+  holdingType: HoldingType | string | undefined,
+  quantity: number | undefined,
+  allowedSides = '',
+): OrderSides {
+  if (Number(holdingType) === Number(HoldingType.Long)) return Number(quantity) < 0 ? OrderSides.Buy : OrderSides.Sell;
+  const allowed = allowedSides.split(',');
+  const hasOwnSide = [OrderSides.ShortSell, OrderSides.BuyToCover].every(side => allowed.includes(side));
+  return hasOwnSide ? OrderSides.BuyToCover : OrderSides.Buy;
+}
+
+/** Take-profit and stop-loss can follow orders in such instruments. */
+export function canBeBracketed({ assetClass }: { readonly assetClass?: number | string }): boolean {
+  return bracketClasses.has(Number(assetClass));
+}
+
+/** The order is a purchase that is or may still be filled, so that there is something to protect. */
+export function canBracketFollow(order: OrderEntity): boolean {
+  const { isFractionalTrading, side, orderType, orderStatus, filledQty = 0 } = order;
+  if (isFractionalTrading || side !== OrderSides.Buy || orderType === OrderTypes.TrailingStop) return false;
+  switch (orderStatus) {
+    case OrderStatus.QUEUED:
+    case OrderStatus.FILLED:
+      return true;
+    case OrderStatus.CANCELLED:
+    case OrderStatus.EXPIRED:
+      return filledQty > 0;
+    default:
+      return false;
+  }
+}
+
+/** The portfolio may buy for more than its cash, within the day or for longer. */
+export function hasMargin(portfolio: PortfolioRecord, mayTradeWithinDay: boolean): boolean {
+  return (mayTradeWithinDay && !!portfolio.dayMarginEnabled) || !!portfolio.overNightMarginEnabled;
+}
+
+/** A time in force that a ticket offers. */
+export interface TifChoice {
+  readonly value: TifTypes;
+  readonly isDisabled: boolean;
+}
+
+/** An order that the brokerage watches itself can't become good-till or cease to be it in an amendment. */
+export function tifChoices(codes: readonly TifTypes[], order: OrderEntity, isAmendment: boolean): readonly TifChoice[] {
+  const isBound = isAmendment && order.isInternalhandledGtcGtd;
+  const isGoodTill = goodTill.has(order.tifType);
+  return codes.map(value => ({
+    value,
+    isDisabled: isBound && (isGoodTill ? value !== order.tifType : goodTill.has(value)),
+  }));
+}

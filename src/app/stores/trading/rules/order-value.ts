@@ -1,0 +1,46 @@
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
+import { OrderEntity } from '../orders/order-entity';
+
+/** Orders of these types trade at whatever the market gives. */
+const atMarket: ReadonlySet<string | null | undefined> = new Set([
+  OrderTypes.Market,
+  OrderTypes.MarketOnClose,
+  OrderTypes.MarketOnOpen,
+  OrderTypes.MarketBestPrice,
+  OrderTypes.MarketToLimit,
+  OrderTypes.MarketAtBest,
+  OrderTypes.DayMarket,
+  OrderTypes.TrailingStop,
+  OrderTypes.TrailingStopLossLimit,
+  OrderTypes.TrailingStopLossMarket,
+]);
+
+type PricedOrder = Pick<OrderEntity, 'side' | 'orderType' | 'orderPrice' | 'stopPrice'>;
+type Quote = Pick<StockEntity, 'bestAskPrice' | 'bestBidPrice' | 'lastTradePrice'>;
+
+/** The price at which the order's value, quantity, charges and margin are estimated, as quoted; 0 when there is none. */
+export function referencePrice(order: PricedOrder, stock: Quote): number {
+  if (atMarket.has(order.orderType)) return marketPrice(order.side, stock);
+  return toNumber(order.orderType === OrderTypes.Stop ? order.stopPrice : order.orderPrice);
+}
+
+/** What the other side asks or offers, else the last trade; 0 without any. */
+export function marketPrice(
+  side: OrderSides | undefined,
+  { bestAskPrice, bestBidPrice, lastTradePrice }: Quote,
+): number {
+  const isPurchase = side === OrderSides.Buy || side === OrderSides.BuyToCover;
+  return [isPurchase ? bestAskPrice : bestBidPrice, lastTradePrice].find(price => price > 0) ?? 0;
+}
+
+/** In the unit of the quoted price: the price factor is not applied yet. */
+export function orderValue(quantity: unknown, price: number, lotSize: number | undefined): number {
+  return valueAtPrice(toNumber(quantity), price, { unit: lotSize });
+}
+
+/** `percent` above the price, or below it when negative. */
+export function priceAtDistance(price: number, percent: number): number {
+  return tidyAmount(price + (price * percent) / 100);
+}
