@@ -1,4 +1,4 @@
-import { Browser, BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import { Browser, BrowserContext, BrowserContextOptions, Page, Route } from 'playwright-core';
 import { signIn } from '../tools/browser/sign-in';
 import { PageWatch } from './page-watch';
 import { Place } from './place';
@@ -8,6 +8,8 @@ const ACTION_LIMIT_MS = 15_000;
 /** One journey's hands: a fresh browser profile in front of the application. */
 export class App {
   readonly watch = new PageWatch();
+  /** Parameters of the institution that differ from the shipped configuration, for every page opened from now on. */
+  institutionParams: Readonly<Record<string, unknown>> = {};
   private readonly contexts: BrowserContext[] = [];
 
   constructor(
@@ -27,6 +29,7 @@ export class App {
     context.setDefaultTimeout(ACTION_LIMIT_MS);
     this.contexts.push(context);
     await this.watch.watch(context);
+    await context.route('**/app-config.json', route => this.configure(route));
     const page = await context.newPage();
     await page.goto(path);
     return page;
@@ -50,5 +53,12 @@ export class App {
 
   async close(): Promise<void> {
     await Promise.all(this.contexts.map(context => context.close()));
+  }
+
+  private async configure(route: Route): Promise<void> {
+    const response = await route.fetch();
+    const config = (await response.json()) as { institutionParams: object };
+    const institutionParams = { ...config.institutionParams, ...this.institutionParams };
+    await route.fulfill({ response, json: { ...config, institutionParams } });
   }
 }

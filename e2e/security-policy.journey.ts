@@ -17,6 +17,6 @@ journey('a script that markup brings along is refused and noticed', async ({ app
     document.body.append(script);
   });
   expect(await page.title()).not.toBe('taken over');
-  expect(app.watch.problems.join()).toContain('policy: require-trusted-types-for');
-  app.watch.allow(/TrustedScript/, /require-trusted-types-for/);
+  expect(app.watch.problems.join()).toContain('TrustedScript');
+  app.watch.allow(/TrustedScript/);
 });

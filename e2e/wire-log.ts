@@ -1,0 +1,49 @@
+import { Page } from 'playwright-core';
+
+/** Members of messages that nobody else may learn. */
+const SECRETS = /"(?:SESN_ID|PRC_SESN_TKN|ACS_TKN|RFRSH_TKN|LGN_PWD|JWT_TKN|134)":"([^"]+)"/g;
+
+/** Keeps what a page and its back ends say to each other, and what the page writes into its log. */
+export class WireLog {
+  readonly sent: string[] = [];
+  readonly received: string[] = [];
+  readonly lines: string[] = [];
+
+  constructor(page: Page) {
+    page.on('websocket', socket => {
+      socket.on('framesent', ({ payload }) => this.sent.push(String(payload)));
+      socket.on('framereceived', ({ payload }) => this.received.push(String(payload)));
+    });
+    page.on('request', request => this.sent.push(`${request.url()} ${request.postData() ?? ''}`));
+    page.on('response', async response => {
+      if (response.url().includes('/trade-api/')) this.received.push(await response.text().catch(() => ''));
+    });
+    page.on('console', message => this.lines.push(message.text()));
+  }
+
+  /** Session ids, tokens and passwords that have travelled so far. */
+  secrets(): readonly string[] {
+    const texts = [...this.sent, ...this.received].join('\n');
+    return [...new Set([...texts.matchAll(SECRETS)].map(([, secret = '']) => secret))];
+  }
+}
+
+/** Everything that the page has stored on the device, as one text. */
+export async function storedTexts(page: Page): Promise<string> {
+  return page.evaluate(async () => {
+    const finish = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve, reject) => {
+        request.onsuccess = () => resolve(request.result);
+        request.onerror = () => reject(new Error('The database of the page cannot be read'));
+      });
+    const records: unknown[] = [{ ...localStorage }, { ...sessionStorage }];
+    for (const { name = '' } of await indexedDB.databases()) {
+      const database = await finish(indexedDB.open(name));
+      for (const store of database.objectStoreNames) {
+        records.push(await finish(database.transaction(store).objectStore(store).getAll()));
+      }
+      database.close();
+    }
+    return JSON.stringify(records);
+  });
+}
