@@ -1,4 +1,5 @@
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
+import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { Content } from '../../content/content';
 import type { ReferenceData } from '../../reference-data/reference-data';
@@ -59,7 +60,8 @@ function storeByToken(market: Market): MetaHandler {
     [CommonDataTokens.ContractSpecification, contractSpecifications(market)],
     [PRICE_BANDS_TOKEN, priceBands(market)],
   ]);
-  return (request, asker) => handlers.get(request.TKN ?? '')?.(request, asker) ?? nothingFound;
+  // Clients tell their answers apart by what follows the pipe.
+  return (request, asker) => handlers.get(splitPriceToken(request.TKN)[0] ?? '')?.(request, asker) ?? nothingFound;
 }
 
 function commonDataHandlers({ environment, content, quotes, customerDataChanged }: MetaSources) {
