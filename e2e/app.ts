@@ -29,7 +29,9 @@ export class App {
     context.setDefaultTimeout(ACTION_LIMIT_MS);
     this.contexts.push(context);
     await this.watch.watch(context);
-    await context.route('**/app-config.json', route => this.configure(route));
+    if (Object.keys(this.institutionParams).length > 0) {
+      await context.route('**/app-config.json', route => this.configure(route));
+    }
     const page = await context.newPage();
     await page.goto(path);
     return page;

@@ -34,7 +34,6 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       const page = await app.open();
       const wire = new WireLog(page);
       await page.clock.install();
-      await page.reload();
       await signIn(page, user);
       await page.locator(READY).waitFor();
 
