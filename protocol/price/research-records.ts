@@ -144,3 +144,51 @@ export interface PeerTrendRecord extends SymbolIdentity {
   readonly month: number;
   readonly year: number;
 }
+
+/** A company of the same trade, with the quartiles of each ratio among all of them. */
+export interface AnalystPeerRecord extends SymbolIdentity {
+  readonly name?: string;
+  /** An `AnalystRating`; empty without analysts. */
+  readonly consensus?: AnalystRating | string;
+  /** A `TrendStrength`. */
+  readonly score?: TrendStrength | string;
+  readonly PERatio?: number;
+  readonly averagePER?: number;
+  readonly perQ1?: number;
+  readonly perQ2?: number;
+  readonly PBRatio?: number;
+  readonly averagePBR?: number;
+  readonly pbrQ1?: number;
+  readonly pbrQ2?: number;
+  readonly DY?: number;
+  readonly averageDY?: number;
+  readonly dyQ1?: number;
+  readonly dyQ2?: number;
+}
+
+/** Both are fractions. `date` is a day number. */
+export interface NewsSentimentDayRecord {
+  readonly date: number;
+  readonly company: number;
+  readonly sector: number;
+  readonly buzz: number;
+  readonly stories: number;
+}
+
+/** Sections of what analysts, news and indicators say of a company, by the category that asks for them. */
+export interface AnalystSections {
+  readonly ANALYST_VIEW?: AnalystViewRecord;
+  readonly LSR?: StockRecommendationRecord;
+  readonly PT?: PriceTargetRecord;
+  readonly TECH?: TechnicalIndicatorsRecord;
+  readonly NEWS_SENTIMENT?: NewsSentimentRecord;
+  readonly NEWS_SENTIMENT_HISTORY?: readonly NewsSentimentDayRecord[];
+  readonly PEERS?: readonly AnalystPeerRecord[];
+  readonly FR_VAL?: readonly FinancialRatioRecord[];
+  readonly FR_PROF?: readonly FinancialRatioRecord[];
+  readonly FR_FINSTRENGTH?: readonly FinancialRatioRecord[];
+  readonly FR_LIQ?: readonly FinancialRatioRecord[];
+  readonly FR_EFFI?: readonly FinancialRatioRecord[];
+  readonly FR_GROW?: readonly FinancialRatioRecord[];
+  readonly frGrowthFooter?: readonly { readonly companyCount: number }[];
+}
