@@ -19,7 +19,6 @@ export function authenticationFields() {
     isNativeReconnection: false,
     /** When the phone app went to the background, milliseconds since the epoch; 0: it is in front. */
     appBackgroundedTime: 0,
-    fromBackgroundReconnection: false,
     isAppKillTriggered: false,
   };
 }
@@ -38,6 +37,8 @@ export function sessionFields() {
     isEmailVerified: false,
     isMobileVerified: false,
     isWidgetMode: false,
+    /** The phone app was in the background and takes up its connections again. */
+    fromBackgroundReconnection: false,
     tradeDetails: {} as TradeDetails,
     userDetails: {} as Readonly<Record<string, unknown>>,
     userData: undefined as unknown,

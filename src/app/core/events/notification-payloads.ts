@@ -40,6 +40,12 @@ export interface ConnectionFailure {
   readonly mobileDisconnect: boolean;
 }
 
+/** The back button of the phone, where only the page that is shown knows what it means. */
+export type BackButtonPress =
+  | { readonly isNivraLogginBackButtonPressed: true }
+  /** `url`: the parts of the address that is shown. */
+  | { readonly BackButtonPressed: true; readonly url: readonly string[] };
+
 /**
  * The payload of each event. An event that carries what only a higher folder knows is declared there, by adding its
  * member to this interface in a `declare module` block; without one its payload is `unknown`.
@@ -56,6 +62,7 @@ export interface NotificationPayloads {
   [NotificationTypes.FailedEstablishConnection]: ConnectionFailure;
   [NotificationTypes.TradeRefreshTokenIssue]: boolean;
   [NotificationTypes.AppNetwordDisconnection]: boolean;
+  [NotificationTypes.BackButtonPressed]: BackButtonPress;
   [NotificationTypes.SymbolChange]: SymbolChange | undefined;
   [NotificationTypes.OrderDetailsUpdated]: boolean;
   [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };

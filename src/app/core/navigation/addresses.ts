@@ -23,3 +23,10 @@ export function isPrivateAddress(address: string, origin: string): boolean {
   const target = URL.parse(address, `${origin}/`);
   return target?.origin === origin && PRIVATE_PATHS.includes(target.pathname.split('/')[1] ?? '');
 }
+
+/** An address from outside that the page may leave for: only https, on this machine also http; null for any other. */
+export function safeAddress(text: unknown): string | null {
+  const url = typeof text === 'string' ? URL.parse(text) : null;
+  const isLocal = url?.protocol === 'http:' && ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname);
+  return url && (url.protocol === 'https:' || isLocal) ? url.href : null;
+}

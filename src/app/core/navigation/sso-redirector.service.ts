@@ -7,6 +7,7 @@ import { DeviceInformationService } from '../device/device-information.service';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { FETCH } from '../platform/browser';
+import { safeAddress } from './addresses';
 
 const CATEGORY = 'CommonHelperService';
 
@@ -71,11 +72,4 @@ export class SsoRedirector {
     if (this.deviceInformationService.isNativeApp) this.userState.isAppKillTriggered = true;
     return { status: 1, url };
   }
-}
-
-/** The browser will go there: only https, on this machine also http. */
-function safeAddress(text: unknown): string | null {
-  const url = typeof text === 'string' ? URL.parse(text) : null;
-  const isLocal = url?.protocol === 'http:' && ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname);
-  return url && (url.protocol === 'https:' || isLocal) ? url.href : null;
 }

@@ -259,6 +259,7 @@ export class AuthService {
     const isNewLogin = !this.userState.isAuthenticated;
     this.userState.isAuthenticated = true;
     this.userState.isNativeReconnection = false;
+    this.userState.fromBackgroundReconnection = false;
     void this.redirectUserAfterLogin();
     // A line that comes and goes must not keep an idle user logged in.
     if (isNewLogin) this.startIdleTimer();

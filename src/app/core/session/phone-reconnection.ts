@@ -33,6 +33,7 @@ export class PhoneReconnection {
 
   /** The socket form. */
   resume(): void {
+    this.userState.fromBackgroundReconnection = true;
     if (this.steps.resumeTrade()) {
       this.dataService.unsubscribeWsConnections(this.priceChannels());
       this.steps.authenticate(this.priceChannels());
@@ -45,6 +46,7 @@ export class PhoneReconnection {
 
   /** The REST form: its session lives in tokens, so every socket is opened anew. */
   resumeRest(): void {
+    this.userState.fromBackgroundReconnection = true;
     this.dataService.unsubscribeWsConnections([Channels.Trade, Channels.Price, Channels.PriceMeta]);
     this.steps.resumeTrade();
     this.steps.authenticate([Channels.Price, Channels.PriceMeta]);
@@ -89,6 +91,7 @@ export class PhoneReconnection {
   private finish(isNativeReconnection: boolean): void {
     this.reconnectAttempts = 0;
     this.userState.isNativeReconnection = isNativeReconnection;
+    this.userState.fromBackgroundReconnection = isNativeReconnection;
     this.userState.appBackgroundedTime = 0;
   }
 
