@@ -1,0 +1,62 @@
+import { Injectable, inject } from '@angular/core';
+import { signalFields } from '@app/core/platform/signal-fields';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+
+/** Values are indexed: 100 on the first day. `date` counts days since 1970. */
+export type ChartRow = Readonly<Record<string, number>> & { readonly date: number };
+
+export interface SeriesMapping {
+  /** The name of the series in the rows. */
+  readonly id: string;
+  /** Whose series it is. */
+  readonly value: string;
+}
+
+export interface OverviewChart {
+  readonly mappings: readonly SeriesMapping[];
+  readonly data: readonly ChartRow[];
+}
+
+export interface SymbolSeries {
+  readonly symbol: string;
+  readonly data: readonly ChartRow[];
+}
+
+const chartFields = () => ({
+  overviewPerfChartData: { mappings: [], data: [] } as OverviewChart,
+  /** The one product that the user has added. */
+  overviewPerfChartDataSymbol: [] as readonly SymbolSeries[],
+});
+
+/** How the products of the store overview have done beside the user's holdings. */
+@Injectable({ providedIn: 'root' })
+export class StoreChartDataStore extends signalFields(chartFields) {
+  private readonly loggerService = inject(LoggerService);
+
+  constructor() {
+    super();
+    inject(SessionEndService).onEnd(() => {
+      this.clear();
+    });
+  }
+
+  processOverviewPerfChart(data: unknown, mappings: unknown, symbol?: string): void {
+    try {
+      const rows = listOf<ChartRow>(data);
+      if (symbol) this.overviewPerfChartDataSymbol = [{ symbol, data: rows }];
+      else this.overviewPerfChartData = { mappings: listOf<SeriesMapping>(mappings), data: rows };
+    } catch (error) {
+      this.loggerService.logError('Error occurred while processing response', 'StoreChartDataStore', error);
+    }
+  }
+
+  clear(): void {
+    Object.assign(this, chartFields());
+  }
+}
+
+function listOf<T>(value: unknown): readonly T[] {
+  if (!Array.isArray(value)) throw new TypeError('A chart needs a list');
+  return value as readonly T[];
+}

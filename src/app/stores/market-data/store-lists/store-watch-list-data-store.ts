@@ -1,0 +1,249 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { StoreProfileType } from '@protocol/codes/instruments';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { UserState } from '@auth/user-state';
+import { UserSettings } from '@app/config/user-settings';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { JsonFiles } from '@app/core/platform/json-files';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceService } from '@app/core/price/price.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { kindVisibility } from '../../trading/rules/store-offer';
+import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { ListFilters, listFilters } from './list-filters';
+import { storeColumns } from './store-columns';
+import {
+  StoreFilter,
+  StoreScreenerFile,
+  readStoreScreenerFile,
+  storeFilter,
+  withoutOption,
+} from './store-screener-file';
+import { StoreWatchListEntity } from './store-watch-list-entity';
+
+/** A row of an answer: the columns asked for. */
+type StoreRow = Readonly<Record<string, unknown>> & { readonly _exchange: string; readonly _symbol: string };
+
+type ShariaFlag = string | number | boolean;
+
+export interface StoreListAnswer {
+  readonly stockEntitylist: readonly StoreWatchListEntity[];
+  /** All bonds received so far. */
+  readonly storeFixedIncomeList: readonly StoreWatchListEntity[];
+  /** From 0. */
+  readonly pageIndex: number;
+  readonly numberOfRecords: number;
+  readonly token: readonly string[];
+  /** Bonds that a watchlist has asked for by their codes. */
+  readonly customFixedIncomeList: readonly StoreWatchListEntity[];
+  readonly isFixedIncomeOnly: boolean;
+  readonly lastUpdatedTime: string;
+}
+
+/** Token of the request for the products of the user's own store watchlist. */
+export const MY_WATCHLIST_TOKEN = 'StoreMyWL';
+/** First part, up to a "~", of the tokens with which fixed-income watchlists ask for their bonds. */
+export const FIXED_INCOME_TOKEN: string = WatchlistKind.FixedIncome;
+
+const CATEGORY = 'StoreWatchListDataStore';
+const FILE = 'shared-remote-resources/store-screener.json';
+const ETF_LIST = 'store_etf';
+const COUNTRY_FILTER = 'CY';
+const TIME_PATTERN = UserSettings.dateTime.defaultDateTimeFormatWithSeconds;
+
+/** The lists of managed products and bonds, and by what they can be filtered. */
+@Injectable({ providedIn: 'root' })
+export class StoreWatchListDataStore {
+  readonly filterSettings = { isFiltersExpanded: false, isListViewOn: false };
+  readonly storeFixedIncomeList: StoreWatchListEntity[] = [];
+  readonly storeMyWLData: StoreWatchListEntity[] = [];
+  readonly currencyList: string[] = [];
+  readonly masterFilterData = new Map<string, StoreFilter>();
+  /** Texts of the third type level by code. */
+  _tlc3Map: Readonly<Record<string, string>> = {};
+  screenerConfigMap: StoreScreenerFile | undefined;
+  /** Kinds of products that the last list asked for offers. */
+  filteredTcl2Options: readonly string[] = [];
+
+  // The last request
+  screenerQuery = '';
+  sortBy = '';
+  /** "1" ascending, "0" descending. */
+  sortOrder = '';
+  shariaEnabled: ShariaFlag = '';
+  regionList: readonly string[] = [];
+
+  readonly $watchlistDataLoaded = new Subject<ListFilters>();
+  /** False when an answer held no products. */
+  readonly $myWatchlistDataLoaded = new Subject<boolean>();
+  readonly $dataLoadedObserver = new Subject<StoreListAnswer>();
+
+  private readonly clock = inject(CLOCK);
+  private readonly configService = inject(ConfigService);
+  private readonly dateTexts = inject(DateTexts);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly injector = inject(Injector);
+  private readonly jsonFiles = inject(JsonFiles);
+  private readonly loggerService = inject(LoggerService);
+  private readonly priceService = inject(PriceService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userState = UserState.getInstance();
+  private readonly products = new Map<string, StoreWatchListEntity>();
+
+  constructor() {
+    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.StoreScreener, answer => {
+      this.processScreenerList(answer);
+    });
+    this.tradeUserDataStore.userEntity.institutuinalDataStream.pipe(takeUntilDestroyed()).subscribe(data => {
+      this.processCurrencyList([data?.currency]);
+    });
+    inject(SessionEndService).onEnd(() => {
+      for (const list of [this.storeFixedIncomeList, this.storeMyWLData, this.currencyList]) list.length = 0;
+      this.products.clear();
+    });
+  }
+
+  /** Publishes by what a list ("store_etf") can be filtered; nothing when the file can't be had. */
+  async getWatchlistFilterList(listId: string): Promise<void> {
+    try {
+      if (!this.screenerConfigMap) this.processMasterData(readStoreScreenerFile(await this.jsonFiles.read(FILE)));
+      this.getScreenerFilterConfig(listId);
+    } catch (error) {
+      this.loggerService.logError('Store screener data not received', CATEGORY, error);
+    }
+  }
+
+  processMasterData(file: StoreScreenerFile): void {
+    this.screenerConfigMap = file;
+    this.masterFilterData.clear();
+    for (const filter of file.master_data) this.masterFilterData.set(filter.ID, storeFilter(filter));
+    const levelTexts = Object.values(this.masterFilterData.get('TCL3')?.options ?? {}).map(({ value }) => value);
+    this._tlc3Map = Object.assign({}, ...levelTexts) as Record<string, string>;
+  }
+
+  getScreenerFilterConfig(listId: string): void {
+    if (!this.screenerConfigMap) return;
+    if (!this.userState.enableStoreFacelift) {
+      this.screenerConfigMap = withoutOption(this.screenerConfigMap, ETF_LIST, 'TCL3', COUNTRY_FILTER);
+    }
+    const { visible_cols } = this.screenerConfigMap;
+    this.filteredTcl2Options = this.getVisibleFilterOptionsForTcl2(visible_cols[listId]?.TCL2 ?? []);
+    const visible = { ...visible_cols, [listId]: { ...visible_cols[listId], TCL2: this.filteredTcl2Options } };
+    const filters = listFilters({ ...this.screenerConfigMap, visible_cols: visible }, this.masterFilterData, listId);
+    // Whoever asks subscribes after the call.
+    setTimeout(() => {
+      this.$watchlistDataLoaded.next(filters);
+    });
+  }
+
+  /** The kinds of products that the institution sells; all of them until it has told. */
+  getVisibleFilterOptionsForTcl2(kinds: readonly string[]): readonly string[] {
+    const { assetClassList } = this.tradeUserDataStore.userEntity.institutionalData;
+    const { storeConfig } = this.configService.configObj;
+    if (!assetClassList || !storeConfig) return kinds;
+    return kinds.filter(kind => kindVisibility({ kinds: storeConfig, assetClasses: assetClassList }, kind) > 0);
+  }
+
+  /** Asks for a page of the products that meet the query. */
+  sendWatchlistRequest(
+    pgs: number,
+    pgi: number,
+    sortOrder: string,
+    sortBy: string,
+    query: string,
+    shariaEnabled: ShariaFlag,
+    regionList: readonly string[] = [],
+  ): void {
+    Object.assign(this, { sortOrder, sortBy, screenerQuery: query, shariaEnabled, regionList });
+    const apm = {
+      TYPE: 'STORE',
+      FNC: query,
+      OUT: storeColumns(this.userState.enableStoreFacelift),
+      SCL: sortBy,
+      ORD: sortOrder,
+      SHARIA: shariaEnabled,
+      INST: this.tradeUserDataStore.getInstitutionID(),
+      REG: regionList,
+    };
+    this.priceService.sendToPrice(
+      true,
+      Channels.PriceMeta,
+      { pgi, pgs, apm, exgs: this.userState.exchangeList },
+      PriceMessageTypes.CommonDataRequest,
+      CommonDataRequestKind.StoreScreener,
+    );
+  }
+
+  processScreenerList(answer: ParsedPriceAnswer): void {
+    const products = recordsIn<StoreRow>(answer['WATCHLIST']).map(row => this.productOf(row));
+    const [token = ''] = answer.TKN ?? [];
+    if (token === MY_WATCHLIST_TOKEN) {
+      addMissing(this.storeMyWLData, products);
+      this.$myWatchlistDataLoaded.next(products.length > 0);
+      return;
+    }
+    const bonds = products.filter(isFixedIncome);
+    const isOwnRequest = token.split('~')[0] === FIXED_INCOME_TOKEN;
+    if (!isOwnRequest) addMissing(this.storeFixedIncomeList, bonds);
+    if (this.userState.enableStoreFacelift) for (const product of products) this.attachQuote(product);
+    this.processCurrencyList(products.map(({ currency }) => currency));
+    this.$dataLoadedObserver.next({
+      stockEntitylist: products,
+      storeFixedIncomeList: this.storeFixedIncomeList,
+      pageIndex: answer.PGI ?? 0,
+      numberOfRecords: answer.NOR ?? 0,
+      token: answer.TKN ?? [],
+      customFixedIncomeList: isOwnRequest ? bonds : [],
+      isFixedIncomeOnly: products.length > 0 && bonds.length === products.length,
+      lastUpdatedTime: this.dateTexts.getStringDate(this.clock.now(), TIME_PATTERN),
+    });
+  }
+
+  processCurrencyList(currencies: readonly (string | undefined)[]): void {
+    for (const currency of currencies) {
+      if (currency && !this.currencyList.includes(currency)) this.currencyList.push(currency);
+    }
+  }
+
+  /** Lists that show the product see the new values. */
+  private productOf(row: StoreRow): StoreWatchListEntity {
+    const key = symbolKey(row._exchange, row._symbol);
+    const known = this.products.get(key);
+    if (known) {
+      known.setValues(row);
+      return known;
+    }
+    const product = new StoreWatchListEntity(this.injector, row);
+    this.products.set(key, product);
+    return product;
+  }
+
+  /** ETFs are traded on an exchange like shares. */
+  private attachQuote(product: StoreWatchListEntity): void {
+    if (Number(product.level2Type) !== Number(StoreProfileType.exchangeTradedFunds)) return;
+    const pair: SymbolPair = [product.exchange, product.symbol];
+    product.stockObject = this.exchangeDataStore.getOrAddStock(pair);
+    if (product.stockObject.isMetaLoaded) return;
+    this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms: [pair] }, PriceMessageTypes.SymbolMeta);
+  }
+}
+
+function isFixedIncome({ level1Type }: StoreWatchListEntity): boolean {
+  return Number(level1Type) === Number(StoreProfileType.fixedIncome);
+}
+
+function addMissing(list: StoreWatchListEntity[], products: readonly StoreWatchListEntity[]): void {
+  list.push(...products.filter(product => !list.includes(product)));
+}

@@ -1,0 +1,101 @@
+import { Injector } from '@angular/core';
+import { Observable, Subject } from 'rxjs';
+import { symbolKey } from '@protocol/price/symbol-key';
+import { UserSettings } from '@app/config/user-settings';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { BaseEntity } from '../quotes/base-entity';
+import { StockEntity } from '../quotes/stock-entity';
+
+/** Columns of the store's screener as properties; which of them a row has depends on the request. */
+interface StoreRowFields {
+  readonly symbolDesc?: string;
+  readonly isin?: string;
+  readonly manager?: string;
+  readonly currency?: string;
+  readonly price?: number;
+  /** Fractions: 0.05 is 5 %. */
+  readonly return1Y?: number;
+  readonly stdDev1Y?: number;
+  /** Per cent. */
+  readonly perChg3M?: number;
+  readonly sharpe?: number | string;
+  readonly aum?: number;
+  readonly minInvest?: number;
+  readonly riskClass?: number | string;
+  readonly goal?: number | string;
+  readonly strategyStyle?: number | string;
+  /** "YYYYMMDDHHmmss" */
+  readonly maturity?: string;
+  readonly nextCallDate?: string;
+  readonly issueSize?: number;
+  readonly couponRate?: number;
+  readonly ytm?: number;
+  readonly devYield?: number;
+  readonly fractional?: boolean | number;
+  readonly buySettle?: string;
+  readonly sellSettle?: string;
+  readonly decimals?: number;
+}
+
+/** These two say what kind of product it is, under the names that all screens use. */
+const renamedColumns: Readonly<Record<string, string>> = { _tcl1: 'level1Type', _tcl2: 'level2Type' };
+
+const RowBase = BaseEntity as abstract new () => BaseEntity & StoreRowFields;
+
+/** A product in the lists of the investment store. There is one entity a product, however many lists show it. */
+export class StoreWatchListEntity extends RowBase {
+  exchange = '';
+  symbol = '';
+  /** A `StoreProfileType`, as `level2Type`. */
+  level1Type = 0;
+  level2Type = 0;
+  /** The quote of a product that is traded on an exchange. */
+  stockObject: StockEntity | undefined;
+
+  readonly #frameBatch: FrameBatch;
+  #updatedValues?: Subject<this>;
+
+  constructor(injector: Injector, values: object = {}) {
+    super();
+    this.#frameBatch = injector.get(FrameBatch);
+    this.setValues(values);
+  }
+
+  /** The symbol key; grids match their rows by it. */
+  get exgStock(): string {
+    return symbolKey(this.exchange, this.symbol);
+  }
+
+  get decimalPlaces(): number {
+    return this.decimals ?? UserSettings.marketData.defaultDecimalPlaces;
+  }
+
+  get strategy(): number | string | undefined {
+    return this.strategyStyle;
+  }
+
+  get displayBuySettle(): string | undefined {
+    return this.buySettle;
+  }
+
+  get displaySellSettle(): string | undefined {
+    return this.sellSettle;
+  }
+
+  getUpdatedValues(): Observable<this> {
+    return (this.#updatedValues ??= new Subject());
+  }
+
+  /** Takes a row of an answer as well, whose columns begin with "_". */
+  override setValues(row: object): void {
+    const values = Object.entries(row).map(([name, value]) => [
+      renamedColumns[name] ?? name.replace(/^_/, ''),
+      value as unknown,
+    ]);
+    super.setValues(Object.fromEntries(values) as object);
+    this.exchangeCode = this.exchange;
+    this.symbolCode = this.symbol;
+    this.#frameBatch.add(this);
+    this.#updatedValues?.next(this);
+  }
+}
