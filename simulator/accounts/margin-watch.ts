@@ -28,24 +28,29 @@ export class MarginWatch {
   }
 
   check(): void {
-    for (const account of Object.values(this.data().cash)) {
-      const positions = this.borrowedFor(account);
-      if (positions.length === 0) continue;
+    const { cash } = this.data();
+    for (const [number, positions] of this.borrowedFor()) {
+      const account = cash[number];
+      if (!account) continue;
       const figures = this.valuation.cash(account);
       const state = stateOf(figures);
-      if (state !== (this.states.get(account.number) ?? 'covered')) this.enter(state, account, figures, positions);
+      if (state !== (this.states.get(number) ?? 'covered')) this.enter(state, account, figures, positions);
     }
   }
 
-  /** Positions on a deposit, else everything in an account that owes money. */
-  private borrowedFor(account: CashAccount): readonly Position[] {
-    const { positions, securities } = this.data();
-    const own = positions.filter(position => securities[position.account]?.cashAccount === account.number);
-    const onDeposit = own.filter(position => {
+  /** By cash account: positions on a deposit, else everything in an account that owes money. */
+  private borrowedFor(): ReadonlyMap<string, readonly Position[]> {
+    const { cash, positions, securities } = this.data();
+    const [onDeposit, owing] = [new Map<string, Position[]>(), new Map<string, Position[]>()];
+    for (const position of positions) {
+      const number = securities[position.account]?.cashAccount ?? '';
       const instrument = this.market.instruments.get(position.key);
-      return instrument && marginRatesOf(instrument);
-    });
-    return onDeposit.length > 0 || account.balance >= 0 ? onDeposit : own;
+      const isOnDeposit = instrument !== undefined && marginRatesOf(instrument) !== undefined;
+      if (!isOnDeposit && (cash[number]?.balance ?? 0) >= 0) continue;
+      const group = isOnDeposit ? onDeposit : owing;
+      group.set(number, [...(group.get(number) ?? []), position]);
+    }
+    return new Map([...owing, ...onDeposit]);
   }
 
   private enter(

@@ -26,8 +26,16 @@ function sunday(year: number, month: number, count: number): number {
   return first + (untilSunday + weeks * 7) * DAY_MS;
 }
 
-export function daylightPeriod(zone: TimeZone, year: number): DaylightPeriod | undefined {
-  switch (zone.daylight) {
+const periods = new Map<string, DaylightPeriod | undefined>();
+
+export function daylightPeriod({ daylight }: TimeZone, year: number): DaylightPeriod | undefined {
+  const name = `${daylight} ${year}`;
+  if (!periods.has(name)) periods.set(name, findPeriod(daylight, year));
+  return periods.get(name);
+}
+
+function findPeriod(rule: DaylightRule, year: number): DaylightPeriod | undefined {
+  switch (rule) {
     case 'US':
       return { start: sunday(year, 2, 2), end: sunday(year, 10, 1) };
     case 'EU':
@@ -39,6 +47,7 @@ export function daylightPeriod(zone: TimeZone, year: number): DaylightPeriod | u
 
 /** Minutes ahead of UTC at that moment; the change counts from midnight of its day. */
 export function zoneOffset(zone: TimeZone, time: number): number {
+  if (zone.daylight === 'NONE') return zone.offsetMin;
   const local = time + zone.offsetMin * MINUTE_MS;
   const summer = daylightPeriod(zone, new Date(local).getUTCFullYear());
   return summer && local >= summer.start && local < summer.end ? zone.offsetMin + 60 : zone.offsetMin;

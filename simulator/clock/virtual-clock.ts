@@ -33,8 +33,8 @@ export const systemTime: RealTime = {
  */
 export class VirtualClock implements Clock {
   private readonly timers = new Set<PendingTimer>();
+  /** The next one stands last. Cancelled ones stay until their turn comes. */
   private ordered: PendingTimer[] = [];
-  private isSorted = true;
   private created = 0;
   private time: number;
   private speed = 1;
@@ -93,7 +93,10 @@ export class VirtualClock implements Clock {
    */
   shift(durationMs: number): void {
     const target = this.now() + durationMs;
-    if (durationMs < 0) for (const timer of this.timers) timer.due += durationMs;
+    if (durationMs < 0) {
+      for (const timer of this.timers) timer.due += durationMs;
+      this.ordered = this.ordered.filter(timer => this.timers.has(timer));
+    }
     this.time = target;
     this.anchor();
     if (durationMs > 0) this.fireUntil(target);
@@ -118,17 +121,19 @@ export class VirtualClock implements Clock {
     return timer;
   }
 
+  /** Puts the timer in its place: most timers are due soon, so hardly any have to move for it. */
   private enqueue(timer: PendingTimer): void {
-    this.ordered.push(timer);
-    this.isSorted = false;
+    let [low, high] = [0, this.ordered.length];
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      const other = this.ordered[middle];
+      if (other && isLater(other, timer)) low = middle + 1;
+      else high = middle;
+    }
+    this.ordered.splice(low, 0, timer);
   }
 
-  /** The next timer, which stands last in the list. */
   private next(): PendingTimer | undefined {
-    if (!this.isSorted) {
-      this.ordered.sort((one, other) => other.due - one.due || other.order - one.order);
-      this.isSorted = true;
-    }
     for (let timer = this.ordered.at(-1); timer; timer = this.ordered.at(-1)) {
       if (this.timers.has(timer)) return timer;
       this.ordered.pop();
@@ -190,4 +195,9 @@ export class VirtualClock implements Clock {
       this.wait();
     }
   }
+}
+
+/** Timers that are due together fire in the order of their creation. */
+function isLater(one: PendingTimer, other: PendingTimer): boolean {
+  return one.due > other.due || (one.due === other.due && one.order > other.order);
 }

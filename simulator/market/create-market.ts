@@ -155,7 +155,7 @@ class SimulatedMarket implements Market {
   }
 
   setRate(eventsPerSecond: number): void {
-    this.floor.eventsPerSecond = eventsPerSecond;
+    this.floor.setRate(eventsPerSecond);
   }
 
   on<K extends keyof MarketEvents>(event: K, listener: (event: MarketEvents[K]) => void): () => void {

@@ -1,4 +1,4 @@
-import { Clock } from '../clock/clock';
+import { Clock, Timer } from '../clock/clock';
 import { SeededRandom } from '../clock/random';
 import { revalue } from './corporate-actions';
 import { ExchangeState } from './exchange-state';
@@ -12,6 +12,7 @@ import { UnitTrade } from './tape';
 import { MarketSymbol, TradedSymbol } from './traded-symbol';
 
 const TICK_MS = 50;
+const MINUTE_MS = 60_000;
 /** Indices and totals of exchanges are told this often. */
 const SUMMARY_MS = 500;
 const totals: readonly (keyof ExchangeFigures)[] = ['marketTime', 'turnover', 'volume', 'trades'];
@@ -37,24 +38,32 @@ export class TradingFloor {
   private readonly activeExchanges = new Set<string>();
   private readonly movedIndices = new Set<MarketSymbol>();
   private due = 0;
+  private rate = 0;
+  private timers: readonly Timer[] = [];
+  private followedMinute = 0;
 
   constructor(
     private readonly clock: Clock,
     private readonly board: SymbolBoard,
     private readonly listeners: Listeners,
     random: SeededRandom,
-    public eventsPerSecond: number,
+    eventsPerSecond: number,
     private readonly onNewDay: (exchange: ExchangeState) => void,
   ) {
     this.picker = new SymbolPicker(board, random);
     this.picker.follow();
-    clock.every(TICK_MS, () => {
-      this.live(TICK_MS);
-    });
-    clock.every(SUMMARY_MS, () => {
-      this.followCalendars();
-      this.summarise();
-    });
+    this.setRate(eventsPerSecond);
+  }
+
+  /** Without events time passes quickly over the market. */
+  setRate(eventsPerSecond: number): void {
+    this.rate = eventsPerSecond;
+    for (const timer of this.timers) timer.cancel();
+    // In this order: a summary tells of all that has happened until then.
+    this.timers = [
+      ...(eventsPerSecond > 0 ? [this.clock.every(TICK_MS, () => this.live(TICK_MS))] : []),
+      this.clock.every(SUMMARY_MS, () => this.lookAround()),
+    ];
   }
 
   /** Tells of a symbol whose book or trades have changed. Customers hear of their fills last. */
@@ -119,13 +128,21 @@ export class TradingFloor {
   }
 
   private live(durationMs: number): void {
-    this.due += (this.eventsPerSecond * durationMs) / 1000;
+    this.due += (this.rate * durationMs) / 1000;
     for (; this.due >= 1; this.due--) {
       const symbol = this.picker.next();
       if (!symbol) continue;
       act(symbol, this.clock.now());
       this.announce(symbol);
     }
+  }
+
+  private lookAround(): void {
+    // States and dates change with the minute.
+    const minute = Math.floor(this.clock.now() / MINUTE_MS);
+    if (minute !== this.followedMinute) this.followCalendars();
+    this.followedMinute = minute;
+    this.summarise();
   }
 
   private summarise(): void {

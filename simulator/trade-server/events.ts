@@ -27,7 +27,7 @@ export function forwardEvents(environment: Environment, server: TradeServer): vo
     announce(environment, server.push, notice.userId, announcementOf(notice));
   });
   clock.every(RATES_EVERY_MS, () =>
-    server.broadcast(Group.Finance, FinanceResponseTypes.ExchangeRate, exchangeRates(market)),
+    server.broadcast(Group.Finance, FinanceResponseTypes.ExchangeRate, () => exchangeRates(market)),
   );
 }
 

@@ -42,9 +42,11 @@ export class TradeServer {
     this.handlers.add(group, handlers(this.environment, this.push));
   }
 
-  /** Sends the same message to everybody who is logged in. */
-  broadcast(group: number, type: number, data: TradeRecord): void {
-    for (const line of this.lines.all()) this.write(line, group, type, {}, data);
+  /** Sends the same message to everybody who is logged in; `read` is asked only if there is somebody. */
+  broadcast(group: number, type: number, read: () => TradeRecord): void {
+    const lines = this.lines.all();
+    const data = lines.length > 0 ? read() : {};
+    for (const line of lines) this.write(line, group, type, {}, data);
   }
 
   private openEndpoint(path: string, channel: SocketChannel): void {
