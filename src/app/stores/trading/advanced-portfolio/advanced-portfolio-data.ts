@@ -1,0 +1,284 @@
+import { inject, signal } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRecord } from '@protocol/trade/data';
+import {
+  AllocationChangeRecord,
+  DividendRecord,
+  PositionPnLRecord,
+  TradeRankRecord,
+  TradeResultRecord,
+  TreasuryBillRecord,
+} from '@protocol/trade/report-records';
+import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { valueAtPrice } from '../money/amounts';
+import { HoldingConversions } from '../portfolio/holding-conversions.service';
+import { chartPoints } from './chart-points';
+import { DividendRow, dividendRow, dividendSymbol } from './dividend-rows';
+import { PortfolioPerformanceData } from './portfolio-performance-data';
+import { convertResults, withLiveEnd } from './position-results';
+import { RankedTradeRow, rankedTradeRow } from './ranked-trades';
+import { ChangeEntry, holdingsChange, isCash, isHoldingChange, withChange } from './statement-change';
+import { TradeFigures, convertTradeFigures, tradeFigures } from './trade-figures';
+import { TradeRow, convertTradeRow, tradeRow } from './trade-rows';
+import { treasuryPositionRow } from './treasury-positions';
+
+const Event = PortfolioDataUpdateEvent;
+const DAY = 'YYYY-MM-DD';
+
+/** The part of an answer that the store reads. */
+interface Answer {
+  readonly data?: TradeRecord;
+}
+
+/** Something that names its instrument. */
+interface InstrumentRecord {
+  readonly exchange?: string;
+  readonly symbol?: string;
+}
+
+/**
+ * What the back ends tell of the past of a portfolio. It is kept as it came; readers get copies in the currency that the
+ * user has chosen.
+ */
+export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
+  protected readonly commonHelperService = inject(CommonHelperService);
+  protected readonly conversions = inject(HoldingConversions);
+  protected readonly exchangeDataStore = inject(ExchangeDataStore);
+  protected readonly localizationService = inject(LocalizationService);
+  protected readonly preferenceService = inject(PreferenceService);
+  protected readonly priceHelperService = inject(PriceHelperService);
+
+  private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly endsToday = signal(false);
+  /** Reference data that the trades and the statement still wait for. */
+  private lateTrades = new Subscription();
+  private lateChanges = new Subscription();
+
+  /** What one unit can be sold for now, in the quoted unit. */
+  abstract getMarketPrice(exgSym: SymbolPair): number;
+
+  /**
+   * The period of the statement ends today, so that holdings count as the market values them now. Screens set it with each
+   * request; what the statement before still waits for is out of date then.
+   */
+  get isFilterCurrentDate(): boolean {
+    return this.endsToday();
+  }
+
+  set isFilterCurrentDate(endsToday: boolean) {
+    this.lateChanges.unsubscribe();
+    this.endsToday.set(endsToday);
+  }
+
+  updateDividendsDataFromResponse(data: TradeRecord | undefined): void {
+    const records = recordsIn<DividendRecord>(data?.['dividendDetails']);
+    this.dividendsData = records.filter(({ exDividendDate }) => exDividendDate);
+    this.notices.send(Event.dividendsDataUpdated, records.length > 0);
+  }
+
+  /** Takes the figures and points of the chart, or the single trades. */
+  updateAdvancedPortfolioTradeData({ data = {} }: Answer, isChart: boolean): void {
+    const trades = recordsIn<TradeResultRecord>(data['portfolioTradeContent']);
+    if (isChart) {
+      const describeTime = (durationMs: number) => this.commonHelperService.splitTimeToDays(durationMs);
+      this.advancedPortfolioTradeChartData = tradeFigures(data, trades, describeTime);
+      this.notices.send(Event.tradeChartDataUpdated, true);
+      return;
+    }
+    const update = () => {
+      this.advancedPortfolioTradeData = trades.map(trade => this.tradeRow(trade));
+      this.notices.send(Event.tradeDataUpdated, true);
+    };
+    update();
+    this.lateTrades.unsubscribe();
+    this.lateTrades = this.whenCompleted(trades, update);
+  }
+
+  updateNetValueChartData({ data = {} }: Answer): void {
+    const changes = recordsIn<AllocationChangeRecord>(data['allocationChangeContent']);
+    const netValue = chartPoints(data['netValueContent'], 'netValue');
+    if (!changes.length && !netValue.length) return;
+    const update = () => {
+      const holdingsChangeMap = this.groupChanges(changes);
+      const holdings = holdingsChange(holdingsChangeMap.values(), this.localizationService.language.OTHER);
+      this.holdingsChangeMap = holdingsChangeMap;
+      this.advStatementChartData = { netValue, holdings, holdingsChangeMap };
+      this.notices.send(Event.statementChartDataUpdated, true);
+    };
+    update();
+    this.lateChanges.unsubscribe();
+    this.lateChanges = this.whenCompleted(changes.filter(isHoldingChange), update);
+  }
+
+  updateAdvancedPortfolioPnLHistoryData({ data = {} }: Answer): void {
+    const realized = chartPoints(data['portfolioRealizedPnLList'], 'amount');
+    const unrealized = chartPoints(data['portfolioUnRealizedPnLList'], 'amount');
+    if (!realized.length && !unrealized.length) return;
+    this.advancedPortfolioPnLHistoryData = { realized, unrealized };
+    this.notices.send(Event.pnLListUpdated, true);
+  }
+
+  updatePositionsPnLData({ data = {} }: Answer): void {
+    this.positionsPnLData = recordsIn<PositionPnLRecord>(data['positionPnLList']);
+    this.notices.send(Event.positionsPnLDataUpdated, true);
+  }
+
+  updateBestTradesList({ data = {} }: Answer): void {
+    this.bestTradeList = this.rankedTrades(data['bestTradeList']);
+    this.notices.send(Event.bestTradeListUpdated, true);
+  }
+
+  updateWorstTradesList({ data = {} }: Answer): void {
+    this.worstTradeList = this.rankedTrades(data['worstTradeList']);
+    this.notices.send(Event.worstTradesListUpdated, true);
+  }
+
+  updateTreasuryBillPositionList({ data = {} }: Answer): void {
+    const formatDay = (date: string | undefined) => this.commonHelperService.formatDate(date, DAY);
+    this.treasuryPositionsList = recordsIn<TreasuryBillRecord>(data['portfolioRecords']).map(record =>
+      treasuryPositionRow(
+        record,
+        this.priceHelperService.getDecimalPlacesFromCurrency(record.currency ?? ''),
+        formatDay,
+      ),
+    );
+    this.notices.send(Event.TreasuryPositionsListUpdated, true);
+  }
+
+  getDividendsData(currency: string): readonly DividendRow[] {
+    return this.dividendsData.map(record => {
+      const stock = this.exchangeDataStore.getOrAddStock(dividendSymbol(record));
+      const ofShare = stock.isMetaLoaded ? this.conversions.majorCurrency(stock) : record.currency;
+      return dividendRow(record, stock, {
+        ofShare: this.conversions.rate(currency, ofShare),
+        ofAmounts: this.conversions.rate(currency, record.currency),
+      });
+    });
+  }
+
+  getAdvPortfolioTradeData(currency: string): readonly TradeRow[] {
+    return this.advancedPortfolioTradeData.map(row =>
+      convertTradeRow(row, this.conversions.rate(currency, row.currency)),
+    );
+  }
+
+  getAdvPortfolioTradeChartData(toCurrency: string, fromCurrency: string): TradeFigures | undefined {
+    const figures = this.advancedPortfolioTradeChartData;
+    return figures && convertTradeFigures(figures, this.conversions.rate(toCurrency, fromCurrency));
+  }
+
+  /**
+   * The results by position in a currency, up to now or (`fullValues`) up to the end of the period. What needs reference
+   * data is completed in the returned list when it arrives, with the notice `portfolioSymMetaUpdated`.
+   */
+  updatePnLDataToLatest(currency: string, fullValues = false): readonly PositionPnLRecord[] {
+    const rows = [...this.positionsPnLData];
+    for (const [index, row] of rows.entries()) {
+      const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]);
+      const complete = () => {
+        rows[index] = this.latestResults(row, stock, currency, fullValues);
+      };
+      if (stock.isMetaLoaded) complete();
+      else this.completeLater(stock, complete);
+    }
+    return rows;
+  }
+
+  protected override resetFields(): void {
+    this.lateTrades.unsubscribe();
+    this.isFilterCurrentDate = false;
+    super.resetFields();
+  }
+
+  private tradeRow(record: TradeResultRecord): TradeRow {
+    const stock = this.exchangeDataStore.getOrAddStock([record.exchange ?? '', record.symbol ?? '']);
+    const currency = this.conversions.majorCurrency(stock);
+    const conversion = this.conversions.ofPrice(stock, currency);
+    const dateTime = this.commonHelperService.formatDate(record.date, DAY);
+    return tradeRow(record, { stock, conversion, currency, dateTime });
+  }
+
+  private groupChanges(records: readonly AllocationChangeRecord[]): ReadonlyMap<string, ChangeEntry> {
+    const changes = new Map<string, ChangeEntry>();
+    for (const record of records.filter(isHoldingChange)) this.updateStatementDatatoLatest(changes, record);
+    const cash = records.find(isCash);
+    const { CASH } = this.localizationService.language;
+    if (cash) changes.set(CASH, withChange(undefined, CASH, cash));
+    return changes;
+  }
+
+  /** Adds the change of a holding to that of its class. */
+  private updateStatementDatatoLatest(changes: Map<string, ChangeEntry>, record: AllocationChangeRecord): void {
+    const stock = this.exchangeDataStore.getOrAddStock([record.exchange, record.symbol]);
+    const { isMetaLoaded, assetClass, tclDescription: label } = stock;
+    if (!isMetaLoaded || assetClass <= 0) return;
+    changes.set(label, withChange(changes.get(label), label, record, this.liveEndValue(record, stock)));
+  }
+
+  /** Undefined where the value of the answer holds. */
+  private liveEndValue(record: AllocationChangeRecord, stock: StockEntity): number | undefined {
+    const endQuantity = Number(record.endQuantity);
+    if (!this.isFilterCurrentDate || !(endQuantity >= 0)) return undefined;
+    const currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+    const price = this.getMarketPrice([stock.exchangeCode, stock.symbolCode]);
+    return valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency));
+  }
+
+  /** Bonds are priced by their ISIN; without one they stay as they came. */
+  private latestResults(
+    row: PositionPnLRecord,
+    stock: StockEntity,
+    currency: string,
+    fullValues: boolean,
+  ): PositionPnLRecord {
+    const isBond = this.priceHelperService.isUnifiedFIExchange(row.exchange);
+    if (isBond && !row.isin) return row;
+    const conversion = this.conversions.ofPrice(stock, currency);
+    const converted = convertResults(row, conversion, fullValues);
+    if (fullValues) return converted;
+    const price = this.getMarketPrice([row.exchange, isBond && row.isin ? row.isin : row.symbol]);
+    return withLiveEnd(converted, price, conversion);
+  }
+
+  private rankedTrades(list: unknown): readonly RankedTradeRow[] {
+    return recordsIn<TradeRankRecord>(list).map(record => {
+      const [exchangeCode, symbolCode] = this.priceHelperService.getSymbolTuple(record.symbol);
+      const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+      return rankedTradeRow(record, {
+        symbol: this.priceHelperService.getDisplaySymbolExchangeCode(exchangeCode, symbolCode),
+        description: stock.longDesc,
+      });
+    });
+  }
+
+  /** Calls back each time reference data has arrived that was missing for one of the records. */
+  private whenCompleted(records: readonly InstrumentRecord[], update: () => void): Subscription {
+    const stocks = records.map(({ exchange = '', symbol = '' }) =>
+      this.exchangeDataStore.getOrAddStock([exchange, symbol]),
+    );
+    const waits = new Subscription();
+    for (const stock of new Set(stocks)) if (!stock.isMetaLoaded) waits.add(this.whenLoaded(stock, update));
+    return waits;
+  }
+
+  private completeLater(stock: StockEntity, complete: () => void): void {
+    this.whenLoaded(stock, () => {
+      complete();
+      this.notices.send(Event.portfolioSymMetaUpdated, true);
+    });
+  }
+
+  private whenLoaded({ exchangeCode, symbolCode }: StockEntity, use: () => void): Subscription {
+    return this.referenceDataService.whenLoaded([exchangeCode, symbolCode], use);
+  }
+}

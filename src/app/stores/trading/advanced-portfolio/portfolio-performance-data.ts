@@ -1,0 +1,72 @@
+import { DayValueRecord } from '@protocol/price/records';
+import { HoldingRatiosSection, IndexPerformanceSection } from '@protocol/price/research-records';
+import { TradeRecord } from '@protocol/trade/data';
+import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { signalFields } from '@app/core/platform/signal-fields';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { portfolioFields } from '../portfolio/portfolio-fields';
+import { advancedPortfolioFields } from './advanced-portfolio-fields';
+import { PortfolioPerformanceEntity, PortfolioRatioEntity, holdingRatios, performanceRatios } from './portfolio-ratios';
+import { TransactionSummaryEntity, transactionFigures } from './transaction-summary-entity';
+import { UpdateNotices } from './update-notices';
+
+const Event = PortfolioDataUpdateEvent;
+
+const storeFields = () => ({ ...portfolioFields(), ...advancedPortfolioFields() });
+
+/**
+ * How the portfolio has done beside the market. The trade back end knows the portfolio, the price back end indices and
+ * ratios; each answer brings its part up to date.
+ */
+export abstract class PortfolioPerformanceData extends signalFields(storeFields) {
+  // One object each, which screens show as it is
+  readonly transactionSummary = new TransactionSummaryEntity();
+  readonly holdingRatio = new PortfolioRatioEntity();
+  readonly performanceRatio = new PortfolioPerformanceEntity();
+
+  protected readonly notices = new UpdateNotices();
+
+  updateTransactionSummary(data: TradeRecord): void {
+    this.transactionSummary.setValues(data);
+  }
+
+  updatePerformanceRatio(data: TradeRecord): void {
+    this.performanceRatio.setValues(data);
+    this.notices.send(Event.performanceRatioDataUpdated, true);
+  }
+
+  /** Takes the returns of the portfolio, or of the accounts that are compared with an index. */
+  updatePerformanceChart({ performanceList }: TradeRecord, list: PerformanceListName): void {
+    this[list] = recordsIn<DayValueRecord>(performanceList);
+    this.notices.send(Event.performanceChartDataUpdated, true);
+  }
+
+  /** Takes the returns of an index since the beginning of a period. */
+  updateIndexReturns({ HIST }: Pick<ParsedPriceAnswer, string>): void {
+    this.perfomanceChartDataListPrice = recordsIn<DayValueRecord>(HIST);
+    this.notices.send(Event.performanceChartDataUpdated, true);
+  }
+
+  /** An answer may hold the result of the period, the returns day by day, or both. */
+  updateIndexPerformance({ INDEX_PER, INDEX_PER_HIST }: IndexPerformanceSection): void {
+    this.performanceRatio.setValues(INDEX_PER ?? { indexRatio: 0 });
+    this.notices.send(Event.performanceRatioDataUpdated, true);
+    this.updateIndexReturns({ HIST: INDEX_PER_HIST });
+  }
+
+  updateHoldingRatios(ratios: HoldingRatiosSection | undefined): void {
+    this.holdingRatio.setValues(ratios ?? holdingRatios());
+    this.notices.send(Event.holdingRatioDataUpdated, true);
+  }
+
+  protected resetFields(): void {
+    Object.assign(this, storeFields());
+    this.transactionSummary.setValues(transactionFigures());
+    this.holdingRatio.setValues(holdingRatios());
+    this.performanceRatio.setValues(performanceRatios());
+    this.notices.forget();
+  }
+}
+
+export type PerformanceListName = 'perfomanceChartDataList' | 'perfomanceChartDataListTrade';

@@ -1,0 +1,63 @@
+import { Injectable, inject } from '@angular/core';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { isHoldingRecord, recordsOf } from '@protocol/trade/record-guards';
+import { HoldingRecord } from '@protocol/trade/records';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { isManaged } from '../user/portfolio-lists';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+
+const { Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio } = InquiryResponseTypes;
+
+/** Answers that tell what accounts hold. */
+export type HoldingAnswerType =
+  typeof Portfolio | typeof FundPortfolio | typeof InvestmentStrategiesPortfolio | typeof FixedIncomePortfolio;
+
+/** What an answer tells of some accounts. */
+export interface HoldingList {
+  /** It names everything that the accounts hold, not only what has changed. */
+  readonly isFull: boolean;
+  readonly accounts: readonly string[];
+  readonly records: readonly HoldingRecord[];
+}
+
+/**
+ * Sorts what the back end tells of holdings. Its answers mix the accounts: positions of managed portfolios come with the
+ * others, too, and their changes only so.
+ */
+@Injectable({ providedIn: 'root' })
+export class HoldingAnswers {
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  /** Hands every answer to a store of holdings. */
+  register(take: (data: TradeRecord, type: HoldingAnswerType) => void): void {
+    for (const type of [Portfolio, FundPortfolio, InvestmentStrategiesPortfolio, FixedIncomePortfolio] as const) {
+      this.responseHandler.registerModelUpdater({ group: TradeMetaGroups.Inquiry, types: [type] }, ({ data }) => {
+        take(data, type);
+      });
+    }
+  }
+
+  /** The part about managed portfolios or about all others; nothing for a failed answer. */
+  read(data: TradeRecord, type: HoldingAnswerType, managed: boolean): HoldingList | undefined {
+    if (!Array.isArray(data['holdingList'])) return undefined;
+    const records = recordsOf(data['holdingList'], isHoldingRecord);
+    const accounts = Array.isArray(data['securityAccountList']) ? (data['securityAccountList'] as string[]) : [];
+    const categories = new Map(records.map(record => [record.securityAccountNumber, record]));
+    const isWanted = (account: string) => this.isManagedAccount(account, categories.get(account), type) === managed;
+    return {
+      isFull: Boolean(data['isFullList']),
+      accounts: accounts.filter(isWanted),
+      records: records.filter(({ securityAccountNumber }) => isWanted(securityAccountNumber)),
+    };
+  }
+
+  /** An account that neither the customer's record nor the answer describes is of the kind that was asked for. */
+  private isManagedAccount(account: string, record: HoldingRecord | undefined, type: HoldingAnswerType): boolean {
+    const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(account);
+    const described = [portfolio, record].find(entry => entry?.accountCategory !== undefined);
+    return described ? isManaged(described) : type !== Portfolio;
+  }
+}

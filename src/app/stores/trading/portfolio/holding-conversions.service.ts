@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { isKnownText } from '../../market-data/quotes/unset-values';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { Conversion } from '../money/amounts';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+
+/** A conversion that says both how a price becomes an amount and what the amount is in another currency. */
+export type FullConversion = Required<Conversion>;
+
+/** How prices of instruments, and what is held of them, become amounts in the currency that is asked for. */
+@Injectable({ providedIn: 'root' })
+export class HoldingConversions {
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+
+  /** Buying rate between two currencies; 1 while one of them isn't known. */
+  rate(toCurrency: string, fromCurrency: string | undefined): number {
+    if (!isKnownText(toCurrency) || !isKnownText(fromCurrency)) return 1;
+    return this.exchangeRateDataStore.getCurrencyRate(toCurrency, fromCurrency);
+  }
+
+  /** For the valuations of the holding. */
+  ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): Omit<FullConversion, 'unit'> {
+    const quoted = stock?.currency;
+    const isMajor = !isKnownText(quoted) || quoted === from;
+    return {
+      rate: this.rate(currency, from),
+      priceFactor: isMajor ? 1 : this.priceHelperService.getPriceFactor(quoted, from),
+    };
+  }
+
+  /** For a price as the market quotes it. */
+  ofPrice(stock: StockEntity, currency: string): FullConversion {
+    return {
+      unit: stock.lotSize > 0 ? stock.lotSize : 1,
+      priceFactor: this.priceHelperService.getPriceFactorFromSymbolCurrency(stock.currency),
+      rate: this.rate(currency, this.majorCurrency(stock)),
+    };
+  }
+
+  /** In which amounts in the instrument are kept. */
+  majorCurrency({ currency }: StockEntity): string {
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(currency);
+  }
+}

@@ -1,0 +1,45 @@
+import { HoldingEntity } from '../holdings/holding-entity';
+import { percentageOf, tidyAmount } from '../money/amounts';
+import { groupBy } from './group-by';
+
+/** What a position, or several, are worth in one currency. */
+export interface HoldingValue {
+  readonly marketValue: number;
+  readonly cost: number;
+  readonly gain: number;
+  /** That bonds have earned since the last coupon. */
+  readonly interest: number;
+}
+
+/** The holdings of one class of products. */
+export interface AssetClassValue {
+  readonly description: string;
+  readonly assetClass: number;
+  readonly value: HoldingValue;
+}
+
+export type Valuer = (holding: HoldingEntity) => HoldingValue;
+
+/** A row that stands for a covered call as a whole repeats its two legs, so it never counts. */
+export function isCounted({ isCoveredCallMaster, stockObject }: HoldingEntity): boolean {
+  return !isCoveredCallMaster && !!stockObject;
+}
+
+export function sumUp(holdings: readonly HoldingEntity[], valueOf: Valuer): HoldingValue {
+  const values = holdings.filter(isCounted).map(valueOf);
+  const sum = (name: keyof HoldingValue) => tidyAmount(values.reduce((total, value) => total + value[name], 0));
+  return { marketValue: sum('marketValue'), cost: sum('cost'), gain: sum('gain'), interest: sum('interest') };
+}
+
+export function gainPercentage({ gain, cost }: HoldingValue): number {
+  return percentageOf(gain, cost);
+}
+
+/** By class, in the order in which the holdings show them first. */
+export function sumUpClasses(holdings: readonly HoldingEntity[], valueOf: Valuer): readonly AssetClassValue[] {
+  const classes = groupBy(holdings.filter(isCounted), ({ stockObject }) => stockObject?.tclDescription ?? '');
+  return [...classes].map(([description, members]) => {
+    const assetClass = members.at(-1)?.stockObject?.assetClass ?? 0;
+    return { description, assetClass, value: sumUp(members, valueOf) };
+  });
+}

@@ -1,0 +1,84 @@
+import { HoldingEntity } from '../holdings/holding-entity';
+import { HoldingFields } from '../holdings/holding-fields';
+import { holdingKind } from '../holdings/holding-kind';
+import { scaleOf, tidyAmount, toNumber } from '../money/amounts';
+
+/** What several positions in one instrument have together. */
+const summedFields = [
+  'qty',
+  'netPosition',
+  'netBuyPosition',
+  'netSellPosition',
+  'buyPending',
+  'sellPending',
+  'sellPendingUnits',
+  'availableQtyForSell',
+  'netDayHolding',
+  'daySellPending',
+  'pledgedQty',
+  'tPlusPendingHoldings',
+  'tPlusOneNetHoldings',
+  'tPlusOneSellPendings',
+  'tPlusOnePendingHoldings',
+  'totalCoveredCallHoldingQty',
+  'pendingOptionExerciseContracts',
+  'investmentAmount',
+  'redeemedAmount',
+  'cashDividends',
+  'totalCost',
+  'accruedInterest',
+  'wealthQuantity',
+] as const satisfies readonly (keyof HoldingFields)[];
+
+type Sums = Readonly<Record<(typeof summedFields)[number], number>>;
+
+/** A position of which nothing is left. */
+export const nothingHeld = Object.fromEntries(summedFields.map(name => [name, 0])) as Sums;
+
+/** Makes the target what the parts are together; for the rest it is like the largest of them. */
+export function mergeHoldings(target: HoldingEntity, parts: readonly HoldingEntity[]): void {
+  const [first, ...others] = parts;
+  if (!first) return;
+  const largest = others.reduce((one, other) => (sizeOf(other) > sizeOf(one) ? other : one), first);
+  target.stockObject = largest.stockObject;
+  target.setValues({ ...positionOf(largest), ...(others.length > 0 && sumsOf(parts, largest)) });
+}
+
+function sumsOf(parts: readonly HoldingEntity[], { stockObject: stock, mktPrice }: HoldingEntity): object {
+  const sums = Object.fromEntries(summedFields.map(name => [name, sum(parts.map(part => part[name]))])) as Sums;
+  const isInvestment = holdingKind(stock) === 'investment';
+  return {
+    ...sums,
+    avgCost: average(sum(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),
+    portfolioAveragePrice: average(sum(parts.map(part => part.qty * part.portfolioAveragePrice)), sums.qty),
+    mktPrice: isInvestment ? sum(parts.map(part => part.mktPrice)) : mktPrice,
+  };
+}
+
+/** Without what screens write on the entity they show. */
+function positionOf({
+  costValue: _cost,
+  marketValue: _value,
+  gainLoss: _gain,
+  gainLossPercentage: _percentage,
+  closePrice: _close,
+  calculatedAvgCost: _average,
+  invokeFromOrderList: _fromOrders,
+  invokeFromPortfolio: _fromPortfolio,
+  ...position
+}: HoldingEntity): object {
+  return position;
+}
+
+/** Of products that are not counted in units yet, the money invested decides. */
+function sizeOf({ qty, investmentAmount }: HoldingEntity): number {
+  return Math.abs(qty) || investmentAmount;
+}
+
+function average(total: number, quantity: number): number {
+  return quantity === 0 ? 0 : tidyAmount(total / quantity);
+}
+
+function sum(values: readonly number[]): number {
+  return tidyAmount(values.reduce((total, value) => total + toNumber(value), 0));
+}

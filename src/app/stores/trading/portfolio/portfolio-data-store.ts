@@ -1,0 +1,323 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable } from 'rxjs';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TradeRecord } from '@protocol/trade/data';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
+import { isAll } from '../accounts/valuation';
+import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-data';
+import { takePriceReports, takeTradeReports } from '../advanced-portfolio/take-reports';
+import { BaseTradeDataStore } from '../base-trade-data-store';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { percentageOf, tidyAmount } from '../money/amounts';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { isManaged } from '../user/portfolio-lists';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { valueManagedHolding } from '../wealth/value-managed-holding';
+import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { AllocationEntry, AllocationType, allocate, allocationChoices, foldAllocation } from './allocation';
+import { AllocationGroups } from './allocation-groups.service';
+import { attribute } from './attribution';
+import { groupBy } from './group-by';
+import { HoldingAnswerType, HoldingAnswers } from './holding-answers';
+import { PortfolioMap } from './holding-books';
+import { PositionIdentity, holdingKey } from './holding-key';
+import { HoldingLists, HoldingsWithTotal, NoHoldings } from './holding-lists.service';
+import { HoldingRegister } from './holding-register';
+import { HoldingValue, Valuer, gainPercentage, sumUp, sumUpClasses } from './holding-sums';
+import { marketPriceOf } from './market-price';
+import { mergeHoldings } from './merge-holdings';
+import { isLeveraged, valueHolding } from './value-holding';
+
+const Event = PortfolioDataUpdateEvent;
+
+/** The holdings of one class of products. */
+export interface AssetClassSummary extends Omit<HoldingSummary, 'GAIN_LOSS_PER' | 'ACC_INTEREST'> {
+  readonly AST_CLS_DES: string;
+  readonly AST_CLS: number;
+}
+
+/** What a portfolio has cost and is worth, as numbers and as texts. */
+export interface PortfolioTotals {
+  readonly rawCostVal: number;
+  readonly dispCostVal: string;
+  readonly rawMarketVal: number;
+  readonly dispMarketValue: string;
+  readonly rawProfitLoss: number;
+  readonly dispProfitLoss: string;
+  readonly profitLossPercentage: string;
+}
+
+/** What the customer holds, apart from managed portfolios, and the reports on it. */
+@Injectable({ providedIn: 'root' })
+export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTradeDataStore, HoldingSummaries {
+  private static instance: PortfolioDataStore | undefined;
+
+  /** Set by the first chart of gains and losses since the page was opened. */
+  isFirstTimeLoaded = false;
+
+  private readonly allocationGroups = inject(AllocationGroups);
+  private readonly holdingLists = inject(HoldingLists);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+  private readonly register = new HoldingRegister({
+    managed: false,
+    keyOf: position => this.generateandGetPortfolioKey(position),
+    commonKeyOf: holding => this.generateandGetPortfolioKey(holding),
+    holdingsChanged: () => {
+      this.updateAllocationSelectionList();
+      this.notices.send(Event.portfolioSymbolListLoaded, true);
+      this.calculateAttribution();
+    },
+    referenceDataLoaded: () => {
+      this.updateAllocationSelectionList();
+      this.notices.send(Event.portfolioSymMetaUpdated, true);
+      this.calculateAttribution();
+    },
+    pricesChanged: () => {
+      this.calculateAttribution();
+    },
+  });
+  /** What the header of the advanced portfolio shows; no currency means the user's own. */
+  private advancedSelection = { cashAccount: AllOption.All as string, currency: '' };
+
+  constructor() {
+    super();
+    PortfolioDataStore.instance = this;
+    inject(HoldingAnswers).register((data, type) => {
+      this.updatePortfolio(data, type);
+    });
+    takeTradeReports(inject(TradeStreamingResponseHandler), this);
+    takePriceReports(inject(PriceAnswerHandlers), this);
+    inject(AccountSummaryDataStore).portfolioDataStore = this;
+    const reset = () => {
+      this.resetDataStores(true);
+    };
+    inject(DataStoreUtilService).registerReset('portfolio', reset);
+    inject(SessionEndService).onEnd(reset);
+  }
+
+  /** For code that is not built by injection. */
+  static getInstance(): PortfolioDataStore {
+    if (!PortfolioDataStore.instance) throw new Error('The portfolio store has not been created yet');
+    return PortfolioDataStore.instance;
+  }
+
+  /** By the number of the portfolio or "ALL", then by the key of the position. */
+  get portfolioStore(): PortfolioMap {
+    return this.register.portfolios;
+  }
+
+  /** True when the data of the event has changed, false when an answer held none. */
+  getDataStoreUpdateNotify(event: PortfolioDataUpdateEvent): Observable<boolean> {
+    return this.notices.of(event);
+  }
+
+  /** Takes what an answer tells of holdings. */
+  updatePortfolio(data: TradeRecord, type: HoldingAnswerType): void {
+    this.register.take(data, type);
+  }
+
+  generateandGetPortfolioKey(position: PositionIdentity): string {
+    return holdingKey(position, this.priceHelperService.isUnifiedFIExchange(position.exchange));
+  }
+
+  getHoldingList(portfolio: string, _currency?: string): readonly HoldingEntity[] {
+    return this.register.holdingsOf(portfolio);
+  }
+
+  getHoldingsListByCashAcc(cashAccountNumber: string): readonly HoldingEntity[] {
+    if (isAll(cashAccountNumber)) return this.register.holdingsOf(AllOption.All);
+    const portfolios = this.tradeUserDataStore.userEntity.getPortfoliosByCashAccount(cashAccountNumber);
+    return portfolios.flatMap(portfolio => this.register.holdingsOf(portfolio));
+  }
+
+  getHoldingEntity(portfolio: string, key: string): HoldingEntity | undefined {
+    return this.register.portfolios.get(isAll(portfolio) ? AllOption.All : portfolio)?.get(key);
+  }
+
+  /** The positions under the key in all portfolios, to find out which of them hold it. */
+  getHoldingListWithSymbolKey(key: string): readonly HoldingEntity[] {
+    return this.register.ownHoldings().filter(holding => this.generateandGetPortfolioKey(holding) === key);
+  }
+
+  /** Symbol keys, as the exchange store names the stocks that have changed. */
+  getPortfolioSymbolList(portfolio: string): readonly string[] {
+    return this.getPortfolioSymbolTupleList(portfolio).map(pair => symbolKey(...pair));
+  }
+
+  getPortfolioSymbolTupleList(portfolio: string): readonly SymbolPair[] {
+    const holdings = this.register.holdingsOf(portfolio);
+    const symbols = groupBy(holdings, ({ exchange, symbol }) => symbolKey(exchange, symbol));
+    return [...symbols.values()].flatMap(([first]) => (first ? [[first.exchange, first.symbol] as const] : []));
+  }
+
+  getHoldingSummary(portfolio: string, currency: string, withoutLeveraged = false): HoldingSummary {
+    return summary(sumUp(this.register.holdingsOf(portfolio), this.valuer(currency, withoutLeveraged)));
+  }
+
+  getHoldingSummaryByCashAcc(cashAccountNumber: string, currency: string): HoldingSummary {
+    return summary(sumUp(this.getHoldingsListByCashAcc(cashAccountNumber), this.valuer(currency)));
+  }
+
+  getHoldingSummaryWithAssetClass(portfolio: string, currency: string): readonly AssetClassSummary[] {
+    const classes = sumUpClasses(this.register.holdingsOf(portfolio), this.valuer(currency));
+    return classes.map(({ description, assetClass, value }) => {
+      const { GAIN_LOSS_PER: _, ...amounts } = summary(value);
+      return { AST_CLS_DES: description, AST_CLS: assetClass, ...amounts };
+    });
+  }
+
+  /** What is held, each position with its gain or loss in the currency. */
+  getHoldingListWithGainLoss(portfolio: string, currency: string): readonly HoldingEntity[] {
+    const holdings = this.register.holdingsOf(portfolio);
+    const held = holdings.filter(({ qty, isCoveredCallMaster }) => qty !== 0 && !isCoveredCallMaster);
+    for (const holding of held) this.holdingLists.writeGain(holding, currency);
+    return held;
+  }
+
+  /** The rows of a list of holdings, valued in the currency, with their total. */
+  getHoldingListWithTotalEntry(portfolio: string, currency: string): HoldingsWithTotal | NoHoldings {
+    return this.holdingLists.withTotal(this.register.holdingsOf(portfolio), currency);
+  }
+
+  /** Brings the rows of a list up to date after prices have changed. */
+  updateTotals(holdings: readonly HoldingEntity[], currency: string): void {
+    this.holdingLists.updateValues(holdings, currency);
+  }
+
+  getTotalPortfolioSummaryData(portfolio: string, currency: string): PortfolioTotals {
+    const { cost, marketValue } = sumUp(this.register.holdingsOf(portfolio), this.valuer(currency));
+    const profit = tidyAmount(marketValue - cost);
+    return {
+      rawCostVal: cost,
+      dispCostVal: formatPriceValue(cost, 2),
+      rawMarketVal: marketValue,
+      dispMarketValue: formatPriceValue(marketValue, 2),
+      rawProfitLoss: profit,
+      dispProfitLoss: formatPriceValue(profit, 2),
+      profitLossPercentage: formatPercentageValue(percentageOf(profit, cost)),
+    };
+  }
+
+  override getMarketPrice(exgSym: SymbolPair): number {
+    return marketPriceOf(this.exchangeDataStore.getOrAddStock(exgSym));
+  }
+
+  /** Everything that is held through a cash account, managed or not, by the keys of the positions. */
+  getHoldingsForTheCashAccount(cashAccountNumber: string): Readonly<Record<string, Map<string, HoldingEntity>>> {
+    const holdings = this.allHoldingsOf(cashAccountNumber);
+    const positions = groupBy(holdings, holding => this.generateandGetPortfolioKey(holding));
+    const merged = [...positions].map(([key, parts]) => [key, mergedHolding(parts)] as const);
+    return { [cashAccountNumber]: new Map(merged) };
+  }
+
+  updateAllocationSelectionList(): void {
+    const stocks = this.getHoldingList(AllOption.All).flatMap(({ stockObject }) => stockObject ?? []);
+    const known = stocks.filter(({ isMetaLoaded }) => isMetaLoaded);
+    this.allocationSelectionList = allocationChoices(
+      known.map(({ assetClass }) => assetClass),
+      known.map(stock => this.conversions.majorCurrency(stock)),
+    );
+  }
+
+  /** Shows how the portfolio of the filter is spread: its `count` largest parts, and the others as one. */
+  updateAllocationSummary(count: number, type = AllocationType.Holdings): void {
+    const holdings = this.getHoldingList(this.selectedPortfolioInFilter);
+    const { OTHER } = this.localizationService.language;
+    const values = this.allocationGroups.sort(holdings, type, this.valuer(this.currencyInFilter));
+    const rest = { description: OTHER, symbolDescription: OTHER, exgSymbol: [] } as const;
+    this.sectorAllocationList = foldAllocation(allocate(values), count, rest);
+    this.notices.send(Event.allocationListUpdated, true);
+  }
+
+  /** The same for everything that is held through a cash account. */
+  getAdvancedAllocationSummary(
+    count: number,
+    type: AllocationType,
+    cashAccountNumber: string,
+    currency: string,
+  ): readonly AllocationEntry[] {
+    const holdings = this.allHoldingsOf(cashAccountNumber);
+    const values = this.allocationGroups.sort(holdings, type, this.valuerOfAll(currency));
+    return foldAllocation(allocate(values), count, { description: this.localizationService.language.OTHER });
+  }
+
+  /** Works out anew what each position adds to the result, for the portfolio pages and for the advanced portfolio. */
+  calculateAttribution(): void {
+    const { selectedPortfolioInFilter: portfolio, currencyInFilter: currency } = this;
+    const totals = sumUp(this.getHoldingList(portfolio), this.valuer(currency));
+    this.totalCostValue = totals.cost;
+    this.totalMarketValue = totals.marketValue;
+    this.totalProfitLoss = totals.gain;
+    this.totalProfitLossPercentage = gainPercentage(totals);
+    this.portfolioAttributionArray = attribute(this.getHoldingList(portfolio), this.valuer(currency));
+    this.notices.send(Event.attributionCalculated, true);
+    this.calculateAdvancedAttribution();
+  }
+
+  /** To be called with what the header of the advanced portfolio shows; then it is kept current. */
+  calculateAdvancedAttribution(selection = this.advancedSelection): void {
+    this.advancedSelection = selection;
+    const holdings = this.allHoldingsOf(selection.cashAccount);
+    const currency = selection.currency || this.defaultCurrency;
+    this.advPortfolioAttributionArray = attribute(holdings, this.valuerOfAll(currency));
+    this.notices.send(Event.advancedAttributionCalculated, this.advPortfolioAttributionArray.length > 0);
+  }
+
+  resetDataStores(hard?: boolean): void {
+    if (!hard) return;
+    this.register.clear();
+    this.resetFields();
+    this.advancedSelection = { cashAccount: AllOption.All, currency: '' };
+    this.wealthPortfolioDataStore.resetDataStores(true);
+  }
+
+  private get currencyInFilter(): string {
+    return this.selectedCurrencyInFilter || this.defaultCurrency;
+  }
+
+  private get defaultCurrency(): string {
+    return this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+  }
+
+  private allHoldingsOf(cashAccountNumber: string): readonly HoldingEntity[] {
+    const managed = this.wealthPortfolioDataStore.getHoldingsListByCashAcc(cashAccountNumber);
+    return [...this.getHoldingsListByCashAcc(cashAccountNumber), ...managed];
+  }
+
+  private valuer(currency: string, withoutLeveraged = false): Valuer {
+    return holding => {
+      const value = valueHolding(holding, this.conversions.ofHolding(holding, currency));
+      return withoutLeveraged && isLeveraged(holding) ? { ...value, marketValue: 0 } : value;
+    };
+  }
+
+  private valuerOfAll(currency: string): Valuer {
+    return holding => {
+      const value = isManaged(holding) ? valueManagedHolding : valueHolding;
+      return value(holding, this.conversions.ofHolding(holding, currency));
+    };
+  }
+}
+
+function summary(value: HoldingValue): HoldingSummary {
+  const { marketValue: MARKET_VAL, cost: COST_VAL, gain: GAIN_LOSS } = value;
+  return { MARKET_VAL, COST_VAL, GAIN_LOSS, GAIN_LOSS_PER: gainPercentage(value) };
+}
+
+/** Several parts become a copy: the parts themselves are shown elsewhere. */
+function mergedHolding(parts: readonly HoldingEntity[]): HoldingEntity {
+  const [first, ...others] = parts;
+  if (first && !others.length) return first;
+  const merged = new HoldingEntity();
+  mergeHoldings(merged, parts);
+  return merged;
+}

@@ -1,0 +1,23 @@
+import { AllOption } from '@app/constants/filters';
+import { AllocationEntry, allocationChoices } from './allocation';
+import { AttributionEntry } from './attribution';
+
+/** What the portfolio screens share, with its start values. */
+export function portfolioFields() {
+  return {
+    selectedPortfolioInFilter: AllOption.All as string,
+    selectedCurrencyInFilter: '',
+    /** A number of decimals, or a choice of where they come from. */
+    selectedDecimalPlacesInFilter: '' as number | string,
+    allocationSelectionList: allocationChoices([], []),
+    sectorAllocationList: [] as readonly AllocationEntry[],
+    /** Screens sort both lists in place. */
+    portfolioAttributionArray: [] as AttributionEntry[],
+    advPortfolioAttributionArray: [] as AttributionEntry[],
+    // Of the portfolio and in the currency of the filter
+    totalCostValue: 0,
+    totalMarketValue: 0,
+    totalProfitLoss: 0,
+    totalProfitLossPercentage: 0,
+  };
+}

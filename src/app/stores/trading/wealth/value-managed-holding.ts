@@ -1,0 +1,31 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { isFund } from '../holdings/holding-kind';
+import { Conversion } from '../money/amounts';
+import { HoldingValue } from '../portfolio/holding-sums';
+
+/** What a position in a managed product is worth. */
+export function valueManagedHolding(holding: HoldingEntity, { rate, priceFactor }: Conversion): HoldingValue {
+  const { stockObject: stock } = holding;
+  const isFundHolding = !!stock && (isFund(stock) || stock.assetClass === Number(AssetClassTypes.MutualFund));
+  return {
+    marketValue: isFundHolding
+      ? holding.getMarketValue(rate, priceFactor)
+      : holding.getWealthMarketValue(rate, priceFactor),
+    cost: hasCost(holding) ? holding.getWealthCostValue(rate, priceFactor) : 0,
+    gain: holding.getWealthUnPL(rate, priceFactor),
+    interest: holding.getAccruedInterest(rate, priceFactor),
+  };
+}
+
+/** Of a bond that was repaid and a fund that was sold, only what is still to come in counts. */
+function hasCost({ stockObject, qty, investmentAmount }: HoldingEntity): boolean {
+  switch (stockObject?.assetClass) {
+    case AssetClassTypes.FixedIncome:
+      return investmentAmount !== 0;
+    case AssetClassTypes.MutualFund:
+      return qty !== 0;
+    default:
+      return true;
+  }
+}

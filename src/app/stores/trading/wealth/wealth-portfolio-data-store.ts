@@ -1,0 +1,248 @@
+import { Injectable, inject } from '@angular/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeBackends } from '@app/constants/connections';
+import { AllOption } from '@app/constants/filters';
+import { signalFields } from '@app/core/platform/signal-fields';
+import { recordsIn } from '@app/core/price/answer-sections';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
+import { isAll } from '../accounts/valuation';
+import { BaseTradeDataStore } from '../base-trade-data-store';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { HoldingAnswerType, HoldingAnswers } from '../portfolio/holding-answers';
+import { PortfolioMap } from '../portfolio/holding-books';
+import { HoldingConversions } from '../portfolio/holding-conversions.service';
+import { joinKnown } from '../portfolio/holding-key';
+import { HoldingRegister } from '../portfolio/holding-register';
+import { gainPercentage, sumUp, sumUpClasses } from '../portfolio/holding-sums';
+import { mergeHoldings } from '../portfolio/merge-holdings';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { RiskReturnRecord, SharpeRatioRecord, readWealthFigures, wealthFields } from './wealth-fields';
+import { valueManagedHolding } from './value-managed-holding';
+
+/** Managed holdings of one class of products. */
+export interface WealthAssetClassSummary extends Omit<HoldingSummary, 'GAIN_LOSS_PER'> {
+  readonly AST_CLS_DES: string;
+  readonly AST_CLS: number;
+}
+
+/** A numbered position in a bond and the amount that it holds. */
+export interface BondPosition {
+  readonly positionId: string;
+  readonly positions: number;
+}
+
+/** What the customer holds through the investment store: funds, strategies, ETFs and bonds in managed portfolios. */
+@Injectable({ providedIn: 'root' })
+export class WealthPortfolioDataStore
+  extends signalFields(wealthFields)
+  implements BaseTradeDataStore, HoldingSummaries
+{
+  readonly decimalPlaces = 2;
+
+  /** 1 each time the figures about the customer's wealth have arrived. */
+  readonly $wealthManagementDataLoaded = new BehaviorSubject<number | false>(false);
+  readonly $wealthPortfolioChartDataLoaded = new Subject<boolean>();
+  /** True each time holdings have changed. */
+  readonly $wealthDataStoreUpdateNotify = new BehaviorSubject(false);
+
+  private readonly conversions = inject(HoldingConversions);
+  private readonly tradeService = inject(TradeService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly register: HoldingRegister;
+
+  constructor() {
+    super();
+    const notify = () => {
+      this.$wealthDataStoreUpdateNotify.next(true);
+    };
+    this.register = new HoldingRegister({
+      managed: true,
+      keyOf: ({ exchange, symbol, investmentID, positionId }) =>
+        joinKnown(investmentID ?? positionId, exchange, symbol),
+      commonKeyOf: ({ exchange, symbol }) => symbolKey(exchange, symbol),
+      holdingsChanged: notify,
+      referenceDataLoaded: notify,
+      pricesChanged: () => undefined,
+    });
+    this.takeAnswers(inject(TradeStreamingResponseHandler));
+    inject(AccountSummaryDataStore).wealthPortfolioDataStore = this;
+    inject(SessionEndService).onEnd(() => {
+      this.resetDataStores(true);
+    });
+  }
+
+  /** By the number of the portfolio or "ALL", then by the key of the position. */
+  get wealthPortfolioStore(): PortfolioMap {
+    return this.register.portfolios;
+  }
+
+  updatePortfolio(data: TradeRecord, type: HoldingAnswerType): void {
+    this.register.take(data, type);
+  }
+
+  updateWealthManagementData(record: TradeRecord): void {
+    Object.assign(this, readWealthFigures(record));
+    this.$wealthManagementDataLoaded.next(1);
+  }
+
+  /** Of a portfolio, of all portfolios of a cash account, or of all ("ALL"). */
+  getWealthPortfolioHoldingsByPortfolio(account: string): readonly HoldingEntity[] {
+    return this.register.portfolios.has(account) || isAll(account)
+      ? this.register.holdingsOf(account)
+      : this.getHoldingsListByCashAcc(account);
+  }
+
+  getHoldingsListByCashAcc(cashAccountNumber: string): readonly HoldingEntity[] {
+    if (isAll(cashAccountNumber)) return this.register.holdingsOf(AllOption.All);
+    const portfolios = this.tradeUserDataStore.userEntity.getPortfoliosByCashAccount(cashAccountNumber);
+    return portfolios.flatMap(portfolio => this.register.holdingsOf(portfolio));
+  }
+
+  getHoldingSummary(portfolio: string, currency: string): HoldingSummary {
+    const value = sumUp(this.register.holdingsOf(portfolio), this.valuer(currency));
+    return {
+      MARKET_VAL: value.marketValue,
+      COST_VAL: value.cost,
+      GAIN_LOSS: value.gain,
+      GAIN_LOSS_PER: gainPercentage(value),
+      ACC_INTEREST: value.interest,
+    };
+  }
+
+  getHoldingSummaryWithAssetClass(portfolio: string, currency: string): readonly WealthAssetClassSummary[] {
+    const classes = sumUpClasses(this.register.holdingsOf(portfolio), this.valuer(currency));
+    return classes.map(({ description, assetClass, value }) => ({
+      AST_CLS_DES: description,
+      AST_CLS: assetClass,
+      MARKET_VAL: value.marketValue,
+      COST_VAL: value.cost,
+      GAIN_LOSS: value.gain,
+      ACC_INTEREST: value.interest,
+    }));
+  }
+
+  /** What is still held, each position with its gain or loss in the currency. */
+  getHoldingListWithPnL(portfolio: string, currency: string): readonly HoldingEntity[] {
+    const held = this.register.holdingsOf(portfolio).filter(isHeld);
+    const valueOf = this.valuer(currency);
+    for (const holding of held) if (holding.stockObject) holding.gainLoss = valueOf(holding).gain;
+    return held;
+  }
+
+  /** Without a portfolio the first that holds the fund. */
+  getWealthPortfolioETFHoldings(
+    exchangeCode: string,
+    symbolCode: string,
+    portfolio?: string,
+  ): HoldingEntity | undefined {
+    const key = symbolKey(exchangeCode, symbolCode);
+    return portfolio ? this.register.portfolios.get(portfolio)?.get(key) : this.getHoldingListWithSymbolKey(key)[0];
+  }
+
+  /** Without the id of an investment the first one in the product. */
+  getWealthPortfolioHoldingEntity(
+    portfolio: string,
+    investmentId: string | undefined,
+    exchangeCode: string,
+    symbolCode: string,
+  ): HoldingEntity | undefined {
+    const holdings = this.register.portfolios.get(portfolio);
+    if (investmentId) return holdings?.get(joinKnown(investmentId, exchangeCode, symbolCode));
+    return this.register.holdingsOf(portfolio).find(isIn(symbolKey(exchangeCode, symbolCode)));
+  }
+
+  getWealthHoldingEntity(exchangeCode: string, symbolCode: string): HoldingEntity | undefined {
+    return this.getHoldingListWithSymbolKey(symbolKey(exchangeCode, symbolCode))[0];
+  }
+
+  /** The positions of all portfolios in a product, by its symbol key. */
+  getHoldingListWithSymbolKey(key: string): readonly HoldingEntity[] {
+    return this.register.ownHoldings().filter(isIn(key));
+  }
+
+  /** The products that are held, each once. Bonds go by their ISIN. */
+  getPortfolioSymbolTupleList(portfolio: string): readonly SymbolPair[] {
+    const pairs = this.register.holdingsOf(portfolio).map(({ exchange, symbol, isin, assetClass }): SymbolPair => {
+      const isBond = assetClass === AssetClassTypes.FixedIncome;
+      return [exchange, isBond && isin ? isin : symbol];
+    });
+    return [...new Map(pairs.map(pair => [symbolKey(...pair), pair])).values()];
+  }
+
+  /** The customer holds the product already: buying more tops it up. */
+  checkTopUpOrder(exchangeCode: string, symbolCode: string): boolean {
+    return this.getHoldingListWithSymbolKey(symbolKey(exchangeCode, symbolCode)).some(isHeld);
+  }
+
+  /** The numbered positions in a bond that a portfolio holds. */
+  getPositionList(isin: string, portfolio: string): readonly BondPosition[] | undefined {
+    const positions = this.register
+      .holdingsOf(portfolio)
+      .flatMap(({ isin: own, positionId, qty }) => (own === isin && positionId ? { positionId, positions: qty } : []));
+    return positions.length ? positions : undefined;
+  }
+
+  /** Asks for the risk and return of what is held. */
+  getWealthGrowthChartData(): void {
+    this.tradeService.sendToTrade(TradeRequests.WealthGrowthChartData, TradeBackends.TRS);
+  }
+
+  /** Makes the entry of a product in "ALL" what the holdings are together. */
+  calcAvgAndSetValues(holdings: readonly HoldingEntity[], key: string): void {
+    const merged = this.register.portfolios.get(AllOption.All)?.get(key);
+    if (merged) mergeHoldings(merged, holdings);
+  }
+
+  resetDataStores(hard?: boolean): void {
+    if (!hard) return;
+    this.register.clear();
+    Object.assign(this, wealthFields());
+    this.$wealthManagementDataLoaded.next(false);
+    this.$wealthDataStoreUpdateNotify.next(false);
+  }
+
+  private valuer(currency: string) {
+    return (holding: HoldingEntity) => valueManagedHolding(holding, this.conversions.ofHolding(holding, currency));
+  }
+
+  private takeAnswers(handler: TradeStreamingResponseHandler): void {
+    inject(HoldingAnswers).register((data, type) => {
+      this.updatePortfolio(data, type);
+    });
+    const { WealthPortfolioWealthManagement, WealthGrowthChartData } = InquiryResponseTypes;
+    const group = TradeMetaGroups.Inquiry;
+    handler.registerModelUpdater({ group, types: [WealthPortfolioWealthManagement] }, ({ data }) => {
+      if (Object.keys(data).length) this.updateWealthManagementData(data);
+    });
+    handler.registerModelUpdater({ group, types: [WealthGrowthChartData] }, ({ data }) => {
+      if (Object.keys(data).length) this.updateChartData(data);
+    });
+  }
+
+  private updateChartData(data: TradeRecord): void {
+    this.allRiskReturnData = recordsIn<RiskReturnRecord>(data['allRiskReturnData']);
+    this.equityRiskReturnData = recordsIn<RiskReturnRecord>(data['equityRiskReturnData']);
+    this.allSharpRatioData = recordsIn<SharpeRatioRecord>(data['allSharpRatioData']);
+    this.equitySharpRatioData = recordsIn<SharpeRatioRecord>(data['equitySharpRatioData']);
+    this.$wealthPortfolioChartDataLoaded.next(true);
+  }
+}
+
+/** Money invested in a fund counts before its units are there. */
+function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
+  return qty > 0 || investmentAmount > 0;
+}
+
+function isIn(key: string): (holding: HoldingEntity) => boolean {
+  return ({ exchange, symbol }) => symbolKey(exchange, symbol) === key;
+}
