@@ -1,6 +1,6 @@
 import { Subject, firstValueFrom } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { PreferenceNode } from '@protocol/services/search-services';
+import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 
 const ANSWER_LIMIT_MS = TimeIntervals.TenSeconds;
 const MOST_REPEATS = 3;
@@ -45,7 +45,8 @@ export class PreferenceOutbox {
       this.isNextWanted = true;
       return;
     }
-    const nodes = new Map([...this.waiting].filter(([, failures]) => failures <= MOST_REPEATS));
+    const due = preferenceNodes.filter(name => (this.waiting.get(name) ?? Infinity) <= MOST_REPEATS);
+    const nodes = new Map(due.map(name => [name, this.waiting.get(name) ?? 0]));
     if (nodes.size === 0 || !this.sendNodes([...nodes.keys()])) return;
     for (const name of nodes.keys()) this.waiting.delete(name);
     const limit = setTimeout(() => {
