@@ -1,14 +1,23 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { UserState } from '@auth/user-state';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
+import { TradeHelperService } from '../trading/trade-helper/trade-helper.service';
+import { CategoryToolTipPipe, DisplayOrderExpireDatePipe, OrderSubmitButtonTextPipe } from './order-pipes';
 import { SharedPipesModule } from './shared-pipes.module';
 import { CountryCodePipe, FormatClosedPositionDescriptionPipe } from './symbol-pipes';
 import { ValueFormatter } from './value-formatter.service';
+
+const tradeHelperService = {
+  getOrderSubmitButtonText: (...order: unknown[]) => `Buy ${order.join()}`,
+  getOrderExpireDate: (...expiry: unknown[]) => `until ${expiry.join()}`,
+  getExchangeSymbolCategoryDescription: (flag: number, exchange: string) => `${exchange} marks ${flag}`,
+};
 
 describe('display of symbols', () => {
   beforeEach(() => {
@@ -17,6 +26,7 @@ describe('display of symbols', () => {
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: LocalizationService, useValue: { language } },
+        { provide: TradeHelperService, useValue: tradeHelperService },
       ],
     });
     UserState.getInstance().fixedIncomeExchangeList = ['BOND'];
@@ -82,5 +92,15 @@ describe('display of symbols', () => {
     await fixture.whenStable();
     const shown = (fixture.nativeElement as HTMLElement).textContent.trim().split(/\s+/).join(' ');
     expect(shown).toBe('- 1,234.50 1234.50 US -- -- b,a 100 54 a$&b$&c');
+  });
+
+  it('asks the trade helper about orders and marked symbols', () => {
+    const texts = TestBed.runInInjectionContext(() => [
+      new OrderSubmitButtonTextPipe().transform(OrderSides.Buy, 5, false, OrderTypes.Limit),
+      new DisplayOrderExpireDatePipe().transform(TifTypes.DAY_ORDER, 0),
+      new CategoryToolTipPipe().transform(1, 'GLF'),
+      new CategoryToolTipPipe().transform(1, undefined),
+    ]);
+    expect(texts).toEqual(['Buy 1,5,false,2', 'until 0,0', 'GLF marks 1', undefined]);
   });
 });

@@ -20,6 +20,7 @@ import {
   ValidateEmptyPipe,
   ObjNgForPipe,
 } from '@app/core/formatting/text-pipes';
+import { CategoryToolTipPipe, DisplayOrderExpireDatePipe, OrderSubmitButtonTextPipe } from './order-pipes';
 import {
   ApplyFormatterPipe,
   FormatDecimalPipe,
@@ -44,11 +45,13 @@ import {
 const pipes = [
   ApplyFormatterPipe,
   AutoFormatToLongScaleNumberPipe,
+  CategoryToolTipPipe,
   ConditionalClassesPipe,
   CountryCodePipe,
   DaysDiffPipe,
   DisplayDescriptionPipe,
   DisplayExchangeCodePipe,
+  DisplayOrderExpireDatePipe,
   FormatBidOfferPipe,
   FormatClosedPositionDescriptionPipe,
   FormatDatePipe,
@@ -65,6 +68,7 @@ const pipes = [
   IsFeatureEnabledForExchangePipe,
   LocalizationKeySuffixPipe,
   ObjNgForPipe,
+  OrderSubmitButtonTextPipe,
   PositionDisplayNamePipe,
   RemoveSpecialCharsPipe,
   ReplaceDisplayStringPipe,

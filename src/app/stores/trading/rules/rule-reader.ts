@@ -138,7 +138,8 @@ class RuleReader {
       const [one, other] = [left, this.both()];
       left = argument => {
         const value = one(argument);
-        return isTrue(value) ? value : other(argument);
+        if (value) return value;
+        return other(argument);
       };
     }
     return left;
@@ -217,10 +218,6 @@ class RuleReader {
     this.position = this.tokens.length;
     return () => undefined;
   }
-}
-
-function isTrue(value: unknown): boolean {
-  return Boolean(value);
 }
 
 function sequence(statements: readonly Statement[]): Statement {

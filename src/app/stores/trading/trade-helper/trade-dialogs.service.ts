@@ -1,0 +1,121 @@
+import { Injectable, inject } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS, ViewLoader } from '@app/core/navigation/view-loaders';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+
+const CATEGORY = 'TradeHelperService';
+const REQUESTS = 'requests';
+const MOBILE_REQUESTS = 'requests-mob';
+const REQUESTS_URL = '/secure/trade-requests/requests/';
+
+/** Parameters of a view that a phone opens on top of another. */
+const CHILD_VIEW = { hideHeaderBar: false, isChildView: true, isPopupMode: false };
+
+/** The tree in which the tabs of the requests stand, such as the table of routes. */
+export interface TabRoute {
+  readonly path?: string;
+  readonly children?: readonly TabRoute[];
+}
+
+/** Leads to standing orders and treasury bills: as a view on phones, in a dialog elsewhere. */
+@Injectable({ providedIn: 'root' })
+export class TradeDialogs {
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly frameworkDialogs = inject(FrameworkDialogs);
+  private readonly loggerService = inject(LoggerService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  async openRecurringPayment(
+    isMobile: boolean,
+    product: { readonly exchangeSymbol: readonly [string, string]; readonly isCommonStock: boolean },
+  ): Promise<void> {
+    const view = WidgetTypes.RecurringPaymentsCreation;
+    if (isMobile && this.commonHelperService.getWidgetConfig(view)) {
+      const exchangeSymbol = JSON.stringify(product.exchangeSymbol);
+      await this.navigationService.navigateToChildView(view, { ...product, exchangeSymbol, ...CHILD_VIEW });
+      return;
+    }
+    const component = await this.load(view);
+    if (!component) return;
+    this.frameworkDialogs.openPopup(
+      { ...product, component, mainTitle: 'CONFIRMATION', widgetHeight: 500 },
+      { height: '', width: '500px', panelClass: 'order-ticket-popup' },
+    );
+  }
+
+  async openTreasuryBills(isMobile: boolean, asChildView: boolean, displayDoNotShowMsg: boolean): Promise<void> {
+    const view = WidgetTypes.UsTreasurySavings;
+    if (isMobile && this.commonHelperService.getWidgetConfig(view)) {
+      if (asChildView) await this.navigationService.navigateToChildView(view, { displayDoNotShowMsg, ...CHILD_VIEW });
+      else this.navigationService.navigateToRootView(view, { displayDoNotShowMsg });
+      return;
+    }
+    const component = await this.load(view);
+    if (!component) return;
+    this.dialogRenderService.openDialog({
+      component,
+      config: { width: '800px', panelClass: 'us-treasury-popup', data: { displayDoNotShowMsg } },
+      dialogId: this.dialogRenderService.nextDialogId(),
+      isNotificationRequired: false,
+    });
+  }
+
+  /** Opens the customer's requests on their last tab, which lists the standing orders. */
+  showRecurringPayments(isMobile: boolean, routes: readonly TabRoute[], isWorkstation: boolean): void {
+    const tabs = findRoute(routes, isMobile ? MOBILE_REQUESTS : REQUESTS)?.children ?? [];
+    this.chooseTab(tabs.length - 1);
+    const view = WidgetTypes.TradeRequests;
+    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
+    else if (isMobile) void this.navigationService.navigateToChildView(view);
+    else this.navigationService.navigateToRootView(view, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
+  }
+
+  /** The view reads this when it opens. */
+  private chooseTab(activeTab: number): void {
+    const known = readTabs(this.preferenceService.getPrefAsString(Preferences.WidgetActiveChildTabs));
+    const tabs = { ...known, [WidgetTypes.TradeRequests]: { activeTab: Math.max(activeTab, 0) } };
+    this.preferenceService.setStringPref(Preferences.WidgetActiveChildTabs, JSON.stringify(tabs));
+    this.preferenceService.savePreferences(true);
+  }
+
+  private async load(view: WidgetTypes): Promise<Awaited<ReturnType<ViewLoader>> | undefined> {
+    try {
+      const component = await this.viewLoaders[view]?.();
+      if (!component) this.loggerService.logError(`There is no component for the view ${view}`, CATEGORY);
+      return component;
+    } catch (error) {
+      this.loggerService.logError(`The view ${view} can't be loaded`, CATEGORY, error);
+      return undefined;
+    }
+  }
+}
+
+function findRoute(routes: readonly TabRoute[], path: string): TabRoute | undefined {
+  for (const route of routes) {
+    const found = route.path?.split('/').at(-1) === path ? route : findRoute(route.children ?? [], path);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** An unreadable preference is replaced. */
+function readTabs(text: string): object {
+  try {
+    const tabs: unknown = JSON.parse(text || '{}');
+    return typeof tabs === 'object' && tabs !== null ? tabs : {};
+  } catch {
+    return {};
+  }
+}

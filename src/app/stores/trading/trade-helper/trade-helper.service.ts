@@ -1,0 +1,163 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { TradeMasterData } from '@protocol/codes/master-data';
+import { OrderSides, TifTypes } from '@protocol/codes/orders';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
+import { FeatureConfig } from '@app/config/feature-config';
+import { TradeBackends } from '@app/constants/connections';
+import { CurrencyRestrictionListType } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { OrderEntity } from '../orders/order-entity';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { dayMarginTextKey } from '../rules/day-margin';
+import { TifChoice, tifChoices } from '../rules/order-permissions';
+import * as lists from '../rules/request-lists';
+import { ServiceCampaignEntity } from '../user/service-campaign-entity';
+import { PasswordValidation } from '../user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { CustomerOptions } from './customer-options';
+import { TabRoute, TradeDialogs } from './trade-dialogs.service';
+import { VersionCheck } from './version-check.service';
+
+/** The one place where order screens ask for trading rules, order guards and what the customer may do. */
+@Injectable({ providedIn: 'root' })
+export class TradeHelperService extends CustomerOptions {
+  /** For code that is not built by injection. */
+  static instance: TradeHelperService | undefined;
+
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly tradeDialogs = inject(TradeDialogs);
+  private readonly tradeService = inject(TradeService);
+  private readonly versionCheck = inject(VersionCheck);
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+
+  constructor() {
+    super();
+    TradeHelperService.instance = this;
+    const messages = { group: TradeMetaGroups.AdminService, types: [AdminServiceResponseTypes.AdminMessage] };
+    inject(TradeStreamingResponseHandler).registerModelUpdater(messages, ({ data }) => {
+      this.handleAdminMessage(data);
+    });
+  }
+
+  // Lists that requests carry
+
+  getOrderSearchDefaultCategoryList(): string {
+    return lists.searchedCategories;
+  }
+
+  getOrderListCategoryList(): string {
+    return lists.listedCategories;
+  }
+
+  getEquityCategoryList(): string {
+    return lists.equityCategories;
+  }
+
+  getMasterDataRequestList(): readonly TradeMasterData[] {
+    return lists.masterDataLists;
+  }
+
+  getEgyptMasterDataRequestList(): readonly TradeMasterData[] {
+    return lists.egyptMasterDataLists;
+  }
+
+  /** The items in a currency that the customer may use for the kind of request. */
+  getCurrencyRestrictedFilterList<Item extends lists.CurrencyItem | string>(
+    restrictedCurrencies: Readonly<Record<string, readonly string[]>> | undefined,
+    items: readonly Item[],
+    requestType: number | string,
+    listType: CurrencyRestrictionListType,
+  ): readonly Item[] {
+    return lists.withAllowedCurrency(restrictedCurrencies?.[requestType], items, listType);
+  }
+
+  // Choices and texts of tickets
+
+  /** Those that an amendment can't choose are disabled. */
+  getTIFTypeList(
+    codes: readonly TifTypes[],
+    order: OrderEntity,
+    isAmendment = order.isAmendOrder,
+  ): readonly TifChoice[] {
+    return tifChoices(codes, order, isAmendment);
+  }
+
+  getStringDayMarginNotifyLevelValue(level: number | string | undefined): string {
+    return this.localizationService.language[dayMarginTextKey(level)];
+  }
+
+  /** Of a fund or strategy ticket. */
+  getStoreOrderTitle(exchangeCode: string, symbolCode: string, side: OrderSides): string {
+    const { language } = this.localizationService;
+    if (this.userState.enableStoreFacelift) return language.ORDER_TICKET;
+    if (side !== OrderSides.Buy) return language.REDEEM;
+    const isHeld = this.wealthPortfolioDataStore.checkTopUpOrder(exchangeCode, symbolCode);
+    return isHeld ? language.TOP_UP : language.SUBSCRIBE;
+  }
+
+  // Messages to the customer
+
+  getServiceCampaignInfo(): ServiceCampaignEntity {
+    return this.tradeUserDataStore.serviceCampaignEntity;
+  }
+
+  handleAdminMessage({ shouldPopup }: TradeRecord): void {
+    if (shouldPopup) this.notificationService.notify(NotificationTypes.AdminMessage, {});
+    else {
+      this.notificationService.notify(NotificationTypes.SnackBar, {
+        data: 'You have received a message from System Adminitrator. View them in preferences',
+        panelClass: 'snack-success',
+      });
+    }
+  }
+
+  checkVersionUpdate(): Promise<void> {
+    return this.versionCheck.check();
+  }
+
+  onServiceVerionIsDiffer(version: string): Promise<void> {
+    return this.versionCheck.offer(version);
+  }
+
+  // Other screens
+
+  openRecurringPaymentDialog(
+    isMobile: boolean,
+    isCommonStock: boolean,
+    exchangeCode: string,
+    symbolCode: string,
+  ): Promise<void> {
+    return this.tradeDialogs.openRecurringPayment(isMobile, {
+      exchangeSymbol: [exchangeCode, symbolCode],
+      isCommonStock,
+    });
+  }
+
+  openUSTreasuryPopUp(isMobile: boolean, asChildView: boolean, displayDoNotShowMsg: boolean): Promise<void> {
+    return this.tradeDialogs.openTreasuryBills(isMobile, asChildView, displayDoNotShowMsg);
+  }
+
+  /** `routes` holds the tabs of the requests at any depth. */
+  navigateRecurringPaymentList(isMobile: boolean, routes: readonly TabRoute[], isWorkstation: boolean): void {
+    this.tradeDialogs.showRecurringPayments(isMobile, routes, isWorkstation);
+  }
+
+  // The trading password
+
+  /** Resolves with the back end's verdict. Institutions without hashing compare the password itself. */
+  isValidTradingPassword(hashedPassword: string, password: string): Promise<PasswordValidation> {
+    const isHashed = !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword);
+    const verdict = firstValueFrom(this.tradeUserDataStore.getPasswordValidateNotify());
+    const { level2AuthType } = this.tradeUserDataStore.userEntity;
+    const request = isHashed ? TradeRequests.VerifyTradingPassword : TradeRequests.VerifyTradingPasswordLegacy;
+    const secret = isHashed ? hashedPassword : password.trim();
+    this.tradeService.sendToTrade(request, TradeBackends.TRS, level2AuthType, secret, true);
+    return verdict;
+  }
+}
