@@ -94,3 +94,25 @@ export enum RovoInternalChannels {
   Mobile = 2,
   RmTerminal = 3,
 }
+
+/** Editions that are made for the advisory back end. */
+export enum RovoBuildFlavours {
+  ROVO = 'ROVO',
+  RM = 'RM',
+}
+
+/** How a field of an answer is written. The later ones come from older versions of the messages. */
+export enum NivraFieldType {
+  string = 1,
+  number = 2,
+  boolean = 3,
+  map = 4,
+  array = 5,
+  json = 6,
+  verThreeHeaderArray = 7,
+  verThreeDataArray = 8,
+  verThreeDataString = 9,
+  rovoDataArray = 10,
+  stringDataArray = 11,
+  rovoUnprocessedDataArray = 12,
+}

@@ -47,11 +47,12 @@ describe('NativeShellService', () => {
 
   function create(bridge: unknown): NativeShellService {
     const note = (name: string) => (value?: unknown) => authCalls.push(value === undefined ? name : [name, value]);
-    authService = {
-      redirectURL: null,
-      ...{ handleDeepLinkSSOUpdate: note('deepLinkSSO') },
-      ...{ reconnectMobile: note('reconnectMobile'), reconnectMobileRest: note('reconnectMobileRest') },
+    const methods = {
+      handleDeepLinkSSOUpdate: note('deepLinkSSO'),
+      reconnectMobile: note('reconnectMobile'),
+      reconnectMobileRest: note('reconnectMobileRest'),
     };
+    authService = { redirectURL: null, ...methods };
     const preferences: Record<string, number> = {};
     TestBed.configureTestingModule({
       providers: [
