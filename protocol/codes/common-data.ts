@@ -75,4 +75,5 @@ export enum CommonDataTokens {
   ContractSpecification = 'cfd_contract_specification',
   NewstAddedSymbols = 'newest_added_symbols',
   TopTradedSymbols = 'top_traded_symbols',
+  StoreOverview = 'store_overview',
 }

@@ -42,6 +42,26 @@ export type StoreSection =
   | 'BENCHMARK'
   | 'PROSPECT';
 
+/** Facts about a product. Settlement periods are texts for display. */
+export interface StoreTickerSection {
+  readonly tcl1?: number;
+  readonly tcl2?: number;
+  readonly tcl3?: number;
+  readonly currency?: string;
+  readonly dispExgCode?: string;
+  readonly manager?: string;
+  readonly fees?: string;
+  /** Country codes joined by ",". */
+  readonly domicile?: string;
+  readonly strategy?: number | string;
+  readonly aum?: number;
+  readonly avg20D?: number;
+  readonly goal?: number | string;
+  readonly latestFactSheet?: string;
+  readonly displayBuySettle?: string;
+  readonly displaySellSettle?: string;
+}
+
 /** Changes in per cent. */
 export interface StoreRealTimeSection {
   readonly shortDesc: string;
@@ -82,4 +102,34 @@ export interface StoreComparisonRecord {
   readonly riskClass?: number;
   readonly return: number;
   readonly risk: number;
+}
+
+/** The best and the worst product of a kind over a year; returns are fractions. */
+export interface StoreInstrumentInfo {
+  readonly bestReturn: number;
+  readonly worstReturn: number;
+  readonly bestDescription: string;
+  readonly worstDescription: string;
+  readonly bestExchange: string;
+  readonly bestSymbol: string;
+  readonly worstExchange: string;
+  readonly worstSymbol: string;
+  /** Code of the kind as text. */
+  readonly type: string;
+  /** How many products there are of it. */
+  readonly count: number;
+}
+
+/** Between which values a column of the screener lies. */
+export interface StoreRangeRecord {
+  readonly id: string;
+  readonly min: number;
+  readonly max: number;
+}
+
+/** How many bonds an option of the screener would leave. Some types end in a blank. */
+export interface StoreCountRecord {
+  readonly type: string;
+  readonly id: string;
+  readonly count: number;
 }

@@ -30,3 +30,12 @@ export enum StoreMasterDataType {
   gicsL1 = 8,
   gicsL2 = 9,
 }
+
+/** What is asked of the store's overview. */
+export enum StoreOverviewDataKind {
+  AllData = 0,
+  /** A product that the user adds to the comparison. */
+  SymbolData = 1,
+  /** The same as at first, beside another index. */
+  BenchmarkChanged = 2,
+}

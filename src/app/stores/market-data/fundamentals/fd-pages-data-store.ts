@@ -14,7 +14,7 @@ import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { FundamentalsEntity } from './fundamentals-entity';
 import * as shapes from './fundamentals-shapes';
@@ -60,7 +60,7 @@ export class FdPagesDataStore {
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.FDPages, answer => {
       this.processAnswer(answer);
     });
-    inject(SessionEndService).onEnd(() => {
+    resetWithUserOrLanguage(() => {
       this.allStockStore.clear();
       this.requested.clear();
       this.currentSymbol = '';

@@ -14,7 +14,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { CompanyProfileEntity } from './company-profile-entity';
 import { scorePeer } from './peer-scores';
@@ -86,7 +86,7 @@ export class UsProfileDataStore {
     handlers.registerCommonDataHandler(PeerPerfomance, answer => {
       this.processPeerComparisonResponse(answer);
     });
-    inject(SessionEndService).onEnd(() => {
+    resetWithUserOrLanguage(() => {
       for (const known of [this.items, this.companies, this.loaded, this.requested]) known.clear();
     });
   }

@@ -6,7 +6,7 @@ import { ResearchRecord } from '@protocol/price/research-records';
 import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { ResearchReportEntity } from './research-report-entity';
 
 export interface ResearchData {
@@ -28,7 +28,7 @@ export class ResearchDataStore {
     inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.ResearchReports, answer => {
       this.processResearchReports(answer);
     });
-    inject(SessionEndService).onEnd(() => {
+    resetWithUserOrLanguage(() => {
       this.replace(0, []);
     });
   }

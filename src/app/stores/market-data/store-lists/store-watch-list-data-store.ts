@@ -18,9 +18,9 @@ import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
 import { kindVisibility } from '../../trading/rules/store-offer';
 import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ListFilters, listFilters } from './list-filters';
 import { storeColumns } from './store-columns';
@@ -109,7 +109,7 @@ export class StoreWatchListDataStore {
     this.tradeUserDataStore.userEntity.institutuinalDataStream.pipe(takeUntilDestroyed()).subscribe(data => {
       this.processCurrencyList([data?.currency]);
     });
-    inject(SessionEndService).onEnd(() => {
+    resetWithUserOrLanguage(() => {
       for (const list of [this.storeFixedIncomeList, this.storeMyWLData, this.currencyList]) list.length = 0;
       this.products.clear();
     });

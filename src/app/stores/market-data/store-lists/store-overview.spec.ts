@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { StoreOverviewDataKind } from '@app/constants/investment-store';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { PriceSurroundings } from '../testing';
+import { StoreChartDataStore } from './store-chart-data-store';
+import { StoreMasterDataStore } from './store-master-data-store';
+import { StoreOverviewDataStore } from './store-overview-data-store';
+
+const ANSWER = { MT: 99, TYP: 11, TKN: 'store_overview', STC: 200 };
+const entry = (symbolCode: string) => ({
+  exchangeCode: 'NSDQ',
+  symbolCode,
+  dispCode: symbolCode,
+  return: 0.1,
+  risk: 0.2,
+});
+
+describe('The overview of the investment store', () => {
+  let surroundings: PriceSurroundings;
+  const benchmark = (key: string) => (key.endsWith('exchange') ? 'US' : 'SPX5');
+
+  beforeEach(() => {
+    surroundings = new PriceSurroundings();
+    const preferences = { provide: PreferenceService, useValue: { getPrefAsString: benchmark } };
+    TestBed.configureTestingModule({ providers: [...surroundings.providers, preferences] });
+  });
+
+  it('asks for its parts beside the chosen benchmark', () => {
+    const store = TestBed.inject(StoreMasterDataStore);
+    store.requestOverviewData(StoreOverviewDataKind.AllData);
+    store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~WRLD');
+    store.requestOverviewData(StoreOverviewDataKind.SymbolData);
+    store.requestOverviewDataExtended();
+    const sent = surroundings.requests.map(({ parameters: { syms, apm } }) => [syms, apm?.['CAT'], apm?.['BENCHMARK']]);
+    const overview = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
+    expect(sent).toEqual([
+      [undefined, overview, 'US~SPX5'],
+      [['NSDQ~WRLD'], overview, 'US~SPX5'],
+      [undefined, ['MIN_MAX', 'COUNTS'], 'US~SPX5'],
+    ]);
+  });
+
+  it('puts its answers together, whatever their order', () => {
+    const store = TestBed.inject(StoreMasterDataStore);
+    const loaded: boolean[] = [];
+    store.$masterDataLoaded.subscribe(isLoaded => loaded.push(isLoaded));
+    const PERF = { mappings: [{ id: 'S1', value: 'A' }], data: [{ date: 1, S1: 100 }] };
+    surroundings.receive({ ...ANSWER, SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
+    surroundings.receive({ ...ANSWER, COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
+    surroundings.receive({ ...ANSWER, MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
+    expect(store.masterData.comparison?.map(({ dispCode }) => dispCode)).toEqual(['A', 'B']);
+    expect(store.masterData).toMatchObject({ instrumentInfo: { 51: { count: 14 } }, minMaxValues: [{ max: 12 }] });
+    const charts = TestBed.inject(StoreChartDataStore);
+    expect(charts.overviewPerfChartDataSymbol).toEqual([{ symbol: 'NSDQ~B', data: PERF.data }]);
+    expect(charts.overviewPerfChartData).toEqual(PERF);
+    store.clearStore();
+    expect(store.masterData).toEqual({});
+    expect(loaded).toEqual([false, true, true, true, false]);
+  });
+
+  it('keeps apart what is new and what is traded most', () => {
+    const store = TestBed.inject(StoreOverviewDataStore);
+    store.requestNewestAddedSymbols();
+    expect(surroundings.requests[0]?.parameters).toEqual({ token: 'newest_added_symbols' });
+    const SYMS = [{ exchangeCode: 'NSDQ', symbolCode: 'WRLD', dispCode: 'WRLD' }];
+    surroundings.receive({ ...ANSWER, TKN: 'newest_added_symbols', SYMS });
+    expect(store.newestAddedSymbols).toMatchObject([{ exgStock: 'NSDQ~WRLD', isMetaLoaded: true }]);
+    expect(store.topTradedSymbols).toEqual([]);
+  });
+});
