@@ -10,8 +10,10 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { StreamingUtilService } from '@app/core/price/streaming-util.service';
+import { AlertsDataStore } from '../alerts/alerts-data-store';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';
+import { StoreProfileDataStore } from '../profiles/store-profile-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { cachedAnswers } from './cached-answers';
 import { failureDetails } from './failure-details';
@@ -40,6 +42,9 @@ export class PriceStreamingResponseHandler {
   constructor() {
     const table = marketDataHandlers(inject(ExchangeDataStore), inject(PriceMasterDataStore));
     for (const [answerTypes, handler] of table) this.handlers.registerPriceHandler(answerTypes, handler);
+    // No screen creates these in time: alerts go off unasked, and holdings of funds are valued by the store's prices.
+    inject(AlertsDataStore);
+    inject(StoreProfileDataStore);
     this.initiatePriceResponseStream();
     this.subscribeForLightStreamerFeed();
     this.subscribeForRestResponseStream();
