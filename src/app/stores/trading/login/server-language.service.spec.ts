@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeRequests } from '@protocol/trade/requests';
+import { UserState } from '@auth/user-state';
+import { TradeBackends } from '@app/constants/connections';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
+import { ServerLanguage } from './server-language.service';
+
+describe('ServerLanguage', () => {
+  const save = [TradeRequests.SaveLanguagePreferences, TradeBackends.TRS, 'EN', '3'];
+
+  it.each([
+    { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'master data'], flag: '3' },
+    { languagePreference: 'ar', chosenHere: true, expected: [save], flag: '3' },
+    { languagePreference: 'en', chosenHere: true, expected: [], flag: '3' },
+    { languagePreference: 'fr', chosenHere: false, expected: [], flag: '3' },
+    { languagePreference: undefined, chosenHere: false, expected: [], contentDisplayFlag: '', flag: '2' },
+  ])('$languagePreference on the server, chosen here: $chosenHere', ({ expected, flag, chosenHere, ...data }) => {
+    const log: unknown[] = [];
+    const localization = {
+      activeLanguageCode: 'EN',
+      availableLanguages: ['EN', 'AR'],
+      overrideServerLanguage: chosenHere,
+      contentDisplayFlag: '',
+      changeLangFromPref: (code: string) => log.push(code),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: LocalizationService, useValue: localization },
+        { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => log.push(request) } },
+        {
+          provide: PriceMasterDataStore,
+          useValue: { restoreMasterDataFromCache: () => Promise.resolve(log.push('master data')) },
+        },
+      ],
+    });
+    UserState.getInstance().loadLanguageFromServer = true;
+    TestBed.inject(ServerLanguage).updatePrefLanguage({ data: { contentDisplayFlag: '3', ...data } });
+    expect(log).toEqual(expected);
+    expect(localization.contentDisplayFlag).toBe(flag);
+  });
+});
