@@ -44,6 +44,11 @@ export class App {
     return page;
   }
 
+  /** Comes from the partner bank's page. */
+  async enterFromPartner(user: string, kind: 'civil' | 'sso'): Promise<Page> {
+    return this.open(this.place.partnerAddress(user, kind));
+  }
+
   control(command: string, body?: object): Promise<unknown> {
     return this.place.control(command, body);
   }

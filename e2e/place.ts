@@ -22,6 +22,11 @@ export class Place {
     return this.site.address;
   }
 
+  /** Where the partner bank sends a customer into the application without a password. */
+  partnerAddress(user: string, kind: 'civil' | 'sso'): string {
+    return `http://localhost:${this.brokeragePort}/redirector/enter?user=${user}&kind=${kind}`;
+  }
+
   /** Gives a command of the control page: `control('clock', { stop: true })`. */
   async control(command: string, body: object = {}): Promise<unknown> {
     const answer = await fetch(`http://127.0.0.1:${this.brokeragePort}/control/${command}`, {

@@ -68,3 +68,21 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
     },
   );
 }
+
+journey(
+  'a customer of a partner bank enters without his login staying in the address, and goes back',
+  async ({ app }) => {
+    for (const [kind, end] of [
+      ['sso', /\/login$/],
+      ['civil', /\/redirector\/home$/],
+    ] as const) {
+      const page = await app.enterFromPartner('sara', kind);
+      await page.locator(READY).waitFor();
+      await page.goBack();
+      expect(page.url()).not.toMatch(/SSO|CIVILID/);
+      await page.goForward();
+      await page.getByRole('button', { name: 'Sign out' }).click();
+      await page.waitForURL(end);
+    }
+  },
+);

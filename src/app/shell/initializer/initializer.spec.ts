@@ -8,6 +8,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
+import { NativeShellService } from '@app/core/native/native-shell.service';
 import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { LoginParameters } from '@app/core/session/login-parameters';
@@ -60,6 +61,14 @@ describe('VeltaInitializerService', () => {
           useValue: { changeLangFromPref: (code: string) => log.push(`language ${code}`) },
         },
         { provide: MetaAuthHandlerService, useValue: 'meta' },
+        {
+          provide: NativeShellService,
+          useValue: {
+            init: () => Promise.resolve(),
+            changeScreenCaptureRestriction: () => Promise.resolve(),
+            checkAppOnline: () => log.push('watch the network'),
+          },
+        },
         { provide: PriceAuthHandlerService, useValue: 'price' },
         { provide: TradeAuthHandlerService, useValue: 'socket' },
         { provide: TradeRestAuthHandlerService, useValue: 'REST' },

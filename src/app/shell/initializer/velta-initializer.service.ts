@@ -9,6 +9,8 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { AuthService } from '@app/core/session/auth.service';
@@ -38,6 +40,7 @@ export class VeltaInitializerService extends InitializerService {
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
   private readonly meta = inject(Meta);
+  private readonly nativeShellService = inject(NativeShellService);
   private readonly notificationService = inject(NotificationService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly themeService = inject(ThemeService);
@@ -50,6 +53,7 @@ export class VeltaInitializerService extends InitializerService {
   constructor() {
     super();
     this.listenAppInitializationProcess();
+    void this.nativeShellService.changeScreenCaptureRestriction(inject(BUILD_ENVIRONMENT).connectingEnv);
   }
 
   /** Which connections there are depends on the institution's parameters, so these come first. */
@@ -59,11 +63,13 @@ export class VeltaInitializerService extends InitializerService {
       this.configService.getConnectionConfig(),
       this.configService.getConfigVal('metaTags'),
       this.configService.loadClientIP(),
+      this.nativeShellService.init(),
     ]);
     this.registerAuthHandlers();
     for (const connection of connections) this.dataService.initConnection(connection);
     if (client) this.userState.clientIP = client.clientIP;
     await this.loadWrapperIDs();
+    if (this.deviceInformationService.isMobileDevice) this.nativeShellService.checkAppOnline(false);
     await this.priceMasterDataStore.LoadExchangeMetaStatic();
     this.priceMasterDataStore.entitledMetaTags = metaTags;
     this.notificationService.notify(NotificationTypes.AppReady, { status: 'ready' });

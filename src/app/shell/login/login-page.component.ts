@@ -4,7 +4,6 @@ import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { Subscription, map, takeWhile, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ENTRY_VALUES } from '@app/core/platform/entry-values';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
@@ -13,15 +12,14 @@ import { DataStoreUtilService } from '@app/stores/market-data/data-store-util.se
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { PartnerLogin, readPartnerLogin } from '../initializer/partner-login';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
+import { LoginFrameComponent } from './login-frame.component';
 import { LoginMessage, loginMessage } from './login-message';
-import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
 
 /** Where a user enters: by name and password, or with the login that a partner's address has brought along. */
 @Component({
   selector: 'app-login-page',
-  imports: [FormsModule, IconComponent],
+  imports: [FormsModule, IconComponent, LoginFrameComponent],
   templateUrl: './login-page.component.html',
-  styles: ':host { display: block; height: 100%; }',
 })
 export class LoginPageComponent {
   private readonly authService = inject(AuthService);
@@ -44,10 +42,6 @@ export class LoginPageComponent {
     const { availableLanguages, activeLanguageCode } = this.localizationService;
     return availableLanguages.find(code => code !== activeLanguageCode);
   });
-
-  protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
-  protected readonly mesh = wireMesh();
-  protected readonly meshViewBox = MESH_VIEW_BOX;
 
   private countdown = Subscription.EMPTY;
 

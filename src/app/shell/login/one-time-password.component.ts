@@ -5,14 +5,14 @@ import { RouterLink } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
+import { LoginFrameComponent } from './login-frame.component';
 import { loginMessage } from './login-message';
 
 /** Takes the code that ends a login. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [FormsModule, RouterLink],
+  imports: [FormsModule, LoginFrameComponent, RouterLink],
   templateUrl: './one-time-password.component.html',
-  styles: ':host { display: block; height: 100%; }',
 })
 export class OneTimePasswordComponent {
   private readonly authService = inject(AuthService);
