@@ -68,7 +68,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
   protected takeResumeAnswer({ header }: TradeResponse): void {
     if (header.responseStatus === Number(ResponseStatus.Success)) {
       this.dataService.confirmLogin(Channels.Trade);
-      this.tradeSession.resume();
+      void this.tradeSession.resume();
     } else {
       this.giveSessionUp(header.rejectReason);
     }

@@ -105,7 +105,7 @@ export class TradeRestAuthHandlerService extends BaseTradeAuthHandler {
       this.giveSessionUp(response.header.rejectReason ?? result.reason);
       return;
     }
-    this.tradeSession.resume();
+    void this.tradeSession.resume();
     this.report(result);
   }
 

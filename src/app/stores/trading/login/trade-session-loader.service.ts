@@ -13,8 +13,14 @@ import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeService } from '@app/core/trade/trade.service';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { OrderListDataStore } from '../orders/order-list-data-store';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { RecurringPaymentDataStore } from '../recurring-payments/recurring-payment-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 
 /** Files that wait on the device for whoever needs them; the rules are kept by the store that applies them. */
 const keptFiles: Readonly<Partial<Record<TradeMasterDataTypes, CacheKeys>>> = {
@@ -32,6 +38,13 @@ export class TradeSessionLoader {
   private readonly userState = UserState.getInstance();
 
   constructor() {
+    // They take their answers by themselves, but must be there when these arrive.
+    inject(AccountSummaryDataStore);
+    inject(ExchangeRateDataStore);
+    inject(OrderListDataStore);
+    inject(PortfolioDataStore);
+    inject(RecurringPaymentDataStore);
+    inject(WealthPortfolioDataStore);
     const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TradeMasterData] };
     inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
       const token = keptFiles[data['masterDataType'] as TradeMasterDataTypes];
@@ -42,9 +55,11 @@ export class TradeSessionLoader {
 
   /** After a login: everything, what routes wait for first. */
   async load(): Promise<void> {
-    const { institutionId } = this.userState.getTradeDetails();
+    const { userId, institutionId } = this.userState.getTradeDetails();
     this.ask(TradeRequests.InstitutionalData, institutionId);
-    await this.loadMasterData();
+    const files = await this.findChangedFiles();
+    if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
+    for (const { masterDataType, version } of files) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
     this.ask(TradeRequests.ExchangeRate);
     this.loadAccounts();
     this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
@@ -71,15 +86,13 @@ export class TradeSessionLoader {
     if (bonds.length) this.ask(TradeRequests.FixedIncomePortfolio, bonds);
   }
 
-  private async loadMasterData(): Promise<void> {
-    const { userId, masterDataVersionList } = this.userState.getTradeDetails();
-    const offered = Array.isArray(masterDataVersionList) ? (masterDataVersionList as MasterDataVersionRecord[]) : [];
+  /** The files of master data that the device lacks or has in another version. */
+  private async findChangedFiles(): Promise<readonly MasterDataVersionRecord[]> {
+    const { masterDataVersionList: list } = this.userState.getTradeDetails();
+    const offered = Array.isArray(list) ? (list as MasterDataVersionRecord[]) : [];
     await this.tradeUserDataStore.rulesRestored;
     const held = await Promise.all(offered.map(({ masterDataType }) => this.heldVersion(masterDataType)));
-    if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
-    for (const [index, { masterDataType, version }] of offered.entries()) {
-      if (held[index] !== version) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
-    }
+    return offered.filter(({ version }, index) => held[index] !== version);
   }
 
   private async heldVersion(type: TradeMasterDataTypes): Promise<string | undefined> {

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { UserState } from '@auth/user-state';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -6,7 +6,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { TradeSessionLoader } from './trade-session-loader.service';
+import type { TradeSessionLoader } from './trade-session-loader.service';
 
 const GRANTED = 1;
 
@@ -16,8 +16,8 @@ export class TradeSession {
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly entitlementService = inject(EntitlementService);
+  private readonly injector = inject(Injector);
   private readonly preferenceService = inject(PreferenceService);
-  private readonly tradeSessionLoader = inject(TradeSessionLoader);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
 
@@ -38,20 +38,27 @@ export class TradeSession {
 
   /** To be called when everything about the user is there: prepares the price logins and asks for what he owns. */
   async open(): Promise<void> {
-    const { priceFeeds } = this.userState.getTradeDetails();
+    const { userId, priceFeeds } = this.userState.getTradeDetails();
     this.tradeUserDataStore.isTradePwSavedForSession = false;
     this.userState.userLoggedInOnce = true;
     this.userState.tradableExchangeList = this.tradableExchanges();
     const connections = this.configService.getPriceConnectionConfig(typeof priceFeeds === 'string' ? priceFeeds : '');
     for (const connection of connections) this.dataService.initConnection(connection);
-    void this.tradeSessionLoader.load();
-    await this.preferenceService.restoreFromDevice();
+    const [loader] = await Promise.all([this.findLoader(), this.preferenceService.restoreFromDevice()]);
+    if (this.userState.getTradeDetails().userId !== userId) return; // the login was given up meanwhile
+    void loader.load();
     if (this.userState.newProfileServiceEnabled) this.preferenceService.requestServerCopy();
   }
 
   /** The line was lost and is back. */
-  resume(): void {
-    this.tradeSessionLoader.reload();
+  async resume(): Promise<void> {
+    (await this.findLoader()).reload();
+  }
+
+  /** It brings most stores of the trade side along, which the login page can do without. */
+  private async findLoader(): Promise<TradeSessionLoader> {
+    const file = await import('./trade-session-loader.service');
+    return this.injector.get(file.TradeSessionLoader);
   }
 
   private tradableExchanges(): readonly string[] {

@@ -1,0 +1,101 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeMasterDataTypes } from '@protocol/codes/master-data';
+import { TradeRequests } from '@protocol/trade/requests';
+import { UserState } from '@auth/user-state';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DataService } from '@app/core/connections/data.service';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { TradingSurroundings } from '../testing';
+import { TradeSession } from './trade-session.service';
+
+const user = {
+  userId: '7',
+  institutionId: '1',
+  SESN_ID: 'S1',
+  accessToken: 'secret',
+  priceFeeds: 'p~m',
+  sessionIdleTimeout: 5000,
+  entitlementArray: ['BRACKET_ORDERS_ENABLED'],
+  masterDataVersionList: [
+    { masterDataType: TradeMasterDataTypes.MarginableSymbols, version: '3' },
+    { masterDataType: TradeMasterDataTypes.MasterData, version: '4' },
+  ],
+  portfolioList: [
+    { securityAccountNumber: 'S1', exchanges: 'GLF,NSDQ', isTradeEnabled: 1 },
+    { securityAccountNumber: 'S2', exchanges: 'BOND', isTradeEnabled: 0 },
+  ],
+};
+
+describe('TradeSession', () => {
+  const userState = UserState.getInstance();
+  let requests: [TradeRequests, ...unknown[]][];
+  let restored: Promise<void>;
+  let session: TradeSession;
+
+  beforeEach(() => {
+    const surroundings = new TradingSurroundings();
+    requests = [];
+    restored = Promise.resolve();
+    surroundings.cache.entries.set('MarginableSymbols', { data: {}, version: '3' });
+    TestBed.configureTestingModule({
+      providers: [
+        ...surroundings.providers,
+        {
+          provide: ConfigService,
+          useValue: { getPriceConnectionConfig: (text: string) => [text], getConfigVal: () => Promise.resolve() },
+        },
+        { provide: DataService, useValue: { initConnection: (text: string) => requests.push([0 as never, text]) } },
+        {
+          provide: TradeService,
+          useValue: {
+            sendToTrade: (request: TradeRequests, _: number, ...values: unknown[]) =>
+              requests.push([request, ...values]),
+          },
+        },
+      ],
+    });
+    TestBed.overrideProvider(PreferenceService, {
+      useValue: Object.assign(surroundings.preferences, { restoreFromDevice: () => restored }),
+    });
+    session = TestBed.inject(TradeSession);
+    session.takeUser(user);
+  });
+
+  afterEach(() => {
+    userState.clearInstance(true);
+  });
+
+  it('makes the user known and asks for what he owns, but not for files that the device has', async () => {
+    await session.open();
+    await vi.waitFor(() => {
+      expect(requests.at(-1)?.[0]).toBe(TradeRequests.PasswordPolicy);
+    });
+    expect(requests.map(([request]) => request)).toEqual([
+      0,
+      TradeRequests.InstitutionalData,
+      TradeRequests.TradeMasterData,
+      TradeRequests.ExchangeRate,
+      TradeRequests.AccountSummary,
+      TradeRequests.Portfolio,
+      TradeRequests.OrderListV3,
+      TradeRequests.GetRecurringPaymentExists,
+      TradeRequests.PasswordPolicy,
+    ]);
+    expect(requests).toContainEqual([TradeRequests.TradeMasterData, TradeMasterDataTypes.MasterData, '4']);
+    expect(userState).toMatchObject({ tradableExchangeList: ['GLF', 'NSDQ'], sessionIdleTimeout: 5000 });
+    expect(userState.getTradeDetails()).not.toHaveProperty('accessToken');
+    expect(TestBed.inject(EntitlementService).isEntitled('BRACKET_ORDERS_ENABLED')).toBe(true);
+  });
+
+  it('asks for nothing when the user has left meanwhile', async () => {
+    let finish = () => undefined as void;
+    restored = new Promise(resolve => (finish = resolve));
+    const opening = session.open();
+    userState.clearInstance(true);
+    finish();
+    await opening;
+    expect(requests).toHaveLength(1);
+  });
+});
