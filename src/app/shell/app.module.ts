@@ -10,6 +10,8 @@ import { InitializerService } from './initializer/initializer.service';
 import { provideStartUp } from './initializer/provide-start-up';
 import { VeltaInitializerService } from './initializer/velta-initializer.service';
 import { AppRoutingModule } from './routing/app-routing.module';
+import { TourGuideService } from './tour/tour-guide.service';
+import { VeltaTourGuideService } from './tour/velta-tour-guide.service';
 
 const snackBarDefaults: MatSnackBarConfig = {
   duration: TimeIntervals.SnakBarTimeout,
@@ -30,6 +32,7 @@ function leavePaymentPage(): void {
   providers: [
     provideStartUp(),
     { provide: InitializerService, useExisting: VeltaInitializerService },
+    { provide: TourGuideService, useExisting: VeltaTourGuideService },
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
     { provide: MAT_SNACK_BAR_DEFAULT_OPTIONS, useValue: snackBarDefaults },
     { provide: 'knetResolver', useValue: leavePaymentPage },
