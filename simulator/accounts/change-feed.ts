@@ -54,7 +54,7 @@ export class ChangeFeed {
     for (const userId of new Set(securities.map(account => account.userId))) {
       const own = positions.filter(id => this.data().securities[id.account]?.userId === userId);
       const accounts = [...new Set(own.map(id => id.account))];
-      const holdings = own.map(id => this.records.record(id));
+      const holdings = own.flatMap(id => this.records.changes(id));
       if (holdings.length > 0) this.listeners.emit('holdings', { userId, holdings, accounts });
       const summaries = changed.filter(account => account.userId === userId).map(account => account.number);
       if (summaries.length > 0) this.listeners.emit('summary', { userId, accounts: summaries });

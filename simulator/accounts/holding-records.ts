@@ -5,7 +5,15 @@ import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
-import { coveredCallId, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Pending } from './positions';
+import {
+  COVERED_CALL,
+  coveredCallId,
+  coveredCalls,
+  dayQuantityOf,
+  findPosition,
+  pendingOf,
+  type Pending,
+} from './positions';
 import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
 import type { Valuation } from './valuation';
@@ -41,6 +49,32 @@ export class HoldingRecords {
       ...this.optionFields(position, instrument),
       ...this.investmentFields(position, instrument),
     };
+  }
+
+  /**
+   * The rows to tell of when a position has changed: its own, those of the covered calls that it is part of, and that of
+   * the other side when one trade closed a position and opened the opposite one.
+   */
+  changes(id: PositionId): readonly TradeRecord[] {
+    const position = findPosition(this.data().positions, id);
+    const covered = position ? this.coveredCall(position) : [];
+    return [this.record(id), ...covered, ...this.coveredCallOf(id), ...this.closedSide(id, position)];
+  }
+
+  /** The row of the covered call that a written call belongs to; of quantity 0 when the call is gone. */
+  private coveredCallOf(id: PositionId): readonly TradeRecord[] {
+    const underlying = underlyingOf(this.market.instruments.get(id.key));
+    if (!underlying || !id.strategyId?.endsWith(COVERED_CALL)) return [];
+    const written = -(findPosition(this.data().positions, id)?.quantity ?? 0);
+    return [this.coveredCallRow({ account: id.account, key: underlying }, id.strategyId, Math.max(0, written))];
+  }
+
+  private closedSide(id: PositionId, position: Position | undefined): readonly TradeRecord[] {
+    const last = this.data().trades.findLast(trade => trade.account === id.account && trade.key === id.key);
+    const isTurned = position && last && last.closedQuantity > 0 && position.openedAt === last.time;
+    if (!isTurned) return [];
+    const holdingType = position.quantity < 0 ? HoldingType.Long : HoldingType.Short;
+    return [{ ...this.identity(id, this.market.instruments.get(id.key), position), holdingType, qty: 0 }];
   }
 
   private identity(id: PositionId, instrument: Instrument | undefined, position?: Position): TradeRecord {
@@ -114,13 +148,14 @@ export class HoldingRecords {
 
   /** The row that stands for a covered call as a whole, beside its two legs. */
   private coveredCall(position: Position): readonly TradeRecord[] {
-    return this.callsOn(position).map(call => ({
-      ...this.record(position),
-      qty: -call.quantity,
-      uniqueStrategyID: call.strategyId ?? coveredCallId(call.key.split('~')[1] ?? ''),
-      optionStrategyType: OptionStrategyType.CoveredCall,
-      isCoveredCallMaster: 1,
-    }));
+    return this.callsOn(position).map(call =>
+      this.coveredCallRow(position, call.strategyId ?? coveredCallId(call.key.split('~')[1] ?? ''), -call.quantity),
+    );
+  }
+
+  private coveredCallRow(shares: PositionId, uniqueStrategyID: string, qty: number): TradeRecord {
+    const optionStrategyType = OptionStrategyType.CoveredCall;
+    return { ...this.record(shares), qty, uniqueStrategyID, optionStrategyType, isCoveredCallMaster: 1 };
   }
 
   private optionFields(position: Position, instrument: Instrument): TradeRecord {

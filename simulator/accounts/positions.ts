@@ -107,7 +107,8 @@ export function pendingOf(reservations: readonly Reservation[], id: PositionId):
   };
 }
 
-const COVERED_CALL = '_COVERED_CALL';
+/** The end of the id of a strategy that writes calls on shares. */
+export const COVERED_CALL = '_COVERED_CALL';
 
 export function coveredCallId(contract: string): string {
   return `${contract}${COVERED_CALL}`;

@@ -105,6 +105,24 @@ describe('kinds of orders', () => {
     expect(brokerage.holding(CALL, 'S2')).toMatchObject({ qty: -1, optionStrategyType: 6 });
   });
 
+  it('tells of a covered call as a whole when it is written and when it is bought back', () => {
+    const told: unknown[] = [];
+    brokerage.accounts.on('holdings', ({ holdings }) => {
+      told.push(...holdings.filter(record => record['isCoveredCallMaster']).map(record => record['qty']));
+    });
+    brokerage.buy(us);
+    brokerage.wait();
+    const call = { ...us, orderQuantity: 1, orderPrice: 2, optionStrategy: 6 };
+    brokerage.send(TradingRequestTypes.OptionOrder, orderData({ ...call, legList: [leg(CALL, ShortSell)] }));
+    brokerage.wait();
+    expect(told.at(-1)).toBe(1);
+    brokerage.prices.offer(CALL, 'asks', [2, 50]);
+    brokerage.send(TradingRequestTypes.OptionOrder, orderData({ ...call, legList: [leg(CALL, BuyToCover)] }));
+    brokerage.wait();
+    expect(brokerage.holding(CALL, 'S2')).toBeUndefined();
+    expect(told.at(-1)).toBe(0);
+  });
+
   it('fills all legs of a strategy or none', () => {
     const legList = [leg(CALL, OrderSides.Buy), leg(PUT, OrderSides.Buy)];
     const data = orderData({ ...us, baseSymbol: 'ACME', orderQuantity: 2, orderPrice: 5, optionStrategy: 3, legList });

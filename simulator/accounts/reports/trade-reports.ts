@@ -77,7 +77,7 @@ export class TradeReports {
       .toSorted((one, other) => sign * (other.result - one.result))
       .slice(0, LISTED_TRADES)
       .map(({ trade, result }) => ({
-        symbol: dottedSymbol(trade.key),
+        symbol: trade.key,
         startDate: isoDate(trade.openedAt),
         endDate: isoDate(trade.time),
         profitOrLoss: result,
