@@ -84,7 +84,8 @@ describe('PreferenceService', () => {
   });
 
   afterEach(() => {
-    Object.assign(userState, { newProfileServiceEnabled: false, portfolioParams: undefined, isAuthenticated: false });
+    userState.clearInstance(true);
+    Object.assign(userState, { newProfileServiceEnabled: false, portfolioParams: undefined, preferredSymbol: null });
     vi.useRealTimers();
   });
 

@@ -106,7 +106,16 @@ describe('VeltaInitializerService', () => {
 
   afterEach(() => {
     userState.clearInstance(true);
-    Object.assign(userState, { tradeRestApiEnabled: false, isDemoMode: false, enableStoreFacelift: false });
+    const flags = [
+      'tradeRestApiEnabled',
+      'isDemoMode',
+      'enableFaceLift',
+      'enableStoreFacelift',
+      'isSSO',
+      'isEmbeddedMode',
+    ];
+    Object.assign(userState, Object.fromEntries(flags.map(name => [name, false])));
+    document.body.className = '';
   });
 
   it('builds the connections that the parameters of the institution ask for', async () => {

@@ -8,7 +8,12 @@ import { PriceMasterDataStore } from '../../market-data/master-data/price-master
 import { ServerLanguage } from './server-language.service';
 
 describe('ServerLanguage', () => {
+  const userState = UserState.getInstance();
   const save = [TradeRequests.SaveLanguagePreferences, TradeBackends.TRS, 'EN', '3'];
+
+  afterEach(() => {
+    userState.loadLanguageFromServer = false;
+  });
 
   it.each([
     { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'master data'], flag: '3' },
@@ -35,7 +40,7 @@ describe('ServerLanguage', () => {
         },
       ],
     });
-    UserState.getInstance().loadLanguageFromServer = true;
+    userState.loadLanguageFromServer = true;
     TestBed.inject(ServerLanguage).updatePrefLanguage({ data: { contentDisplayFlag: '3', ...data } });
     expect(log).toEqual(expected);
     expect(localization.contentDisplayFlag).toBe(flag);

@@ -49,6 +49,7 @@ describe('trade login', () => {
     log = [];
     reported = [];
     userInfo = {};
+    Object.assign(userState, { userDeviceId: '', userDeviceName: '' });
     const isReady = () => userState.isTradeAuthenticated;
     TestBed.configureTestingModule({
       providers: [
