@@ -10,6 +10,7 @@ import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
@@ -213,7 +214,7 @@ describe('AdvancedPortfolioData', () => {
       { ...row, exchange: 'BOND', symbol: 'B1', endQuantity: 1000 },
     ];
     UserState.getInstance().fixedIncomeExchangeList = ['BOND'];
-    const bond = surroundings.define('BOND', 'B1', { assetClass: FixedIncome, currency: 'USD', lotSize: 0.01 });
+    surroundings.define('BOND', 'B1', { assetClass: FixedIncome, currency: 'USD', lotSize: 0.01 });
     surroundings.report(Type.PnLPositions, { positionPnLList: rows });
     expect(store.updatePnLDataToLatest('USD', true)).toMatchObject([
       { avgCost: 0.6, realizedPnL: 15, endPrice: 0.75, endValue: 750, unRealizedPnL: 150 },
@@ -222,7 +223,8 @@ describe('AdvancedPortfolioData', () => {
     expect(store.updatePnLDataToLatest('USD')[0]).toMatchObject({ endPrice: 0.78, endValue: 780, unRealizedPnL: 180 });
     expect(store.positionsPnLData).toEqual(rows);
 
-    bond.setValues({ lastTradePrice: 99 });
+    const profiles = TestBed.inject(StoreFixedIncomeProfileDataStore);
+    profiles.getOrAddItem(['BOND', 'B1']).setProfile({ bidPercentage: 98, askPercentage: 100 });
     store.positionsPnLData = [{ exchange: 'BOND', symbol: 'B1', isin: 'B1', endQuantity: 1000, avgCost: 98 }];
     expect(store.updatePnLDataToLatest('USD')).toMatchObject([{ endPrice: 99, endValue: 990, unRealizedPnL: 10 }]);
   });

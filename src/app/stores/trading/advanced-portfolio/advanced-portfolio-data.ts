@@ -60,8 +60,10 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
 
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly endsToday = signal(false);
-  /** Reference data that the trades and the statement still wait for. */
+  // Reference data that the lists still wait for
   private lateTrades = new Subscription();
+  private lateBestTrades = new Subscription();
+  private lateWorstTrades = new Subscription();
   private lateChanges = new Subscription();
 
   /** What one unit can be sold for now, in the quoted unit. */
@@ -134,13 +136,19 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   updateBestTradesList({ data = {} }: Answer): void {
-    this.bestTradeList = this.rankedTrades(data['bestTradeList']);
-    this.notices.send(Event.bestTradeListUpdated, true);
+    this.lateBestTrades.unsubscribe();
+    this.lateBestTrades = this.rankTrades(data['bestTradeList'], rows => {
+      this.bestTradeList = rows;
+      this.notices.send(Event.bestTradeListUpdated, true);
+    });
   }
 
   updateWorstTradesList({ data = {} }: Answer): void {
-    this.worstTradeList = this.rankedTrades(data['worstTradeList']);
-    this.notices.send(Event.worstTradesListUpdated, true);
+    this.lateWorstTrades.unsubscribe();
+    this.lateWorstTrades = this.rankTrades(data['worstTradeList'], rows => {
+      this.worstTradeList = rows;
+      this.notices.send(Event.worstTradesListUpdated, true);
+    });
   }
 
   updateTreasuryBillPositionList({ data = {} }: Answer): void {
@@ -195,7 +203,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   }
 
   protected override resetFields(): void {
-    this.lateTrades.unsubscribe();
+    for (const late of [this.lateTrades, this.lateBestTrades, this.lateWorstTrades]) late.unsubscribe();
     this.isFilterCurrentDate = false;
     super.resetFields();
   }
@@ -231,10 +239,10 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     if (!this.isFilterCurrentDate || !(endQuantity >= 0)) return undefined;
     const currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const price = this.getMarketPrice([stock.exchangeCode, stock.symbolCode]);
-    return valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency));
+    return price ? valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency)) : undefined;
   }
 
-  /** Bonds are priced by their ISIN; without one they stay as they came. */
+  /** Where no price is known, the values at the end of the period hold. Bonds without an ISIN stay as they came. */
   private latestResults(
     row: PositionPnLRecord,
     stock: StockEntity,
@@ -244,21 +252,34 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const isBond = this.priceHelperService.isUnifiedFIExchange(row.exchange);
     if (isBond && !row.isin) return row;
     const conversion = this.conversions.ofPrice(stock, currency);
-    const converted = convertResults(row, conversion, fullValues);
-    if (fullValues) return converted;
-    const price = this.getMarketPrice([row.exchange, isBond && row.isin ? row.isin : row.symbol]);
-    return withLiveEnd(converted, price, conversion);
+    const price = fullValues ? 0 : this.priceOf(row, isBond);
+    return price
+      ? withLiveEnd(convertResults(row, conversion, false), price, conversion)
+      : convertResults(row, conversion, true);
   }
 
-  private rankedTrades(list: unknown): readonly RankedTradeRow[] {
-    return recordsIn<TradeRankRecord>(list).map(record => {
-      const [exchangeCode, symbolCode] = this.priceHelperService.getSymbolTuple(record.symbol);
-      const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-      return rankedTradeRow(record, {
-        symbol: this.priceHelperService.getDisplaySymbolExchangeCode(exchangeCode, symbolCode),
-        description: stock.longDesc,
-      });
+  /** Bonds are priced by their ISIN, unless the market knows them by another code. */
+  private priceOf({ exchange, symbol, isin }: PositionPnLRecord, isBond: boolean): number {
+    const byIsin = isBond && isin ? this.getMarketPrice([exchange, isin]) : 0;
+    return byIsin > 0 ? byIsin : this.getMarketPrice([exchange, symbol]);
+  }
+
+  /** Hands over the rows, and again each time one of them gets its name. */
+  private rankTrades(list: unknown, show: (rows: readonly RankedTradeRow[]) => void): Subscription {
+    const trades = recordsIn<TradeRankRecord>(list).map(record => {
+      const [exchange, symbol] = this.priceHelperService.getSymbolTuple(record.symbol);
+      return { record, exchange, symbol };
     });
+    const update = () => {
+      show(trades.map(({ record, exchange, symbol }) => this.rankedTrade(record, [exchange, symbol])));
+    };
+    update();
+    return this.whenCompleted(trades, update);
+  }
+
+  private rankedTrade(record: TradeRankRecord, exgSym: SymbolPair): RankedTradeRow {
+    const symbol = this.priceHelperService.getDisplaySymbolExchangeCode(...exgSym);
+    return rankedTradeRow(record, { symbol, description: this.exchangeDataStore.getOrAddStock(exgSym).longDesc });
   }
 
   /** Calls back each time reference data has arrived that was missing for one of the records. */

@@ -1,12 +1,15 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, throttleTime } from 'rxjs';
+import { Observable, distinctUntilChanged, filter, map, merge, skip, throttleTime } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { PriceService } from '@app/core/price/price.service';
+import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
+import { StoreProfileDataStore } from '../../market-data/profiles/store-profile-data-store';
+import { StoreProfileEntity } from '../../market-data/profiles/store-profile-entity';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
 
@@ -26,12 +29,9 @@ export class HeldStocks {
   /** To be created with a store, as its fields are. */
   constructor({ referenceDataLoaded, pricesChanged }: HeldStockListeners) {
     const flushed = inject(FrameBatch).flushed.pipe(takeUntilDestroyed());
-    flushed.pipe(filter(() => this.takeReferenceData())).subscribe(referenceDataLoaded);
-    flushed
-      .pipe(
-        filter(changed => this.hasAnyOf(changed)),
-        throttleTime(TimeIntervals.OneSecond, undefined, { leading: true, trailing: true }),
-      )
+    merge(flushed.pipe(filter(() => this.takeReferenceData())), systemDataLoads()).subscribe(referenceDataLoaded);
+    merge(flushed.pipe(filter(changed => this.hasAnyOf(changed))), this.productPrices())
+      .pipe(throttleTime(TimeIntervals.OneSecond, undefined, { leading: true, trailing: true }))
       .subscribe(pricesChanged);
   }
 
@@ -55,7 +55,26 @@ export class HeldStocks {
     return true;
   }
 
+  /** Funds have no feed: their price comes with their profile. */
+  private productPrices(): Observable<unknown> {
+    const { $dataLoaded } = inject(StoreProfileDataStore);
+    return $dataLoaded.pipe(
+      filter(product => !!product && this.hasProduct(product)),
+      takeUntilDestroyed(),
+    );
+  }
+
+  private hasProduct({ exchangeCode, symbolCode }: StoreProfileEntity): boolean {
+    return [...this.stocks].some(stock => stock.exchangeCode === exchangeCode && stock.symbolCode === symbolCode);
+  }
+
   private hasAnyOf(changed: ReadonlySet<LiveEntity>): boolean {
     return [...this.stocks].some(stock => changed.has(stock));
   }
+}
+
+/** Currencies and their units may come after the first holdings. */
+function systemDataLoads(): Observable<unknown> {
+  const loads = inject(PriceMasterDataStore).masterDataLoaded$.pipe(map(({ SD }) => SD));
+  return loads.pipe(distinctUntilChanged(), skip(1), filter(Boolean), takeUntilDestroyed());
 }

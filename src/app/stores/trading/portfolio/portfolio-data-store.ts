@@ -9,6 +9,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
+import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
 import { isAll } from '../accounts/valuation';
@@ -16,6 +17,7 @@ import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-
 import { takePriceReports, takeTradeReports } from '../advanced-portfolio/take-reports';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { isBond } from '../holdings/holding-kind';
 import { percentageOf, tidyAmount } from '../money/amounts';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
@@ -64,6 +66,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   isFirstTimeLoaded = false;
 
   private readonly allocationGroups = inject(AllocationGroups);
+  private readonly bondProfiles = inject(StoreFixedIncomeProfileDataStore);
   private readonly holdingLists = inject(HoldingLists);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
@@ -208,7 +211,8 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   }
 
   override getMarketPrice(exgSym: SymbolPair): number {
-    return marketPriceOf(this.exchangeDataStore.getOrAddStock(exgSym));
+    const stock = this.exchangeDataStore.getOrAddStock(exgSym);
+    return marketPriceOf(stock, isBond(stock) ? this.bondProfiles.getOrAddItem(exgSym) : undefined);
   }
 
   /** Everything that is held through a cash account, managed or not, by the keys of the positions. */

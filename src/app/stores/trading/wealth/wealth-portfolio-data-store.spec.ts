@@ -136,15 +136,17 @@ describe('WealthPortfolioDataStore', () => {
     expect([store.checkTopUpOrder('NSDQ', 'WRLD'), store.checkTopUpOrder('NSDQ', 'WRL')]).toEqual([true, false]);
   });
 
-  it('names products once, bonds by their ISIN, and the numbered positions in a bond', () => {
+  it('names products once, bonds that nobody knows by their ISIN, and the numbered positions in a bond', () => {
     hold();
+    surroundings.holdNow(holdingRecord('B1', 'BOND~7', { qty: 1, isin: 'XS7' }));
     expect(store.getPortfolioSymbolTupleList('ALL')).toEqual([
       ['CFSFUNDS', 'F1'],
       ['BOND', 'XS1'],
+      ['BOND', 'XS7'],
     ]);
     expect(store.getPositionList('XS1', 'B1')).toEqual([{ positionId: 'P1', positions: 10_000 }]);
     expect(store.getPositionList('XS1', 'F1')).toBeUndefined();
-    expect(store.getHoldingsListByCashAcc('C1')).toHaveLength(2);
+    expect(store.getHoldingsListByCashAcc('C1')).toHaveLength(3);
     expect(store.getWealthPortfolioHoldingsByPortfolio('C2')).toHaveLength(2);
     expect(store.getHoldingsListByCashAcc('C9')).toEqual([]);
     expect(store.getHoldingListWithPnL('F1', 'KWD').map(({ gainLoss }) => gainLoss)).toEqual([6]);

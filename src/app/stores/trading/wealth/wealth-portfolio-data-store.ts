@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
-import { AssetClassTypes } from '@protocol/codes/instruments';
+import { AccountCategory } from '@protocol/codes/accounts';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -170,12 +170,9 @@ export class WealthPortfolioDataStore
     return this.register.ownHoldings().filter(isIn(key));
   }
 
-  /** The products that are held, each once. Bonds go by their ISIN. */
+  /** The products that are held, each once, by the codes for which prices are asked. */
   getPortfolioSymbolTupleList(portfolio: string): readonly SymbolPair[] {
-    const pairs = this.register.holdingsOf(portfolio).map(({ exchange, symbol, isin, assetClass }): SymbolPair => {
-      const isBond = assetClass === AssetClassTypes.FixedIncome;
-      return [exchange, isBond && isin ? isin : symbol];
-    });
+    const pairs = this.register.holdingsOf(portfolio).map(priceSymbol);
     return [...new Map(pairs.map(pair => [symbolKey(...pair), pair])).values()];
   }
 
@@ -188,7 +185,8 @@ export class WealthPortfolioDataStore
   getPositionList(isin: string, portfolio: string): readonly BondPosition[] | undefined {
     const positions = this.register
       .holdingsOf(portfolio)
-      .flatMap(({ isin: own, positionId, qty }) => (own === isin && positionId ? { positionId, positions: qty } : []));
+      .filter(({ isin: own, stockObject }) => isin === (own ?? stockObject?.isin))
+      .flatMap(({ positionId, qty }) => (positionId ? { positionId, positions: qty } : []));
     return positions.length ? positions : undefined;
   }
 
@@ -241,6 +239,12 @@ export class WealthPortfolioDataStore
 /** Money invested in a fund counts before its units are there. */
 function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
   return qty > 0 || investmentAmount > 0;
+}
+
+/** Of bonds this is the ISIN, unless the reference data knows the code of the position. */
+function priceSymbol({ exchange, symbol, isin, accountCategory, stockObject }: HoldingEntity): SymbolPair {
+  const isBond = accountCategory === AccountCategory.FIXED_INCOME;
+  return [exchange, isBond && isin && !stockObject?.isMetaLoaded ? isin : symbol];
 }
 
 function isIn(key: string): (holding: HoldingEntity) => boolean {
