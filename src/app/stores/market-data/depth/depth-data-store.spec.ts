@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -156,14 +155,14 @@ describe('DepthDataStore', () => {
     expect(table.displayPoints[0]?.[0].depthQtyRaw).toBe(5);
   });
 
-  it('writes prices and quantities by what is known of the symbol when they are read', () => {
+  it('writes prices with the decimals that are known when they are read', () => {
     const table = store.getDepthByPriceSymbol(ACME, ShowAllLevels);
     receiveRows([1200.5], [], DepthByPriceAllRecords, ACME);
     const texts = () => sideOf(table, 0).map(row => [row.depthValueDisplay, row.depthQtyDisplay]);
     expect(texts()).toEqual([['100.00', '1,200.5']]);
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(ACME);
-    stock.setReferenceData({ decimalPlaces: 3, assetClass: AssetClassTypes.Crypto });
-    expect(texts()).toEqual([['100.000', '1,200.5000']]);
+    stock.setReferenceData({ decimalPlaces: 3 });
+    expect(texts()).toEqual([['100.000', '1,200.5']]);
     expect(sideOf(table, 1).map(row => [row.depthValueDisplay, row.depthQtyDisplay])).toEqual([['', '']]);
   });
 

@@ -1,4 +1,3 @@
-import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthRow } from '@protocol/price/depth-frame';
 import { UserSettings } from '@app/config/user-settings';
 import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
@@ -8,8 +7,6 @@ import { UNSET_DECIMAL_PLACES } from '../quotes/unset-values';
 
 const { defaultDecimalPlaces, defaultNumberInitializer } = UserSettings.marketData;
 const NOTHING: number = defaultNumberInitializer.minusOneInitializer;
-/** Coins are traded in small parts. */
-const CRYPTO_QUANTITY_DECIMALS = 4;
 
 /** Screens tell a row without data by its price. */
 const emptyRow = {
@@ -59,10 +56,9 @@ export class DepthRowEntity extends BaseEntity implements DepthRow {
     );
   }
 
+  /** Coins are traded in small parts, shares as a whole. */
   get depthQtyDisplay(): string {
-    if (this.depthQtyRaw === NOTHING) return '';
-    const isCrypto = this.#findStock().assetClass === Number(AssetClassTypes.Crypto);
-    return isCrypto ? formatNumber(this.depthQtyRaw, CRYPTO_QUANTITY_DECIMALS) : formatQtyValue(this.depthQtyRaw);
+    return this.depthQtyRaw === NOTHING ? '' : formatQtyValue(this.depthQtyRaw);
   }
 
   /** Takes over a row as it was received; what it leaves out is empty. */

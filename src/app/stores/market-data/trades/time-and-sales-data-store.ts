@@ -128,6 +128,7 @@ export class TimeAndSalesDataStore {
     const waiting = this.withoutDecimals.get(key) ?? [];
     this.withoutDecimals.set(key, waiting);
     waiting.push(trade);
+    if (waiting.length > MOST_TRADES_OF_MARKET) waiting.shift(); // a symbol may never be defined
     if (waiting.length === 1) this.awaitDecimals(exgSym, key);
   }
 
