@@ -81,6 +81,11 @@ export abstract class HoldingFields extends BaseEntity {
   closePrice = 0;
   calculatedAvgCost = 0;
 
+  // Written by lists that show managed positions beside the others
+  shortDesc = '';
+  unrealizedPnL = 0;
+  unrealizedPnLPerctentage = 0;
+
   // Of managed portfolios, in the currency of the holding
   wealthAvgCost = 0;
   wealthMarketValue = 0;

@@ -30,6 +30,21 @@ const summedFields = [
   'wealthQuantity',
 ] as const satisfies readonly (keyof HoldingFields)[];
 
+/** What screens write on the entity that they show. */
+const shownFields: ReadonlySet<string> = new Set<keyof HoldingFields>([
+  'costValue',
+  'marketValue',
+  'gainLoss',
+  'gainLossPercentage',
+  'closePrice',
+  'calculatedAvgCost',
+  'shortDesc',
+  'unrealizedPnL',
+  'unrealizedPnLPerctentage',
+  'invokeFromOrderList',
+  'invokeFromPortfolio',
+]);
+
 type Sums = Readonly<Record<(typeof summedFields)[number], number>>;
 
 /** A position of which nothing is left. */
@@ -55,19 +70,8 @@ function sumsOf(parts: readonly HoldingEntity[], { stockObject: stock, mktPrice 
   };
 }
 
-/** Without what screens write on the entity they show. */
-function positionOf({
-  costValue: _cost,
-  marketValue: _value,
-  gainLoss: _gain,
-  gainLossPercentage: _percentage,
-  closePrice: _close,
-  calculatedAvgCost: _average,
-  invokeFromOrderList: _fromOrders,
-  invokeFromPortfolio: _fromPortfolio,
-  ...position
-}: HoldingEntity): object {
-  return position;
+function positionOf(holding: HoldingEntity): object {
+  return Object.fromEntries(Object.entries(holding).filter(([name]) => !shownFields.has(name)));
 }
 
 /** Of products that are not counted in units yet, the money invested decides. */

@@ -264,6 +264,8 @@ describe('PortfolioDataStore', () => {
     expect(store).toMatchObject({ totalCostValue: 700, totalMarketValue: 860, totalProfitLoss: 160 });
     store.calculateAdvancedAttribution({ cashAccount: 'C2', currency: 'USD' });
     expect(store.advPortfolioAttributionArray).toEqual([]);
+    surroundings.holdNow(holdingRecord('F2', ACME, { qty: 10, avgCost: 5 }));
+    expect(store.advPortfolioAttributionArray).toMatchObject([{ symbol: 'ACME', profitLoss: 30, profitLossPer: 60 }]);
   });
 
   it('forgets the customer in a hard reset only', () => {

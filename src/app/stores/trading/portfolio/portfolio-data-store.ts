@@ -100,6 +100,9 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     takeTradeReports(inject(TradeStreamingResponseHandler), this);
     takePriceReports(inject(PriceAnswerHandlers), this);
     inject(AccountSummaryDataStore).portfolioDataStore = this;
+    this.wealthPortfolioDataStore.valuesChanged$.subscribe(() => {
+      this.calculateAttribution();
+    });
     const reset = () => {
       this.resetDataStores(true);
     };

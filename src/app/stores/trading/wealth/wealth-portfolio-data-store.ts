@@ -54,6 +54,8 @@ export class WealthPortfolioDataStore
   readonly $wealthPortfolioChartDataLoaded = new Subject<boolean>();
   /** True each time holdings have changed. */
   readonly $wealthDataStoreUpdateNotify = new BehaviorSubject(false);
+  /** What the holdings are worth has changed; at most once a second by prices. */
+  readonly valuesChanged$ = new Subject<void>();
 
   private readonly conversions = inject(HoldingConversions);
   private readonly tradeService = inject(TradeService);
@@ -64,6 +66,7 @@ export class WealthPortfolioDataStore
     super();
     const notify = () => {
       this.$wealthDataStoreUpdateNotify.next(true);
+      this.valuesChanged$.next();
     };
     this.register = new HoldingRegister({
       managed: true,
@@ -72,7 +75,9 @@ export class WealthPortfolioDataStore
       commonKeyOf: ({ exchange, symbol }) => symbolKey(exchange, symbol),
       holdingsChanged: notify,
       referenceDataLoaded: notify,
-      pricesChanged: () => undefined,
+      pricesChanged: () => {
+        this.valuesChanged$.next();
+      },
     });
     this.takeAnswers(inject(TradeStreamingResponseHandler));
     inject(AccountSummaryDataStore).wealthPortfolioDataStore = this;
