@@ -14,11 +14,13 @@ import { CacheService } from '@app/core/cache/cache.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeService } from '@app/core/trade/trade.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { TradeMasterDataStore } from '../master-data/trade-master-data-store';
 import { OrderListDataStore } from '../orders/order-list-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { RecurringPaymentDataStore } from '../recurring-payments/recurring-payment-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeRequestDataStore } from '../trade-requests/trade-request-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 
@@ -44,6 +46,8 @@ export class TradeSessionLoader {
     inject(OrderListDataStore);
     inject(PortfolioDataStore);
     inject(RecurringPaymentDataStore);
+    inject(TradeMasterDataStore);
+    inject(TradeRequestDataStore);
     inject(WealthPortfolioDataStore);
     const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TradeMasterData] };
     inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
