@@ -1,13 +1,15 @@
 import DOMPurify from 'dompurify';
+import { configuredScriptOrigins } from '@app/core/platform/script-origins';
 
-/** What libraries write into the page passes here: markup is cleaned, scripts must come from our own address. */
+/** What libraries write into the page passes here: markup is cleaned, scripts must come from us or be configured. */
 window.trustedTypes?.createPolicy('default', {
   createHTML: markup => DOMPurify.sanitize(markup),
-  createScriptURL: ownScript,
+  createScriptURL: knownScript,
 });
 
-function ownScript(address: string): string {
+function knownScript(address: string): string {
   const { origin, href } = new URL(address, document.baseURI);
-  if (origin !== location.origin) throw new TypeError(`A script of ${origin} is not allowed`);
+  const isKnown = origin === location.origin || configuredScriptOrigins.has(origin);
+  if (!isKnown) throw new TypeError(`A script of ${origin} is not allowed`);
   return href;
 }

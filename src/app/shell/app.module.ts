@@ -1,6 +1,7 @@
 import { NgModule, inject } from '@angular/core';
 import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { UtilityServicesModule } from '@app/core/analytics/utility-services.module';
 import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
@@ -28,7 +29,7 @@ function leavePaymentPage(): void {
 
 /** Puts the application together: who stands in for the services that lower folders know by name only. */
 @NgModule({
-  imports: [AppRoutingModule, PriceServicesModule, TradeServicesModule],
+  imports: [AppRoutingModule, PriceServicesModule, TradeServicesModule, UtilityServicesModule],
   providers: [
     provideStartUp(),
     { provide: InitializerService, useExisting: VeltaInitializerService },
