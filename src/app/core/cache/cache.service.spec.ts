@@ -1,3 +1,4 @@
+import { IDBFactory } from 'fake-indexeddb';
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
@@ -25,6 +26,8 @@ describe('CacheService', () => {
     firstValueFrom(cache.get({ token, category, data: { channel: Channels.PriceMeta, data: token } }));
 
   beforeEach(async () => {
+    // A test that ran before in this worker may have left a transaction open behind its stopped clock.
+    globalThis.indexedDB = new IDBFactory();
     now = 1_000_000;
     sent = [];
     replayed = [];
