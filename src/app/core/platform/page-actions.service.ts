@@ -1,15 +1,29 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { FETCH } from './browser';
 
 /** Things that only the browser's window can do. */
 @Injectable({ providedIn: 'root' })
 export class PageActions {
   private readonly fetch = inject(FETCH);
-  private readonly window = inject(DOCUMENT).defaultView;
+  private readonly document = inject(DOCUMENT);
+  private readonly window = this.document.defaultView;
 
   /** The opened page gets no handle on ours. */
   openInNewTab(address: string): void {
     this.window?.open(address, '_blank', 'noopener');
+  }
+
+  /** Hands a file to the browser's downloads. */
+  saveFile(name: string, content: Blob): void {
+    const link = this.document.createElement('a');
+    link.download = name;
+    link.href = URL.createObjectURL(content);
+    link.click();
+    // Some browsers read the file only when the user has said where it goes.
+    setTimeout(() => {
+      URL.revokeObjectURL(link.href);
+    }, TimeIntervals.OneMinute);
   }
 
   /** Keeps the browser's back button on the page that is shown now, until the application leaves it. */
