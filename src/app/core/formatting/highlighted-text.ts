@@ -46,6 +46,6 @@ function markUp(text: string, highlights: readonly Highlight[]): string {
   }, '');
 }
 
-function escapeMarkup(text: string): string {
+export function escapeMarkup(text: string): string {
   return text.replace(/[&<>"']/g, character => MARKUP[character] ?? character);
 }
