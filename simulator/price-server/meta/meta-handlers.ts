@@ -3,21 +3,28 @@ import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { Content } from '../../content/content';
 import type { ReferenceData } from '../../reference-data/reference-data';
-import type { Market } from '../../market/market';
 import type { Environment } from '../../server/environment';
 import { alerts } from '../common-data/alert-answers';
+import { analystAnswers } from '../common-data/analyst-answers';
+import { bondProfile } from '../common-data/bond-profile';
 import { commonData } from '../common-data/common-data';
 import { companyProfile } from '../common-data/company-profile';
 import { contractSpecifications } from '../common-data/contract-specifications';
 import { announcementDetail, newsCountries, newsDetail, newsList } from '../common-data/news-answers';
 import { holdingRatios, indexPerformance } from '../common-data/portfolio-ratios';
 import { PRICE_BANDS_TOKEN, priceBands } from '../common-data/price-bands';
+import { peerComparison } from '../common-data/peer-comparison';
+import { newestProducts, topTradedProducts } from '../common-data/promoted-products';
 import { researchReports } from '../common-data/research-answers';
+import { signals } from '../common-data/signals';
+import { storeOverview } from '../common-data/store-overview';
+import { storeProfile } from '../common-data/store-profile';
 import { storeScreener } from '../common-data/store-screener';
 import { topStocks } from '../common-data/top-stocks';
+import { tradingStrategies } from '../common-data/trading-strategies';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { fundamentals } from './fundamentals';
-import { MetaHandler, nothingFound } from './meta-handler';
+import type { MetaHandler } from './meta-handler';
 import { optionChain } from './option-chain';
 import { preferences, userEntitlements } from './preference-answers';
 import { backlogSnap, earlierTrades, returnHistory } from './price-answers';
@@ -54,26 +61,37 @@ export function metaHandlers(sources: MetaSources): ReadonlyMap<number, MetaHand
   ]);
 }
 
-/** What is asked under a token of its own; the rest of the store has no answers yet. */
-function storeByToken(market: Market): MetaHandler {
+/** What is asked under a token of its own; without one it is the profile of a product. */
+function store({ environment, quotes }: MetaSources): MetaHandler {
+  const { accounts, clock, market } = environment;
+  const profile = storeProfile(clock, market, quotes);
   const handlers = new Map<string, MetaHandler>([
     [CommonDataTokens.ContractSpecification, contractSpecifications(market)],
     [PRICE_BANDS_TOKEN, priceBands(market)],
+    [CommonDataTokens.StoreOverview, storeOverview(clock, market, quotes, accounts)],
+    [CommonDataTokens.TopTradedSymbols, topTradedProducts(market, quotes)],
+    [CommonDataTokens.NewstAddedSymbols, newestProducts(market, quotes)],
   ]);
   // Clients tell their answers apart by what follows the pipe.
-  return (request, asker) => handlers.get(splitPriceToken(request.TKN)[0] ?? '')?.(request, asker) ?? nothingFound;
+  return (request, asker) => (handlers.get(splitPriceToken(request.TKN)[0] ?? '') ?? profile)(request, asker);
 }
 
-function commonDataHandlers({ environment, content, quotes, customerDataChanged }: MetaSources) {
+function commonDataHandlers(sources: MetaSources) {
+  const { environment, content, quotes, customerDataChanged } = sources;
   const { archive, reports, companies, alerts: book } = content;
   const { clock, market } = environment;
   return new Map<CommonDataRequestKind, MetaHandler>([
     [CommonDataRequestKind.ResearchReports, researchReports(reports, () => environment.httpAddress)],
     [CommonDataRequestKind.BackLogTopStocks, topStocks(market, quotes, companies)],
+    [CommonDataRequestKind.BackLogSignal, signals(market)],
     [CommonDataRequestKind.HoldingRatios, holdingRatios(market, companies)],
     [CommonDataRequestKind.PerformanceRatios, indexPerformance(clock, market)],
-    [CommonDataRequestKind.Store, storeByToken(market)],
+    [CommonDataRequestKind.TradingStrategies, tradingStrategies(market)],
+    [CommonDataRequestKind.Store, store(sources)],
     [CommonDataRequestKind.StoreScreener, storeScreener(market, quotes)],
+    [CommonDataRequestKind.StoreFixedIncomeProfile, bondProfile(market, quotes)],
+    [CommonDataRequestKind.UsStockAnalysts, analystAnswers(clock, market, companies)],
+    [CommonDataRequestKind.PeerPerfomance, peerComparison(clock, market, companies)],
     [CommonDataRequestKind.UsCompanyProfile, companyProfile(market, companies)],
     [CommonDataRequestKind.MarketNews, newsList(archive)],
     [CommonDataRequestKind.DetailMarketNews, newsDetail(archive)],

@@ -1,0 +1,75 @@
+import { CommonDataTokens } from '@protocol/codes/common-data';
+import { PriceAnswerStatus, splitPriceToken } from '@protocol/price/answer';
+import type { PriceRequest } from '@protocol/price/request';
+import type { BondProfileRecord } from '@protocol/price/store-records';
+import { textField } from '../../accounts/instrument-kind';
+import { readStoreField, StoreProduct, termsOf } from '../../content/store/store-fields';
+import type { Market } from '../../market/market';
+import type { CustomerQuotes } from '../live/customer-quotes';
+import { MetaHandler, nothingFound, Sections } from '../meta/meta-handler';
+import { momentText } from '../wire-time';
+
+const MINUTE_MS = 60_000;
+
+/** A bond with its history, or, under a token of its own, the yield that belongs to a price and the other way round. */
+export function bondProfile(market: Market, quotes: CustomerQuotes): MetaHandler {
+  return (request, { customer, language }) => {
+    const key = request.SYM ?? '';
+    const instrument = market.instruments.get(key);
+    const quote = quotes.read(customer.feedLevels, key);
+    if (!instrument || !quote || market.bondYield(key, quote.lastTradePrice) === 0) return nothingFound;
+    if (splitPriceToken(request.TKN)[0] === CommonDataTokens.YtmPrice) return conversion(market, request);
+    const bars = market.dayBars(key);
+    const points = (read: (close: number) => number) =>
+      bars.map(({ time, close }) => ({ date: time / MINUTE_MS, value: rounded(read(close)) }));
+    return {
+      STC: PriceAnswerStatus.Good,
+      PROFILE: profile({ instrument, quote, language, market }),
+      midPriceChartData: points(close => close),
+      midYTMChartData: points(close => market.bondYield(key, close)),
+    };
+  };
+}
+
+function conversion(market: Market, { SYM = '', APM }: PriceRequest): Sections {
+  const [price, ytm] = [Number(APM?.['PRESENT'] ?? NaN), Number(APM?.['YTM'] ?? NaN)];
+  if (price > 0) return converted(price, market.bondYield(SYM, price));
+  return Number.isFinite(ytm) ? converted(market.bondPrice(SYM, ytm), ytm) : nothingFound;
+}
+
+function converted(price: number, ytm: number): Sections {
+  return { STC: PriceAnswerStatus.Good, YTM_PRICE: { price: rounded(price), ytm: rounded(ytm) } };
+}
+
+function profile(product: StoreProduct): BondProfileRecord {
+  const { instrument, quote, language } = product;
+  const { exchangeCode, symbolCode, tcl1, dispCode, isin, settlementCurrency, shortDesc, extra } = instrument;
+  return {
+    exchangeCode,
+    symbolCode,
+    tcl1,
+    bondName: shortDesc[language],
+    dispCode,
+    isin,
+    figi: '',
+    currency: settlementCurrency,
+    parValue: 100,
+    faceValue: Number(extra['faceValue']),
+    minInvest: instrument.equityMinQty,
+    minIncrement: Number(extra['minIncrement']),
+    bidPercentage: quote.bestBidPrice,
+    askPercentage: quote.bestAskPrice,
+    lastPercentage: quote.lastTradePrice,
+    ytm: Number(readStoreField(product, '_ytm')),
+    manager: termsOf(instrument).manager,
+    symbolCompanyId: textField(instrument, 'symbolCompanyId'),
+    lastUpdated: momentText(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
+    indicativeAsk: Number(quote.bestAskQty === 0),
+    indicativeBi: Number(quote.bestBidQty === 0),
+    headerData: { shortDesc: shortDesc[language] },
+  };
+}
+
+function rounded(value: number): number {
+  return Number(value.toFixed(3));
+}

@@ -1,0 +1,114 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { PriceAnswerStatus } from '@protocol/price/answer';
+import type { PriceRequest } from '@protocol/price/request';
+import type { Accounts } from '../../accounts/accounts';
+import type { Clock } from '../../clock/clock';
+import { holdingsHistory } from '../../content/store/holdings-history';
+import { BENCHMARK } from '../../content/store/product-profile';
+import { compare, Compared, countBonds, identityOf, instrumentInfo, ranges } from '../../content/store/overview';
+import { isStoreProduct, StoreProduct } from '../../content/store/store-fields';
+import type { Market } from '../../market/market';
+import type { CustomerQuotes } from '../live/customer-quotes';
+import { Asker, MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
+
+const DAY_MS = 86_400_000;
+const YEAR_MS = 365 * DAY_MS;
+/** Type of an index in the comparison. */
+const INDEX_TYPE = 36;
+/** Of each kind the comparison shows so many products. */
+const SHOWN = 3;
+const comparedKinds = [AssetClassTypes.ETF, AssetClassTypes.InvestmentStrategy, AssetClassTypes.MutualFund];
+
+/** The overview of the investment store, or with a symbol how one more product compares. `CAT` may ask for parts. */
+export function storeOverview(clock: Clock, market: Market, quotes: CustomerQuotes, accounts: Accounts): MetaHandler {
+  return (request, asker) => {
+    const start = clock.now() - YEAR_MS;
+    const products = productsFor(market, quotes, asker);
+    const added = products.find(({ instrument }) => instrument.key === request.SYM);
+    if (request.SYM && !added) return { ...nothingFound, SYM: request.SYM };
+    const compared = added
+      ? [compareProduct(added, start)]
+      : [
+          ...compareHoldings(market, accounts, asker, start),
+          ...compareIndex(market, request, asker, start),
+          ...firstOfEachKind(products).map(product => compareProduct(product, start)),
+        ];
+    const parts: Readonly<Record<string, () => unknown>> = {
+      INSTRUMENT_INFO: () => instrumentInfo(products),
+      COMPARISON: () => compared.map(({ record }) => record),
+      PERF: () => performance(compared),
+      MIN_MAX: () => ranges(products),
+      COUNTS: () => countBonds(products),
+    };
+    const wanted = textsOf(request.APM?.['CAT']);
+    const shown = Object.entries(parts).filter(([name]) => wanted.length === 0 || wanted.includes(name));
+    return {
+      STC: PriceAnswerStatus.Good,
+      ...(added && { SYM: request.SYM }),
+      ...Object.fromEntries(shown.map(([name, read]) => [name, read()])),
+    };
+  };
+}
+
+function productsFor(market: Market, quotes: CustomerQuotes, { customer, language }: Asker): readonly StoreProduct[] {
+  const instruments = market.exchangeCodes.flatMap(code => market.symbolsOf(code)).filter(isStoreProduct);
+  return instruments.flatMap(instrument => {
+    const quote = quotes.read(customer.feedLevels, instrument.key);
+    return quote ? [{ instrument, quote, language, market }] : [];
+  });
+}
+
+function firstOfEachKind(products: readonly StoreProduct[]): readonly StoreProduct[] {
+  return comparedKinds.flatMap(kind =>
+    products.filter(({ instrument }) => instrument.assetClass === Number(kind)).slice(0, SHOWN),
+  );
+}
+
+function compareProduct(product: StoreProduct, start: number): Compared {
+  const bars = product.market.dayBars(product.instrument.key);
+  return compare(
+    identityOf(product),
+    bars.filter(({ time }) => time >= start),
+  );
+}
+
+function compareHoldings(market: Market, accounts: Accounts, { customer }: Asker, start: number): readonly Compared[] {
+  const { all, equity } = holdingsHistory(market, accounts, customer.securityAccounts, start);
+  const entries = [compare({ dispCode: 'ALL_HOLDINGS' }, all), compare({ dispCode: 'EQUITY_ONLY' }, equity)];
+  return entries.filter(({ bars }) => bars.length > 0);
+}
+
+function compareIndex(market: Market, request: PriceRequest, { language }: Asker, start: number): readonly Compared[] {
+  const [key = BENCHMARK] = textsOf(request.APM?.['BENCHMARK']);
+  const index = market.instruments.get(key);
+  if (!index) return [];
+  const { exchangeCode, symbolCode, dispCode, shortDesc } = index;
+  const identity = { exchangeCode, symbolCode, dispCode, description: shortDesc[language], tcl2: INDEX_TYPE };
+  return [
+    compare(
+      identity,
+      market.dayBars(key).filter(({ time }) => time >= start),
+    ),
+  ];
+}
+
+/** A row a day with a value a series; each series begins at 100. */
+function performance(compared: readonly Compared[]) {
+  const rows = new Map<number, Record<string, number>>();
+  compared.forEach(({ bars }, index) => {
+    const first = bars[0]?.close ?? 1;
+    for (const { time, close } of bars) {
+      const row = rows.get(time) ?? { date: time / DAY_MS };
+      row[seriesId(index)] = Number(((close / first) * 100).toFixed(2));
+      rows.set(time, row);
+    }
+  });
+  return {
+    mappings: compared.map(({ record }, index) => ({ id: seriesId(index), value: record.dispCode })),
+    data: [...rows].sort(([one], [other]) => one - other).map(([, row]) => row),
+  };
+}
+
+function seriesId(index: number): string {
+  return `S${index + 1}`;
+}
