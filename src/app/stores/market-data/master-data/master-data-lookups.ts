@@ -26,6 +26,11 @@ export abstract class MasterDataLookups {
   readonly metaSegments = new SegmentTables();
   protected masterData = emptyMasterData();
 
+  /** Keys of the shares that comply with Islamic law, gathered anew each time: a row asks its stock for `isSharia`. */
+  get shariaEnabledSymbolList(): readonly string[] {
+    return [...this.exchangeDataStore.stocks()].filter(({ isSharia }) => isSharia).map(({ exgStock }) => exgStock);
+  }
+
   /** Undefined until the back end has named bands. */
   getPriceTickMap(): PriceTickMap | undefined {
     return this.priceTicks.map;

@@ -172,6 +172,11 @@ describe('PriceMasterDataStore', () => {
     userState.isMetaAuthenticated = false;
   });
 
+  it('lists the shares that comply with Islamic law', () => {
+    store.updateMasterDataStore(tickers({ ...ticker('GLF', '1010'), isSharia: true }, ticker('NSDQ', 'ACME')));
+    expect(store.shariaEnabledSymbolList).toEqual(['GLF~1010']);
+  });
+
   it("does not wait for definitions that the server doesn't have", () => {
     store.updateMasterDataStore({ TKN: ['EXCH', 'TD'], STC: -1 });
     expect(flags().TD).toBe(true);

@@ -39,6 +39,7 @@ describe('UsProfileDataStore', () => {
       ANALYST_VIEW: { consensus: 3, analystCount: 21 },
       FR_VAL: [{ ratio: 'PER', value: 18.4 }],
       PEERS: [{ exchangeCode: 'NYSE', symbolCode: 'P1' }],
+      TECH: { score: [{ score: -2, scoreStatement: '' }], indicators: [] },
     });
     expect(flags).toEqual([false, true]);
     expect(item).toMatchObject({
@@ -46,6 +47,7 @@ describe('UsProfileDataStore', () => {
       analystView: { analystCount: 21 },
       keyRatios: { FR_VAL: [{ value: 18.4 }] },
       peers: [{ name: 'P1', score: '' }],
+      technicalIndicatorData: { score: [{ score: -2, scoreStatement: 'TECH_SCORE__2' }] },
     });
     expect(flagsOf(UsProfileDataKind.All)).toEqual([true]);
     expect(flagsOf(UsProfileDataKind.Profile)).toEqual([false]);

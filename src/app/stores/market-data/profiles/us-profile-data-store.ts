@@ -5,10 +5,17 @@ import { Channels } from '@protocol/codes/connections';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { AnalystPeerRecord, AnalystSections, PeerTrendRecord } from '@protocol/price/research-records';
+import {
+  AnalystPeerRecord,
+  AnalystSections,
+  PeerTrendRecord,
+  TechnicalIndicatorsRecord,
+} from '@protocol/price/research-records';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { generateKey } from '@app/core/formatting/keys';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -63,11 +70,20 @@ const trendSegments = [
   MasterDataSegment.AnalystGrades,
 ];
 
+const scoreStatements = {
+  [TrendStrength.StrongBullish]: 'TECH_SCORE_2',
+  [TrendStrength.Bullish]: 'TECH_SCORE_1',
+  [TrendStrength.Neutral]: 'TECH_SCORE_0',
+  [TrendStrength.Bearish]: 'TECH_SCORE__1',
+  [TrendStrength.StrongBearish]: 'TECH_SCORE__2',
+} as const;
+
 /** Research on foreign shares and the companies behind them, each asked for once. */
 @Injectable({ providedIn: 'root' })
 export class UsProfileDataStore {
   readonly $comparisonData = new Subject<ComparisonEvent>();
 
+  private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
   private readonly items = new Map<string, UsStockProfileEntity>();
@@ -163,8 +179,16 @@ export class UsProfileDataStore {
   private processAnalysts(answer: ParsedPriceAnswer): void {
     const token = answer.TKN?.[0] ?? '';
     if (this.isRefused(All, token, answer)) return;
-    this.items.get(token)?.setSections(answer as AnalystSections);
+    const sections = answer as AnalystSections;
+    this.items.get(token)?.setSections({ ...sections, ...(sections.TECH && { TECH: this.stateScore(sections.TECH) }) });
     this.loadedFlag(All, token).next(true);
+  }
+
+  /** Says the score in the user's language: the pages tell a trend by these texts. */
+  private stateScore(view: TechnicalIndicatorsRecord): TechnicalIndicatorsRecord {
+    const { language } = this.localizationService;
+    const score = view.score.map(entry => ({ ...entry, scoreStatement: language[scoreStatements[entry.score]] }));
+    return { ...view, score };
   }
 
   private processCompany(answer: ParsedPriceAnswer): void {
