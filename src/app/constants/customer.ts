@@ -16,3 +16,10 @@ export enum FeedbackType {
   BugOrIssue = 2,
   Suggestions = 3,
 }
+
+/** What has to be signed before the customer may trade. */
+export enum ActivationState {
+  ActivationNotRequired = 0,
+  ActivationRequired = 1,
+  AgreementSigning = 2,
+}

@@ -57,3 +57,9 @@ export enum SearchType {
   NewsSearch = 2,
   FeatureSearch = 3,
 }
+
+/** Who opens the symbol search: a screen that wants a symbol, or one that adds it to the watchlist. */
+export enum SymbolSearchMode {
+  CommonAppSearch = 'commonAppSearch',
+  WatchListSymbolAddition = 'watchListSymbolAddition',
+}

@@ -41,13 +41,22 @@ export class TradeSession {
     const { userId, priceFeeds } = this.userState.getTradeDetails();
     this.tradeUserDataStore.isTradePwSavedForSession = false;
     this.userState.userLoggedInOnce = true;
-    this.userState.tradableExchangeList = this.tradableExchanges();
+    this.updateTradingRights();
     const connections = this.configService.getPriceConnectionConfig(typeof priceFeeds === 'string' ? priceFeeds : '');
     for (const connection of connections) this.dataService.initConnection(connection);
     const [loader] = await Promise.all([this.findLoader(), this.preferenceService.restoreFromDevice()]);
     if (this.userState.getTradeDetails().userId !== userId) return; // the login was given up meanwhile
     void loader.load();
     if (this.userState.newProfileServiceEnabled) this.preferenceService.requestServerCopy();
+  }
+
+  /** Where the user may trade, as his portfolios say now. */
+  updateTradingRights(): void {
+    const { portfolioList } = this.tradeUserDataStore.userEntity;
+    const exchanges = portfolioList
+      .filter(({ isTradeEnabled }) => isTradeEnabled)
+      .flatMap(portfolio => portfolio.exchanges?.split(',') ?? []);
+    this.userState.tradableExchangeList = [...new Set(exchanges)];
   }
 
   /** The line was lost and is back. */
@@ -59,14 +68,6 @@ export class TradeSession {
   private async findLoader(): Promise<TradeSessionLoader> {
     const file = await import('./trade-session-loader.service');
     return this.injector.get(file.TradeSessionLoader);
-  }
-
-  private tradableExchanges(): readonly string[] {
-    const { portfolioList } = this.tradeUserDataStore.userEntity;
-    const exchanges = portfolioList
-      .filter(({ isTradeEnabled }) => isTradeEnabled)
-      .flatMap(portfolio => portfolio.exchanges?.split(',') ?? []);
-    return [...new Set(exchanges)];
   }
 }
 

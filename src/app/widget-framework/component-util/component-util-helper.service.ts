@@ -1,0 +1,209 @@
+import { NoopScrollStrategy } from '@angular/cdk/overlay';
+import { Injectable, Injector, inject } from '@angular/core';
+import { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { AppMode } from '@app/config/app-mode';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { SymbolSearchMode } from '@app/constants/market-screens';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
+import { ClientDeviceInfo } from '@app/core/device/client-device-info';
+import { DialogBoxResult, DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { labelForIntegration } from '@app/core/formatting/text-display';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PravoApiService } from '@app/core/partner-payment/pravo-api.service';
+import { LOCATION } from '@app/core/platform/browser';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { AuthService } from '@app/core/session/auth.service';
+import { TradeSession } from '@app/stores/trading/login/trade-session.service';
+import { UserState } from '@auth/user-state';
+import { SymbolSearch, SymbolSearchFilters, TakeSymbol } from './symbol-search.service';
+
+const CATEGORY = 'ComponentUtilHelperService';
+const PLAIN_PANEL = 'no-border-page-wrapper';
+
+/** What menus and headers of every frame offer alike. */
+@Injectable({ providedIn: 'root' })
+export class ComponentUtilHelperService {
+  readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
+
+  private readonly authService = inject(AuthService);
+  private readonly buildEnvironment = inject(BUILD_ENVIRONMENT);
+  private readonly configService = inject(ConfigService);
+  private readonly desktopBridgeService = inject(DesktopBridgeService);
+  private readonly dialog = inject(MatDialog);
+  private readonly injector = inject(Injector);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly location = inject(LOCATION);
+  private readonly loggerService = inject(LoggerService);
+  private readonly nativeShellService = inject(NativeShellService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly pravoApiService = inject(PravoApiService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly symbolSearch = inject(SymbolSearch);
+  private readonly tradeSession = inject(TradeSession);
+  private readonly userState = UserState.getInstance();
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** Open, or about to open. */
+  private aboutDialog: Promise<MatDialogRef<unknown> | undefined> | undefined;
+
+  async logoutApplication(): Promise<void> {
+    const { CONFIRM, YES, NO } = this.localizationService.language;
+    const panelClass = this.buildEnvironment.enableKVRSave ? ['kvr-flyout', 'kvr-flyout-h-auto'] : PLAIN_PANEL;
+    const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: YES, btnLabel2: NO };
+    if (await this.ask(message, panelClass)) await this.authService.logOut();
+  }
+
+  async openHelp(isPhone: boolean): Promise<void> {
+    const addresses = await this.configService.getStringConfigVal('help', this.helpVariant(isPhone));
+    const address = [this.localizationService.activeLanguageCode, 'EN'].map(code => addresses?.[code]).find(Boolean);
+    if (!address) this.loggerService.logError('Help URL is not configured properly', CATEGORY);
+    else if (this.desktopBridgeService.isDesktopApp()) this.desktopBridgeService.shell.openExternal(address);
+    else await this.nativeShellService.openUrlInBrowser(address);
+  }
+
+  /** A second call closes the dialog again; on phones it is a view. */
+  async openAboutUs(isPhone: boolean, asRoot = false): Promise<void> {
+    if (isPhone) {
+      const parameters = await this.aboutData();
+      if (asRoot) this.navigationService.navigateToRootView(WidgetTypes.AboutUs, parameters);
+      else await this.navigationService.navigateToChildView(WidgetTypes.AboutUs, parameters);
+    } else if (this.aboutDialog) {
+      (await this.aboutDialog)?.close();
+    } else {
+      this.aboutDialog = this.openAboutDialog();
+      this.aboutDialog.catch(() => (this.aboutDialog = undefined)); // the next call tries again
+      await this.aboutDialog;
+    }
+  }
+
+  /** True when the user goes on in the other look: the application is loaded again then. */
+  async confirmVersionSwitch(_isLogin = false): Promise<boolean> {
+    const { CONFIRMATION, V2_SWITCH_CONFIRM, V3_SWITCH_CONFIRM, PROCEED, BTN_CANCEL } =
+      this.localizationService.language;
+    const isWorkstation = this.userState.enableFaceLift;
+    const isConfirmed = await this.ask({
+      title: CONFIRMATION,
+      content: isWorkstation ? V2_SWITCH_CONFIRM : V3_SWITCH_CONFIRM,
+      btnLabel1: PROCEED,
+      btnLabel2: BTN_CANCEL,
+    });
+    if (isConfirmed) this.location.assign(this.addressOfMode(isWorkstation ? 0 : 1));
+    return isConfirmed;
+  }
+
+  /** Offers to link the account with the one at our payment partner. */
+  async showPravoSetupSessionDialog(): Promise<void> {
+    const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, BTN_OK, BTN_CANCEL } = this.localizationService.language;
+    const message = { title: TRADE_WITH_PRAVO, content: PRAVO_LINK_CONFIRMATION };
+    const isConfirmed = await this.ask({ ...message, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL });
+    if (isConfirmed) await this.pravoApiService.initiateSetupSession();
+  }
+
+  /** Only accounts that are linked can pay through the partner. */
+  async initiatePravoPayment(): Promise<void> {
+    if (!this.preferenceService.getPrefAsString(Preferences.PravoCustomerId)) {
+      await this.showPravoSetupSessionDialog();
+      return;
+    }
+    const component = await this.viewLoaders.pravo?.();
+    if (component) this.dialog.open(component, this.dialogConfig({ width: '500px' }));
+    else this.loggerService.logError('There is no window for partner payments', CATEGORY);
+  }
+
+  /**
+   * `kind` may also be a header's flag that the symbol goes to the watchlist. On phones the search page tells the
+   * widget itself, so nothing is called back.
+   */
+  async onSymbolSearch(
+    isPhone: boolean,
+    kind?: SymbolSearchMode | boolean,
+    filters: SymbolSearchFilters = {},
+    takeSymbol?: TakeSymbol,
+  ): Promise<void> {
+    const modeOfFlag = kind ? SymbolSearchMode.WatchListSymbolAddition : undefined;
+    const mode = typeof kind === 'string' ? kind : modeOfFlag;
+    if (isPhone) await this.symbolSearch.openOnPhone(filters);
+    else await this.symbolSearch.openDialog(mode, filters, this.dialogConfig(), takeSymbol);
+  }
+
+  /** To be called with what the search was closed with. */
+  onAppSearchChange(
+    symbol: SymbolReference | undefined,
+    search?: { readonly type?: SymbolSearchMode },
+    takeSymbol?: TakeSymbol,
+  ): void {
+    this.symbolSearch.handOver(symbol, search?.type, takeSymbol);
+  }
+
+  /** Brings up to date where the user may trade, on which workspace tabs and widgets depend. */
+  isTradeEnableEntitlementsUpdated(): void {
+    this.tradeSession.updateTradingRights();
+  }
+
+  private logoutText(): string {
+    const { LOGOUT_CONFIRM_CONTENT, KVR_TO_CLIENT_LOGOUT_CONFIRM } = this.localizationService.language;
+    const { isSSORedirector, integrationType } = this.userState;
+    const partnerText = isSSORedirector ? labelForIntegration(KVR_TO_CLIENT_LOGOUT_CONFIRM, integrationType) : null;
+    return partnerText ?? LOGOUT_CONFIRM_CONTENT;
+  }
+
+  private helpVariant(isPhone: boolean): string {
+    if (isPhone) return 'help-mob';
+    if (this.desktopBridgeService.isDesktopApp()) return 'help-desktop';
+    return this.userState.enableFaceLift ? 'help-v3' : 'help';
+  }
+
+  private async openAboutDialog(): Promise<MatDialogRef<unknown> | undefined> {
+    const data = await this.aboutData();
+    const component = await this.viewLoaders.aboutUs?.();
+    if (!component) {
+      this.loggerService.logError('There is no about page', CATEGORY);
+      this.aboutDialog = undefined;
+      return undefined;
+    }
+    const dialog = this.dialog.open(component, this.dialogConfig({ width: '700px', height: '530px', data }));
+    dialog.afterClosed().subscribe(() => {
+      this.aboutDialog = undefined;
+    });
+    return dialog;
+  }
+
+  private async aboutData() {
+    const { arUrl, enUrl } = (await this.configService.getStringConfigVal('serviceAgreement')) ?? {};
+    return {
+      url: `shared-remote-resources/about-us-${this.localizationService.activeLanguageCode.toLowerCase()}.html`,
+      version: this.appVersion,
+      serviceAgreement: this.localizationService.isRTL() ? arUrl : enUrl,
+    };
+  }
+
+  /** A user of a partner logs in again with the partner's token; the page takes it out of the address at once. */
+  private addressOfMode(mode: 0 | 1): string {
+    const { isSSO, ssoToken } = this.userState;
+    const { origin } = this.location;
+    return isSSO && ssoToken
+      ? `${origin}/login?SSO=${encodeURIComponent(ssoToken)}&mode=${mode}`
+      : `${origin}/?mode=${mode}`;
+  }
+
+  private async ask(message: DialogMessage, panelClass: string | string[] = PLAIN_PANEL): Promise<boolean> {
+    const { activeLanguageCode } = this.localizationService;
+    const dialogs = this.injector.get(FrameworkDialogs);
+    const config = this.dialogConfig({ width: '500px', panelClass });
+    return (await dialogs.openMessage({ ...message, activeLanguageCode }, config)) === DialogBoxResult.First;
+  }
+
+  /** The page of the workstation and of the desktop wrapper does not scroll, so dialogs leave it alone. */
+  private dialogConfig(config: MatDialogConfig = {}): MatDialogConfig {
+    const isDesktop = [AppMode.DESKTOP, AppMode.VELTA].includes(this.configService.appMode);
+    return { panelClass: PLAIN_PANEL, ...config, ...(isDesktop && { scrollStrategy: new NoopScrollStrategy() }) };
+  }
+}

@@ -1,0 +1,117 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { SearchType, SymbolSearchMode } from '@app/constants/market-screens';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { UserState } from '@auth/user-state';
+
+/** What the search offers, and what the opener wants back. */
+export interface SymbolSearchFilters {
+  readonly exchangeList?: readonly string[] | null;
+  readonly assetClass?: number | null;
+  readonly relevantTCL?: readonly InstrumentTypeKey[] | null;
+  /** Phones leave the opener; these two come back to it with the user. */
+  readonly compareSymbolList?: unknown;
+  readonly filterConfigData?: unknown;
+  readonly sharia?: string;
+  readonly currency?: string;
+  readonly risk?: string;
+  readonly invokeFromStore?: boolean;
+  /** The opener adds the symbol to a watchlist itself. */
+  readonly hideAddToWLIcon?: boolean;
+}
+
+export type TakeSymbol = (symbol: SymbolReference) => void;
+
+/** Opens the symbol search: in a dialog, on phones as a view of its own. */
+@Injectable({ providedIn: 'root' })
+export class SymbolSearch {
+  private readonly dialog = inject(MatDialog);
+  private readonly loggerService = inject(LoggerService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly userState = UserState.getInstance();
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** The search page tells the widget of the chosen symbol by `AppSearch`, once the user is back on it. */
+  async openOnPhone(filters: SymbolSearchFilters): Promise<void> {
+    const { selectedTCL, customExchangeList, searchTypesList, ...others } = searchParameters(filters);
+    await this.navigationService.navigateToChildView(WidgetTypes.SymbolSearch, {
+      ...others,
+      // Lists travel in the address.
+      selectedTCL: toText(selectedTCL),
+      customExchangeList: toText(customExchangeList),
+      searchTypesList: toText(searchTypesList),
+      hideHeaderBar: false,
+      isChildView: true,
+      isPopupMode: false,
+    });
+  }
+
+  async openDialog(
+    mode: SymbolSearchMode | undefined,
+    filters: SymbolSearchFilters,
+    config: MatDialogConfig,
+    takeSymbol?: TakeSymbol,
+  ): Promise<void> {
+    const component = await this.viewLoaders.symbolSearch?.();
+    if (!component) {
+      this.loggerService.logInfo('There is no window for the symbol search', 'ComponentUtilHelperService');
+      return;
+    }
+    const data = searchParameters(filters);
+    const panelClass = 'Enhanced-global-search-page-wrapper';
+    this.dialog
+      .open<unknown, unknown, SymbolReference>(component, {
+        ...config,
+        width: '840px',
+        height: '600px',
+        panelClass,
+        data,
+      })
+      .afterClosed()
+      .subscribe(symbol => {
+        this.handOver(symbol, mode, takeSymbol);
+      });
+  }
+
+  /** A symbol that nobody has asked for becomes the one that the whole application shows. */
+  handOver(symbol: SymbolReference | undefined, mode?: SymbolSearchMode, takeSymbol?: TakeSymbol): void {
+    if (!symbol) return;
+    if (takeSymbol) {
+      takeSymbol(symbol);
+      return;
+    }
+    const { exchangeCode, symbolCode } = symbol;
+    this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    const noUpdateNeeded = mode !== SymbolSearchMode.WatchListSymbolAddition; // the watchlist adds it without this flag
+    this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, noUpdateNeeded });
+  }
+}
+
+function searchParameters(filters: SymbolSearchFilters) {
+  const { exchangeList, assetClass, relevantTCL, compareSymbolList, filterConfigData, ...others } = filters;
+  return {
+    ...others,
+    token: 'app-search',
+    isSymbolSearchEnable: true,
+    isNewsSearchEnable: false,
+    searchTypesList: [SearchType.SymbolSearch],
+    isPopupMode: true,
+    selectedAstClass: assetClass ?? undefined,
+    selectedTCL: relevantTCL ?? undefined,
+    customExchangeList: exchangeList ?? undefined,
+    updatedCompareSymbolList: toText(compareSymbolList),
+    filterData: toText(filterConfigData),
+  };
+}
+
+function toText(value: unknown): string | undefined {
+  return value === undefined || value === null ? undefined : JSON.stringify(value);
+}
