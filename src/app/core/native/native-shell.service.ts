@@ -151,8 +151,12 @@ export class NativeShellService {
   async changeScreenCaptureRestriction(connectingEnv: Environment['connectingEnv']): Promise<void> {
     if (!this.nativeApp || !this.deviceInformationService.isAndroid) return;
     const { ScreenCaptureSwitch } = this.nativeApp.plugins;
-    if (connectingEnv === 'PROD') await ScreenCaptureSwitch.disableScreenCapture();
-    else await ScreenCaptureSwitch.enableScreenCapture();
+    const isForbidden = connectingEnv === 'PROD';
+    try {
+      await (isForbidden ? ScreenCaptureSwitch.disableScreenCapture() : ScreenCaptureSwitch.enableScreenCapture());
+    } catch (error) {
+      this.loggerService.logWarning('The phone did not change its rule for screen pictures', CATEGORY, error);
+    }
   }
 
   listenAppBackgroundForegroundChange(): Observable<AppState> {

@@ -1,9 +1,11 @@
+import { inject } from '@angular/core';
 import { Observable, filter, map, of, take } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceAuthFields, PriceLogin, PriceLoginAnswer, writePriceLogin } from '@protocol/price/login';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
 import { ClientDeviceInfo } from '../../device/client-device-info';
+import { DeviceInformationService } from '../../device/device-information.service';
 import { AuthStatus, AuthenticationResult } from '../../session/auth-status';
 import { BaseAuthHandlerService } from '../../session/base-auth-handler.service';
 
@@ -15,6 +17,7 @@ export abstract class PriceLoginHandler extends BaseAuthHandlerService {
   /** Tells the server which of its two sockets this is. */
   protected abstract readonly connectingType: string;
   protected readonly userState = UserState.getInstance();
+  private readonly deviceInformationService = inject(DeviceInformationService);
 
   authenticateConnection(): Observable<AuthenticationResult> {
     if (this.dataService.isReady(this.channel)) return of(this.succeeded());
@@ -42,6 +45,7 @@ export abstract class PriceLoginHandler extends BaseAuthHandlerService {
       [PriceAuthFields.SSO]: '1',
       [PriceAuthFields.UserId]: tradeDetails.userId,
       [PriceAuthFields.UserSession]: this.formerSession() || undefined,
+      [PriceAuthFields.PushNotifDeviceToken]: this.deviceInformationService.deviceData.pushToken || undefined,
       [PriceAuthFields.ClientApp]: device.deviceVersionWithWrapperInfo,
       [PriceAuthFields.ClientApplicationType]: String(device.channel),
       [PriceAuthFields.UserInstId]: tradeDetails.institutionId ?? institutionId,

@@ -4,6 +4,7 @@ import { Channels, Protocols } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
 import { DataService } from '../../connections/data.service';
+import { DeviceInformationService } from '../../device/device-information.service';
 import { FakeSockets } from '../../connections/testing';
 import { EntitlementService } from '../../entitlements/entitlement.service';
 import { CONSOLE, SOCKET_FACTORY } from '../../platform/browser';
@@ -81,6 +82,11 @@ describe('Logins at the price back end', () => {
     expect(userState).toMatchObject({ isPriceAuthenticated: true, streamingSession: 'P-1' });
     sockets.last.drop();
     expect(logIn(PriceAuthHandlerService, { STS: 1, '22': 'P-1' })).toEqual({ ...login, '22': 'P-1' });
+  });
+
+  it('says where push messages for the phone go', () => {
+    TestBed.inject(DeviceInformationService).deviceData.pushToken = 'push-1';
+    expect(logIn(PriceAuthHandlerService, { STS: 1 })).toMatchObject({ '56': 'push-1' });
   });
 
   it('succeeds at once on a channel that is logged in', () => {
