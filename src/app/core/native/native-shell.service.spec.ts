@@ -20,6 +20,7 @@ import { PreferenceService } from '../preferences/preference.service';
 import { Preferences } from '../preferences/preferences';
 import { AuthService } from '../session/auth.service';
 import { AppState } from './app-foreground.service';
+import { DeviceBiometricService } from './device-biometric.service';
 import { NativeShellService } from './native-shell.service';
 import { OrientationMode } from './phone-display.service';
 import { PushNotificationType } from './push-messages.service';
@@ -269,6 +270,12 @@ describe('NativeShellService', () => {
     userState.isAuthenticated = true;
     TestBed.tick();
     expect(TestBed.inject(DOCUMENT).body.classList).toContain('foldable-open');
+  });
+
+  it('knows from the start whether the phone has biometrics', async () => {
+    phone.biometrics = { isAvailable: true, biometryType: 2 };
+    await create(phone).init();
+    expect(TestBed.inject(DeviceBiometricService)).toMatchObject({ isBiometricSupported: true, isFaceId: true });
   });
 
   it.each([

@@ -193,6 +193,11 @@ export class NativeShellService {
     void this.subscribeForPushNotification();
     await Promise.all([this.phoneFacts.load(), this.phoneDisplay.checkFolding()]);
     void this.storeVersion.check();
+    // Screens read the answer later; a failure has been logged.
+    await this.injector
+      .get(DeviceBiometricService)
+      .isBiometricSupportedDevice()
+      .catch(() => false);
   }
 
   private async openOnPhone(url: string): Promise<boolean> {
