@@ -38,6 +38,8 @@ function verdict(file, target) {
       ? 'The simulator shares nothing with the client but "protocol".'
       : undefined;
   }
+  // Helpers of the tests stand above all layers, but every test may use them.
+  if (target.startsWith('src/testing/') && /\.spec\.ts$/.test(file)) return undefined;
   const from = place(file);
   const to = place(target);
   if (to.layer < 0) return `"${target}" is no part of the client.`;

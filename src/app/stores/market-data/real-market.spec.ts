@@ -1,38 +1,24 @@
 import 'fake-indexeddb/auto';
-import { provideHttpClient, withFetch, withInterceptorsFromDi } from '@angular/common/http';
-import { ChildProcess, spawn } from 'node:child_process';
 import { TestBed } from '@angular/core/testing';
 import { Observable, filter, firstValueFrom, map } from 'rxjs';
-import { WebSocket as NodeSocket } from 'ws';
-import { Channels, Protocols } from '@protocol/codes/connections';
+import { Channels } from '@protocol/codes/connections';
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { readTradeAnswer, writeTradeRequest } from '@protocol/trade/envelope';
-import { TradeMetaGroups } from '@protocol/trade/groups';
-import { TradeAuthRequestTypes } from '@protocol/trade/message-types';
-import { UserState } from '@auth/user-state';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
-import { ConfigService } from '@app/core/configuration/config.service';
-import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { hashText } from '@app/core/formatting/password-hash';
-import { CONSOLE, SOCKET_FACTORY } from '@app/core/platform/browser';
-import { fakeConsole } from '@app/core/platform/testing';
-import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
-import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.service';
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { PriceService } from '@app/core/price/price.service';
-import { sessionInterceptorProvider } from '@app/core/trade/session-interceptor';
+import { BrokerageProcess } from '../../../testing/brokerage-process';
+import { MarketLines } from '../../../testing/market-lines';
 import { ChartDataStore } from './charts/chart-data-store';
 import { SupportAndResistanceDataStore } from './charts/support-and-resistance-data-store';
 import { ContractSpecificationDataStore } from './contracts/contract-specification-data-store';
 import { DepthDataStore } from './depth/depth-data-store';
 import { OptionDataStore } from './options/option-data-store';
 import { ExchangeDataStore } from './quotes/exchange-data-store';
-import { PriceStreamingResponseHandler } from './response-handler/price-streaming-response-handler';
 import { TopStockDataStore } from './top-stocks/top-stock-data-store';
 import { TimeAndSalesDataStore } from './trades/time-and-sales-data-store';
 
@@ -54,79 +40,27 @@ interface Figures {
 
 /** The stores against the simulated brokerage, on real lines. */
 describe('Market data of the brokerage', () => {
-  const userState = UserState.getInstance();
-  let brokerage: ChildProcess;
-  let host: string;
-  let dataService: DataService;
-  let log: ReturnType<typeof fakeConsole>;
+  let brokerage: BrokerageProcess;
+  let lines: MarketLines;
 
   beforeAll(async () => {
-    const options = ['--port', '0', '--control', '--always-open', '--state', ''];
-    brokerage = spawn(process.execPath, ['--import', 'tsx', 'simulator/main.ts', ...options]);
-    host = await new Promise((resolve, reject) => {
-      brokerage.once('exit', code => reject(new Error(`The brokerage ended with ${code}`)));
-      brokerage.stdout?.on('data', text => {
-        const address = /localhost:\d+/.exec(String(text))?.[0];
-        if (address) resolve(address);
-      });
-    });
+    brokerage = await BrokerageProcess.start();
   }, 30_000);
 
   afterAll(() => {
-    brokerage.kill();
+    brokerage.stop();
   });
 
   beforeEach(async () => {
-    log = fakeConsole();
-    TestBed.configureTestingModule({
-      providers: [
-        { provide: CONSOLE, useValue: log },
-        { provide: SOCKET_FACTORY, useValue: (address: string) => new NodeSocket(address) },
-        provideHttpClient(withFetch(), withInterceptorsFromDi()),
-        sessionInterceptorProvider,
-        { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
-      ],
-    });
-    TestBed.inject(ConfigService).searchServicesUrl = `http://${host}/search`;
-    TestBed.inject(PriceStreamingResponseHandler);
-    dataService = TestBed.inject(DataService);
-    await logIn();
+    lines = new MarketLines(brokerage.host);
+    TestBed.configureTestingModule({ providers: [...lines.providers] });
+    await lines.open();
   });
 
   afterEach(() => {
-    dataService.disconnectAll();
-    userState.clearInstance(true);
-    expect(log.lines.filter(line => line.includes('Failed'))).toEqual([]);
+    lines.close();
+    expect(lines.log.lines.filter(line => line.includes('Failed'))).toEqual([]);
   });
-
-  function connect(channel: Channels, path: string): void {
-    const urls = [`ws://${host}/${path}`];
-    dataService.initConnection({ channel, urls, isSecure: true, protocol: Protocols.Websoket });
-  }
-
-  async function logIn(): Promise<void> {
-    connect(Channels.Trade, 'trade');
-    const ofTrade = dataService.getResponseSteam().pipe(filter(({ channel }) => channel === Channels.Trade));
-    const answer = firstValueFrom(ofTrade);
-    const header = { messageGroup: TradeMetaGroups.Authentication, messageType: TradeAuthRequestTypes.AuthNormal };
-    const loginPassword = await hashText('Demo1234', 'ABCDEFGH');
-    const data = writeTradeRequest({ ...header, loginName: 'sara' }, { loginPassword, isPasswordHashed: 1 });
-    dataService.sendToWs({ channel: Channels.Trade, data }, true);
-    const read = readTradeAnswer((await answer).data);
-    if (!read.ok) throw new Error(read.reason);
-    userState.setTadeValues({ ...read.data, SESN_ID: read.header.sessionId });
-    dataService.confirmLogin(Channels.Trade);
-    connect(Channels.Price, 'price');
-    connect(Channels.PriceMeta, 'meta');
-    await firstValueFrom(TestBed.inject(PriceAuthHandlerService).authenticateConnection());
-    await firstValueFrom(TestBed.inject(MetaAuthHandlerService).authenticateConnection());
-  }
-
-  async function control<T>(command: string, body: object): Promise<T> {
-    const response = await fetch(`http://${host}/control/${command}`, { method: 'POST', body: JSON.stringify(body) });
-    if (!response.ok) throw new Error(await response.text());
-    return (await response.json()) as T;
-  }
 
   const nonEmpty = <T>(lists: Observable<readonly T[]>) =>
     firstValueFrom(lists.pipe(filter(({ length }) => length > 0)));
@@ -153,7 +87,7 @@ describe('Market data of the brokerage', () => {
         .map(({ depthValueRaw, depthQtyRaw }) => [depthValueRaw, depthQtyRaw]);
     const compare = async () => {
       for (const exgSym of symbols) {
-        const { depth, trades, quote } = await control<Figures>('read', { symbol: symbolKey(...exgSym) });
+        const { depth, trades, quote } = await brokerage.control<Figures>('read', { symbol: symbolKey(...exgSym) });
         const levels = (side: readonly Level[]) => side.map(({ price, quantity }) => [price, quantity]);
         for (const [side, expected] of [levels(depth.bids), levels(depth.asks)].entries()) {
           expect(shown(exgSym, ShowAllLevels, side as 0 | 1)).toEqual(expected);
@@ -167,11 +101,11 @@ describe('Market data of the brokerage', () => {
       }
     };
 
-    await control('market', { rate: 2000 });
+    await brokerage.control('market', { rate: 2000 });
     await vi.waitFor(() => {
       expect(tradeStore.getTimeAndSalesDataArray(ACME).length).toBeGreaterThan(60);
     }, 10_000);
-    await control('market', { rate: 0 });
+    await brokerage.control('market', { rate: 0 });
     await vi.waitFor(compare, 5000);
 
     TestBed.inject(NotificationService).listen(
@@ -179,9 +113,9 @@ describe('Market data of the brokerage', () => {
       () => TestBed.inject(PriceAuthHandlerService).authenticateConnection().subscribe(),
       true,
     );
-    await control('drop', { user: 'sara', channel: 'Price' });
-    await control('market', { rate: 2000 });
-    const { quote } = await control<Figures>('read', { symbol: 'NSDQ~ACME' });
+    await brokerage.control('drop', { user: 'sara', channel: 'Price' });
+    await brokerage.control('market', { rate: 2000 });
+    const { quote } = await brokerage.control<Figures>('read', { symbol: 'NSDQ~ACME' });
     await vi.waitFor(
       () => {
         const { volume } = TestBed.inject(ExchangeDataStore).getOrAddStock(ACME);
@@ -189,7 +123,7 @@ describe('Market data of the brokerage', () => {
       },
       { timeout: 15_000, interval: 100 },
     );
-    await control('market', { rate: 0 });
+    await brokerage.control('market', { rate: 0 });
     await vi.waitFor(compare, 5000);
   }, 40_000);
 
@@ -217,7 +151,7 @@ describe('Market data of the brokerage', () => {
     const history = await nonEmpty(store.getHistoryData(ACME, 5000, now - 10 * 31_536_000, now, true));
     const times = history.map(({ time }) => time);
     expect(times).toEqual([...new Set(times)].sort((one, other) => one - other));
-    const { quote } = await control<Figures>('read', { symbol: 'NSDQ~ACME' });
+    const { quote } = await brokerage.control<Figures>('read', { symbol: 'NSDQ~ACME' });
     expect(history.at(-1)?.close).toBeCloseTo(quote.lastTradePrice, 0);
     const minutes = await nonEmpty(store.getChartData(ACME, ChartPeriod.OneDay, ChartPeriod.FiveMinutes, TimeWindow));
     expect(minutes.every(({ low, high, open, close }) => low <= Math.min(open, close) && high >= close)).toBe(true);
