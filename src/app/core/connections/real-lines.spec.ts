@@ -1,5 +1,4 @@
 import 'fake-indexeddb/auto';
-import { ChildProcess, spawn } from 'node:child_process';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, filter, map } from 'rxjs';
 import { WebSocket as NodeSocket } from 'ws';
@@ -18,30 +17,24 @@ import { fakeConsole } from '../platform/testing';
 import { PriceAuthHandlerService } from '../price/login/price-auth-handler.service';
 import { PriceService } from '../price/price.service';
 import { ConnectionState, DataService } from './data.service';
+import { BrokerageProcess } from '../../../testing/brokerage-process';
 
 const QUOTE = `"MT":${PriceMessageTypes.SnapshotSymbol}`;
 
 /** The lines against the simulated brokerage, on real sockets. */
 describe('Connections to the brokerage', () => {
   const userState = UserState.getInstance();
-  let brokerage: ChildProcess;
+  let brokerage: BrokerageProcess;
   let host: string;
   let dataService: DataService;
 
   beforeAll(async () => {
-    const options = ['--port', '0', '--control', '--always-open', '--state', ''];
-    brokerage = spawn(process.execPath, ['--import', 'tsx', 'simulator/main.ts', ...options]);
-    host = await new Promise((resolve, reject) => {
-      brokerage.once('exit', code => reject(new Error(`The brokerage ended with ${code}`)));
-      brokerage.stdout?.on('data', text => {
-        const address = /localhost:\d+/.exec(String(text))?.[0];
-        if (address) resolve(address);
-      });
-    });
+    brokerage = await BrokerageProcess.start();
+    ({ host } = brokerage);
   }, 30_000);
 
   afterAll(() => {
-    brokerage.kill();
+    brokerage.stop();
   });
 
   beforeEach(async () => {
@@ -100,8 +93,7 @@ describe('Connections to the brokerage', () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     const states = dataService.statusStream$.pipe(filter(({ value }) => value === ConnectionStatus.Disconnected));
     const lost = firstValueFrom(states);
-    const body = JSON.stringify({ user: 'sara', channel: Channels[channel] });
-    await fetch(`http://${host}/control/drop`, { method: 'POST', body });
+    await brokerage.control('drop', { user: 'sara', channel: Channels[channel] });
     await lost;
     vi.advanceTimersByTime(3000);
     vi.useRealTimers();

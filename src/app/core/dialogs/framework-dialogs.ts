@@ -1,5 +1,6 @@
-import { Type } from '@angular/core';
+import { Injectable, Type, inject } from '@angular/core';
 import { MatDialogConfig } from '@angular/material/dialog';
+import { LoggerService } from '../logging/logger.service';
 
 /** The button that closed a message. */
 export enum DialogBoxResult {
@@ -30,10 +31,29 @@ export interface PopupData {
   readonly [name: string]: unknown;
 }
 
-/** Opens the dialogs of the widget framework for services that stand below it. */
+/** Opens the dialogs of the widget framework for services that stand below it. The shell binds the framework's own. */
+@Injectable({ providedIn: 'root', useFactory: () => new NoDialogs() })
 export abstract class FrameworkDialogs {
   /** Resolves with the button that was pressed, or with nothing when the message was closed without one. */
   abstract openMessage(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined>;
 
   abstract openPopup(data: PopupData, config?: MatDialogConfig): void;
+}
+
+/** Where there is no framework, nobody can read a message or press a button. */
+class NoDialogs extends FrameworkDialogs {
+  private readonly loggerService = inject(LoggerService);
+
+  override openMessage({ title }: DialogMessage): Promise<undefined> {
+    this.note(title);
+    return Promise.resolve(undefined);
+  }
+
+  override openPopup({ mainTitle }: PopupData): void {
+    this.note(mainTitle);
+  }
+
+  private note(title = ''): void {
+    this.loggerService.logWarning(`Nothing can show the dialog "${title}"`, 'FrameworkDialogs');
+  }
 }

@@ -1,5 +1,4 @@
 import 'fake-indexeddb/auto';
-import { ChildProcess, spawn } from 'node:child_process';
 import { TestBed } from '@angular/core/testing';
 import { Observable, filter, firstValueFrom, map } from 'rxjs';
 import { WebSocket as NodeSocket } from 'ws';
@@ -23,6 +22,7 @@ import { TradeRefreshTokenService } from '@app/core/trade/trade-refresh-token.se
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
+import { BrokerageProcess } from '../../../../testing/brokerage-process';
 
 const { TRS, RestAPIPost } = TradeBackends;
 const SALT = 'ABCDEFGH';
@@ -30,22 +30,15 @@ const SALT = 'ABCDEFGH';
 /** Requests and answers against the simulated brokerage, on a real socket. */
 describe('Trading with the brokerage', () => {
   const userState = UserState.getInstance();
-  let brokerage: ChildProcess;
+  let brokerage: BrokerageProcess;
   let host: string;
   let dataService: DataService;
   let handler: TradeStreamingResponseHandler;
   let tradeService: TradeService;
 
   beforeAll(async () => {
-    const options = ['--port', '0', '--control', '--always-open', '--state', ''];
-    brokerage = spawn(process.execPath, ['--import', 'tsx', 'simulator/main.ts', ...options]);
-    host = await new Promise((resolve, reject) => {
-      brokerage.once('exit', code => reject(new Error(`The brokerage ended with ${code}`)));
-      brokerage.stdout?.on('data', text => {
-        const address = /localhost:\d+/.exec(String(text))?.[0];
-        if (address) resolve(address);
-      });
-    });
+    brokerage = await BrokerageProcess.start();
+    ({ host } = brokerage);
   }, 30_000);
 
   beforeEach(() => {
@@ -67,7 +60,7 @@ describe('Trading with the brokerage', () => {
   });
 
   afterAll(() => {
-    brokerage.kill();
+    brokerage.stop();
   });
 
   function connect(path: string): void {
@@ -77,11 +70,6 @@ describe('Trading with the brokerage', () => {
 
   function answer(type: number, group = TradeMetaGroups.Authentication): Promise<TradeResponse> {
     return firstValueFrom(handler.getTradeResponseStream().pipe(filter(response => isResponse(response, group, type))));
-  }
-
-  async function control(command: string, body: object): Promise<void> {
-    const response = await fetch(`http://${host}/control/${command}`, { method: 'POST', body: JSON.stringify(body) });
-    if (!response.ok) throw new Error(await response.text());
   }
 
   function enter({ header, data }: TradeResponse): void {
@@ -110,7 +98,7 @@ describe('Trading with the brokerage', () => {
 
   it('knows the answer to each of two orders in one symbol', async () => {
     await logIn();
-    await control('market', { rate: 0 });
+    await brokerage.control('market', { rate: 0 });
     const holdings = answer(InquiryResponseTypes.Portfolio, TradeMetaGroups.Inquiry);
     tradeService.sendToTrade(TradeRequests.Portfolio, TRS, ['S1001']);
     expect((await holdings).data['holdingList']).not.toHaveLength(0);
@@ -132,7 +120,7 @@ describe('Trading with the brokerage', () => {
 
     const newer = { ...limitOrder, orderQuantity: 1e9 };
     const first = firstValueFrom(answersTo(newer));
-    await control('fill', { orderId: older.clientOrderId, quantity: 40 });
+    await brokerage.control('fill', { orderId: older.clientOrderId, quantity: 40 });
     tradeService.sendToTrade(TradeRequests.OrderSubmit, TRS, newer);
     expect((await first).orderStatus).toBe(OrderStatus.REJECTED);
 
