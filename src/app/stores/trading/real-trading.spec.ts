@@ -80,6 +80,7 @@ describe('The books of the client', () => {
   let client: HeadlessClient;
   let orderList: OrderListDataStore;
   let tradeHelper: TradeHelperService;
+  let password: string;
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
@@ -91,6 +92,7 @@ describe('The books of the client', () => {
     await client.logIn('sara');
     orderList = TestBed.inject(OrderListDataStore);
     tradeHelper = TestBed.inject(TradeHelperService);
+    password = await TestBed.inject(CommonHelperService).hashPassword('Trade1234');
   });
 
   afterEach(() => client.logOut());
@@ -99,13 +101,15 @@ describe('The books of the client', () => {
     brokerage.stop();
   });
 
+  const answerTo = (order: OrderTicketEntity) => {
+    const statuses = TestBed.inject(TradeStreamingResponseHandler).getOrderStatusStream();
+    return firstValueFrom(statuses.pipe(filter(response => isAnswerTo(order, response))));
+  };
+
   async function submit(values: object): Promise<OrderRecord> {
     const order = new OrderTicketEntity(values);
-    expect(tradeHelper.validateOrderTimeout(orderKey(order))).toBe(true);
-    expect(tradeHelper.validateOrderTimeout(orderKey(order))).toBe(false);
-    const statuses = TestBed.inject(TradeStreamingResponseHandler).getOrderStatusStream();
-    const answer = firstValueFrom(statuses.pipe(filter(response => isAnswerTo(order, response))));
-    const password = await TestBed.inject(CommonHelperService).hashPassword('Trade1234');
+    const answer = answerTo(order);
+    expect(tradeHelper.admitOrder(order, orderKey(order))).toBe(true);
     TestBed.inject(TradeService).sendToTrade(TradeRequests.OrderSubmit, TradeBackends.TRS, order, password);
     return (await answer).data['orderDetail'] as OrderRecord;
   }
@@ -215,6 +219,16 @@ describe('The books of the client', () => {
     await agree(amended, { orderStatus: CANCELLED, filledQty: 333 });
     const refused = await submit({ ...normal, orderQuantity: 10_000_000, orderPrice });
     await agree(refused, { orderStatus: REJECTED });
+  }, 20_000);
+
+  it('know an order that is sent twice, and call it that without ending the wait for the first', async () => {
+    const values = { ...normal, orderQuantity: 10, orderPrice: await priceNear('GLF~1011', 0.9) };
+    const placed = submit(values);
+    const second = new OrderTicketEntity(values);
+    const answer = answerTo(second);
+    expect(tradeHelper.admitOrder(second, orderKey(second))).toBe(false);
+    expect((await answer).header.rejectReason).toContain('You sent the same order a moment ago');
+    await agree(await placed, { orderStatus: QUEUED });
   }, 20_000);
 
   it('follow a purchase and a sale at the market in the second currency', async () => {

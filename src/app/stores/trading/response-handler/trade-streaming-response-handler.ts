@@ -96,8 +96,8 @@ export class TradeStreamingResponseHandler {
   }
 
   /** Tells whoever waits for the answer to an order that the order never left. */
-  sendInternalError(exchange: string, symbol: string, clientRequestId?: string): void {
-    this.orderStatuses.next(internalError(exchange, symbol, clientRequestId));
+  sendInternalError(exchange: string, symbol: string, clientRequestId?: string, reason?: string): void {
+    this.orderStatuses.next(internalError(exchange, symbol, clientRequestId, reason));
   }
 
   private updateTradeResponseStream(): void {

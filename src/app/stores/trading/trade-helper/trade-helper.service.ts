@@ -11,6 +11,7 @@ import { TradeBackends } from '@app/constants/connections';
 import { CurrencyRestrictionListType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeService } from '@app/core/trade/trade.service';
 import { OrderEntity } from '../orders/order-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
@@ -31,6 +32,7 @@ export class TradeHelperService extends CustomerOptions {
   static instance: TradeHelperService | undefined;
 
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeDialogs = inject(TradeDialogs);
   private readonly tradeService = inject(TradeService);
   private readonly versionCheck = inject(VersionCheck);
@@ -40,9 +42,22 @@ export class TradeHelperService extends CustomerOptions {
     super();
     TradeHelperService.instance = this;
     const messages = { group: TradeMetaGroups.AdminService, types: [AdminServiceResponseTypes.AdminMessage] };
-    inject(TradeStreamingResponseHandler).registerModelUpdater(messages, ({ data }) => {
+    this.responseHandler.registerModelUpdater(messages, ({ data }) => {
       this.handleAdminMessage(data);
     });
+  }
+
+  /**
+   * Whether an order may leave. Who waits for the answer to a repeated one is told why it doesn't, under an id of its
+   * own: the first may still be on its way, and its wait goes on. So hand in a copy of the ticket's entity.
+   */
+  admitOrder(order: OrderEntity & Pick<OrderToSend, 'submission'>, key: string): boolean {
+    if (this.validateOrderTimeout(key)) return true;
+    const clientRequestId = crypto.randomUUID();
+    order.submission = { clientRequestId, knownOrderIds: new Set() };
+    const reason = this.localizationService.language.DUPLICATE_ORDER;
+    this.responseHandler.sendInternalError(order.exchangeCode, order.symbolCode, clientRequestId, reason);
+    return false;
   }
 
   // Lists that requests carry
