@@ -5,6 +5,7 @@ import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { AccountSummaryRecord, HoldingRecord, OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
@@ -15,6 +16,7 @@ import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
+import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from './accounts/account-summary-data-store';
 import { tidyAmount } from './money/amounts';
 import { OrderListDataStore } from './orders/order-list-data-store';
@@ -195,6 +197,23 @@ describe('The books of the client', () => {
   };
 
   const inDollars = { ...normal, securityAccountNumber: 'S1002', exchangeCode: 'NSDQ', symbolCode: 'ACME' };
+
+  it('hold the rules that the brokerage has published', async () => {
+    const defaultTif = (exchange: string, param1: OrderTypes) =>
+      tradeHelper.getTradingRuleFromFn(exchange, TradingRuleTypes.DefTifEx, {
+        subType: TradingRuleTypes.DefTif,
+        param1,
+      });
+    expect([defaultTif('GLF', Market), defaultTif('GLF', Limit), defaultTif('NSDQ', Limit)]).toEqual(['0', '6', '0']);
+    expect(tradeHelper.getTradeEnabledPortfolioListForExchange('GLF')).toHaveLength(1);
+    expect(tradeHelper.isOptionExerciseEnabled('NSDQ')).toBe(true);
+    expect(await tradeHelper.getStoreDisplayEnabledLevel()).toBe('ESF');
+    const [share, fund] = [['NSDQ', 'ACME'] as const, ['CFSFUNDS', 'FASIAA'] as const];
+    const stocks = [share, fund].map(pair => TestBed.inject(ExchangeDataStore).getOrAddStock(pair));
+    await vi.waitFor(() => {
+      expect(stocks.map(stock => tradeHelper.isMarginableStock(stock))).toEqual([true, false]);
+    });
+  }, 20_000);
 
   it('follow an order that is filled in parts, amended, cancelled and refused', async () => {
     await agree();
