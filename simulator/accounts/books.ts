@@ -26,6 +26,8 @@ export interface Execution {
   readonly fees: Fees;
   readonly dayOrder?: boolean;
   readonly time?: number;
+  /** Given when the market no longer lists it. */
+  readonly instrument?: Instrument | undefined;
 }
 
 /** Which buying power stands behind a purchase. */
@@ -103,7 +105,7 @@ export class Books {
 
   book(execution: Execution): Outcome<BookedTrade> {
     const { position: id, time = this.clock.now(), dayOrder = false } = execution;
-    const instrument = this.market.instruments.get(id.key);
+    const instrument = execution.instrument ?? this.market.instruments.get(id.key);
     const account = this.data().securities[id.account];
     if (!instrument || !account) return notFound();
     const value = valueOf(instrument, execution.quantity, execution.price);

@@ -177,14 +177,18 @@ class SimulatedMarket implements Market {
     return source?.kind === 'bond' ? source.terms : undefined;
   }
 
-  /** Lists the next expiry when one has passed; contracts that have ended trade no more. */
+  /** Lists the next expiry when one has passed, and takes the contracts off that have ended. */
   private renewOptions(): void {
     const now = this.clock.now();
     const listings = this.symbolListings('OPRA');
-    for (const { instrument, model } of listings) {
-      const symbol = this.board.opened.get(instrument.key);
-      if (symbol && model.source.kind === 'option' && model.source.terms.expiry <= now) symbol.isHalted = true;
+    const ended = listings
+      .filter(({ model }) => model.source.kind === 'option' && model.source.terms.expiry <= now)
+      .map(({ instrument }) => instrument.key);
+    for (const key of ended) {
+      const symbol = this.board.opened.get(key);
+      if (symbol) symbol.isHalted = true;
     }
+    this.board.remove(ended);
     this.board.add(
       newOptionListings(listings, now, key => {
         const { listing, units, tape } = this.board.require(key);

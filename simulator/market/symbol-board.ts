@@ -54,6 +54,16 @@ export class SymbolBoard {
     this.sorted.clear();
   }
 
+  /** Forgets symbols that trade no more. */
+  remove(keys: readonly string[]): void {
+    for (const key of keys) {
+      this.listings.delete(key);
+      this.instruments.delete(key);
+      this.opened.delete(key);
+    }
+    this.sorted.clear();
+  }
+
   state(exchangeCode: string): ExchangeState {
     const state = this.states.get(exchangeCode);
     if (!state) throw new RangeError(`Unknown exchange ${exchangeCode}`);

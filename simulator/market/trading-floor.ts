@@ -111,7 +111,7 @@ export class TradingFloor {
         this.takeCorporateActions(state);
       }
       this.picker.follow();
-      for (const symbol of symbols) this.reopen(symbol);
+      for (const symbol of symbols) if (this.board.opened.has(symbol.key)) this.reopen(symbol);
       this.listeners.emit('exchange', { exchangeCode, changed: isNewDay ? [...stateFields, ...totals] : stateFields });
     }
   }

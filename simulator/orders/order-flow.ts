@@ -6,13 +6,14 @@ import type { SymbolKey } from '../market/instrument';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { BookDesk } from './book-desk';
 import { Brackets } from './brackets';
+import { ContractExpiry } from './contract-expiry';
 import type { Fill, FlowParts } from './flow-parts';
 import { exchangeCodeOf, isLeaving, isOpen, venueOf, type Order } from './order';
 import { hasLimit } from './pricing';
 import { positionOf } from './reserving';
 import { Settlements } from './settlements';
 import { StrategyDesk } from './strategy-desk';
-import { auctionOf, isExpired, isTrading, type Auction, type SessionState } from './time-in-force';
+import { auctionOf, isExpired, isOpenForSome, isTrading, type Auction, type SessionState } from './time-in-force';
 import { followPrice, isConditionMet, isStopMet, waitsForPrice } from './triggers';
 
 /** From the answer to the first change of state. */
@@ -32,6 +33,7 @@ export class OrderFlow {
     this.brackets = new Brackets(parts, this);
     this.strategies = new StrategyDesk(parts, this);
     this.settlements = new Settlements(parts, this);
+    new ContractExpiry(parts, this).watch();
     parts.market.on('quote', ({ key }) => {
       this.watch(key);
     });
@@ -64,7 +66,7 @@ export class OrderFlow {
   /** Takes the order out of the market; it ends a moment later, or when its exchange opens. */
   cancel(order: Order): void {
     const isOutside =
-      order.status !== OrderStatus.PENDING_TRIGGER && !this.settlements.takes(order) && !this.isTrading(order);
+      order.status !== OrderStatus.PENDING_TRIGGER && !this.settlements.takes(order) && !this.isExchangeOpen(order);
     this.withdraw(order);
     order.status = isOutside ? OrderStatus.PENDING_CANCEL_OFFMKT : OrderStatus.PENDING_CANCEL;
     if (!isOutside) this.finishCancel(order);
@@ -171,6 +173,11 @@ export class OrderFlow {
     this.send(order);
   }
 
+  private isExchangeOpen(order: Order): boolean {
+    const session = this.session(order);
+    return session !== undefined && isOpenForSome(order.ticket, session.marketStatus);
+  }
+
   private start(order: Order): void {
     if (this.settlements.takes(order)) this.settlements.start(order);
     else this.advance(order);
@@ -241,12 +248,11 @@ export class OrderFlow {
   }
 
   private meetSession(order: Order): void {
-    const trades = this.isTrading(order);
     if (order.status === OrderStatus.PENDING_CANCEL_OFFMKT) {
-      if (trades) this.finish(order, OrderStatus.CANCELLED);
+      if (this.isExchangeOpen(order)) this.finish(order, OrderStatus.CANCELLED);
       return;
     }
-    if (!trades) this.book.withdraw(order);
+    if (!this.isTrading(order)) this.book.withdraw(order);
     if (!this.settlements.takes(order) && order.status !== OrderStatus.PENDING_NEW) {
       this.advance(order, auctionAt(this.session(order)));
     }

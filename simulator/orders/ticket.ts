@@ -11,6 +11,7 @@ import {
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
+import { readContractCode } from '../accounts/option-contracts';
 import { coveredCallId } from '../accounts/positions';
 import { Fields } from './fields';
 import type { Leg, Ticket } from './order';
@@ -140,26 +141,19 @@ function strategyFields(fields: Fields, ticket: Ticket): Pick<Ticket, 'optionStr
   return { optionStrategy, ...(strategyId ? { strategyId } : {}) };
 }
 
-/** Contract codes are root, expiry and strike, divided by backslashes. */
 function strategyIdOf(strategy: OptionStrategyType, underlying: string, { key, legs = [] }: Ticket): string {
-  const strikes = legs.map(leg => leg.key.split('\\')[2] ?? '');
-  const expiry = expiryDate(key.split('\\')[1] ?? '');
+  const strikes = legs.map(leg => readContractCode(leg.key)?.strike ?? 0);
+  const expiry = readContractCode(key)?.expiry ?? '';
   switch (strategy) {
     case OptionStrategyType.CoveredCall:
       return coveredCallId(key.slice(key.indexOf('~') + 1));
     case OptionStrategyType.LongStraddle:
       return `${underlying}${expiry}_STRADDLE_${strikes[0] ?? ''}`;
     case OptionStrategyType.LongStrangle:
-      return `${underlying}${expiry}_STRANGLE_${strikes.toSorted((one, other) => Number(one) - Number(other)).join('/')}`;
+      return `${underlying}${expiry}_STRANGLE_${strikes.toSorted((one, other) => one - other).join('/')}`;
     default:
       return '';
   }
-}
-
-/** "25F20" and "25R20" are both the 20th of June: calls have the letters A to L, puts M to X. */
-function expiryDate(code: string): string {
-  const month = (code.charCodeAt(2) - 'A'.charCodeAt(0)) % 12;
-  return `20${code.slice(0, 2)}${String(month + 1).padStart(2, '0')}${code.slice(3)}`;
 }
 
 const AMENDED_NUMBERS = { orderQuantity: 'quantity', orderPrice: 'price', tifType: 'tif' } as const;

@@ -12,11 +12,16 @@ export type SessionState = Pick<Quote, 'marketDate' | 'marketStatus'>;
 
 const UNLIMITED: readonly number[] = [TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_TILL_DATE, TifTypes.MONTH];
 
+/** Whether anything trades in this state of the order's exchange. */
+export function isOpenForSome(ticket: Pick<Ticket, 'key' | 'session'>, status: number): boolean {
+  return exchangeByCode.get(exchangeCodeOf(venueOf(ticket)))?.calendar.tradingStates.includes(status) ?? false;
+}
+
 /** Whether orders with these instructions meet in this state of the exchange. */
 export function isTrading(ticket: Pick<Ticket, 'key' | 'session'>, status: number): boolean {
-  const exchange = exchangeByCode.get(exchangeCodeOf(venueOf(ticket)));
-  if (!exchange?.calendar.tradingStates.includes(status)) return false;
-  if (ticket.session === ALL_TRADING_SESSIONS || exchange.kind === 'overnight') return true;
+  if (!isOpenForSome(ticket, status)) return false;
+  const isOvernight = exchangeByCode.get(exchangeCodeOf(venueOf(ticket)))?.kind === 'overnight';
+  if (ticket.session === ALL_TRADING_SESSIONS || isOvernight) return true;
   return sessionStatus[ticket.session || TradingSession.MARKET_HOURS] === (status as MarketStatus);
 }
 
