@@ -2,9 +2,9 @@ import { Entitlements } from '@protocol/codes/accounts';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Market } from '../market/market';
-import { reasonAgainst } from './checks';
-import { BILL_INCREMENT, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
-import type { Order, Ticket } from './order';
+import { reasonAgainst, WRONG_WAY } from './checks';
+import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
+import { exchangeCodeOf, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
 import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
 
@@ -52,6 +52,7 @@ export class Admission {
   }
 
   private ofAmount({ kind, ticket, userId }: Order): string | undefined {
+    if (kind !== (exchangeCodeOf(ticket.key) === BUILT_PORTFOLIOS ? 'strategy' : 'treasuryBill')) return WRONG_WAY;
     if (!(ticket.quantity > 0)) return 'Enter an amount above 0';
     if (kind !== 'treasuryBill') {
       const { entitlements = [] } = this.accounts.customer(userId) ?? {};

@@ -31,6 +31,22 @@ type Check = (subject: Subject) => string | undefined;
 const INVESTMENTS: readonly InstrumentKind[] = ['fund', 'strategy', 'bond'];
 const STOPS: readonly string[] = [OrderTypes.Stop, OrderTypes.StopLimit];
 
+/** What no book trades is ordered in ways of its own; exchange traded funds can be ordered by their amount too. */
+const OWN_WAYS: Partial<Record<OrderKind, readonly InstrumentKind[]>> = {
+  fund: ['fund', 'strategy', 'share'],
+  strategy: ['fund', 'strategy'],
+  exercise: ['option'],
+  treasuryBill: [],
+};
+
+export const WRONG_WAY = 'This symbol cannot be ordered in this way';
+
+function checkKind({ kind, instrument }: Subject): string | undefined {
+  const traded = kindOf(instrument);
+  const isRight = OWN_WAYS[kind]?.includes(traded) ?? (traded !== 'fund' && traded !== 'strategy');
+  return isRight ? undefined : WRONG_WAY;
+}
+
 function checkAccess({ ticket, instrument, account, customer, market }: Subject): string | undefined {
   const kind = kindOf(instrument);
   if (kind === 'index') return 'An index cannot be traded';
@@ -134,6 +150,7 @@ function checkExpiry({ ticket, market }: Subject): string | undefined {
 }
 
 const CHECKS: readonly Check[] = [
+  checkKind,
   checkAccess,
   checkChoices,
   checkQuantity,

@@ -37,9 +37,9 @@ export class Fields {
     return records.filter(isRecord).map(record => new Fields(record));
   }
 
-  /** The named fields that are present, as they came. */
+  /** The named fields that hold a text or a number, as they came. */
   pick(names: readonly string[]): Readonly<Record<string, unknown>> {
-    return Object.fromEntries(names.filter(name => this.has(name)).map(name => [name, this.data[name]]));
+    return Object.fromEntries(names.filter(name => this.text(name) !== '').map(name => [name, this.data[name]]));
   }
 }
 

@@ -4,13 +4,15 @@ import type { Clock } from '../clock/clock';
 import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
 import type { Market } from '../market/market';
 import { instrumentOf } from './off-market-symbols';
-import type { Order } from './order';
+import { isOpen, type Order } from './order';
 import { orderRecord } from './order-records';
 import type { OrderAnswer, OrderEvents } from './orders';
 import type { Pricing } from './pricing';
 
-/** Answers kept to be given again when a request is repeated. */
+/** Answers of a customer kept to be given again when a request is repeated. */
 const KEPT_ANSWERS = 500;
+/** Orders of a customer that ended without a trade: the oldest go first. */
+const KEPT_FRUITLESS = 1000;
 
 interface OrdersData {
   orders: Order[];
@@ -23,7 +25,9 @@ interface OrdersData {
 export class OrderStore {
   readonly listeners = new Listeners<OrderEvents>();
   private orders = new Map<string, Order>();
-  private answers = new Map<string, OrderAnswer>();
+  /** By user and request id, oldest first. */
+  private answers = new Map<string, Map<string, OrderAnswer>>();
+  private tidyAt = KEPT_FRUITLESS;
   private sequence = 16;
 
   constructor(
@@ -42,6 +46,7 @@ export class OrderStore {
 
   add(order: Order): void {
     this.orders.set(order.id, order);
+    if (this.orders.size >= this.tidyAt) this.forgetFruitless();
   }
 
   /** Ids of strategy orders begin with "O", no others do. */
@@ -72,32 +77,47 @@ export class OrderStore {
   }
 
   answered(userId: string, requestId: string): OrderAnswer | undefined {
-    return this.answers.get(answerKey(userId, requestId));
+    return this.answers.get(userId)?.get(requestId);
   }
 
   remember(userId: string, requestId: string, answer: OrderAnswer): OrderAnswer {
     if (!requestId) return answer;
-    this.answers.set(answerKey(userId, requestId), answer);
-    const [oldest] = this.answers.keys();
-    if (this.answers.size > KEPT_ANSWERS && oldest !== undefined) this.answers.delete(oldest);
+    const own = this.answers.get(userId) ?? new Map<string, OrderAnswer>();
+    this.answers.set(userId, own.set(requestId, answer));
+    const [oldest] = own.keys();
+    if (own.size > KEPT_ANSWERS && oldest !== undefined) own.delete(oldest);
     return answer;
   }
 
   snapshot(): OrdersData {
-    return { orders: this.all() as Order[], answers: [...this.answers], sequence: this.sequence };
+    const answers = [...this.answers].flatMap(([userId, own]) =>
+      [...own].map(([requestId, answer]): [string, OrderAnswer] => [`${userId} ${requestId}`, answer]),
+    );
+    return { orders: this.all() as Order[], answers, sequence: this.sequence };
   }
 
   restore(data: unknown): void {
     if (!isOrdersData(data)) throw new TypeError('No saved orders');
     const { orders, answers, sequence } = structuredClone(data);
     this.orders = new Map(orders.map(order => [order.id, order]));
-    this.answers = new Map(answers);
+    this.answers = new Map();
+    for (const [key, answer] of answers) {
+      const divider = key.indexOf(' ');
+      this.remember(key.slice(0, divider), key.slice(divider + 1), answer);
+    }
     this.sequence = sequence;
   }
-}
 
-function answerKey(userId: string, requestId: string): string {
-  return `${userId} ${requestId}`;
+  private forgetFruitless(): void {
+    const kept = new Map<string, number>();
+    for (const order of this.all().toReversed()) {
+      if (isOpen(order) || order.filled > 0) continue;
+      const count = (kept.get(order.userId) ?? 0) + 1;
+      kept.set(order.userId, count);
+      if (count > KEPT_FRUITLESS) this.orders.delete(order.id);
+    }
+    this.tidyAt = this.orders.size + KEPT_FRUITLESS;
+  }
 }
 
 function isOrdersData(data: unknown): data is OrdersData {
