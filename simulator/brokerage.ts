@@ -4,7 +4,7 @@ import { isFromThisMachine } from './control/guard';
 import { MessageLog } from './control/message-log';
 import type { Area } from './server/area';
 import { Faults } from './server/faults';
-import type { Log } from './server/log';
+import { logFailure, type Log } from './server/log';
 import { Origins } from './server/origins';
 import { Routes } from './server/routes';
 import { BrokerageServer } from './server/server';
@@ -37,7 +37,7 @@ export interface BrokerageOptions {
 export class Brokerage {
   private readonly log: Log;
   /** Lines, their limits and their faults live in real time, whatever the market's clock does. */
-  private readonly lineClock = new VirtualClock(Date.now());
+  private readonly lineClock = new VirtualClock(Date.now(), error => logFailure(this.log, 'A line', error));
   private readonly messages: MessageLog | undefined;
   private readonly server: BrokerageServer;
   private current: World;

@@ -16,7 +16,7 @@ import { orderSeed } from './seed/customers-orders';
 import type { Area } from './server/area';
 import type { Environment, SavedState } from './server/environment';
 import { Faults } from './server/faults';
-import type { Log } from './server/log';
+import { logFailure, type Log } from './server/log';
 import { Routes } from './server/routes';
 import { memoryState, StateFile } from './server/state-file';
 import { createAccess } from './sessions/access';
@@ -58,7 +58,7 @@ const ENVIRONMENTS = [
 ] as const;
 
 export function createWorld(options: WorldOptions): World {
-  const clock = new VirtualClock(options.start);
+  const clock = new VirtualClock(options.start, error => logFailure(options.log, 'A timer', error));
   const market = createMarket(clock, new SeededRandom(options.seed), { alwaysOpen: options.alwaysOpen });
   const reference = createReferenceData(clock, market);
   const states: StateFile[] = [];
@@ -131,7 +131,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   };
   saveAfterChanges(environment);
   const trade = createTradeServer(environment, options.log);
-  registerPriceBackEnds(environment, reference);
+  registerPriceBackEnds(environment, reference, options.log);
   registerRedirector(environment);
   return Object.assign(environment, { trade });
 }

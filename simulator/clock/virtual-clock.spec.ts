@@ -53,6 +53,37 @@ describe('VirtualClock', () => {
     expect(count).toBe(2);
   });
 
+  it('goes slower rather than keep everyone waiting when there is too much to do', () => {
+    const real = new HandTime();
+    const clock = new VirtualClock(0);
+    let fired = 0;
+    clock.every(1, () => {
+      fired++;
+      real.pass(1);
+    });
+    clock.run(1_000_000, real);
+    real.pass(1);
+    expect(fired).toBeGreaterThan(10);
+    expect(fired).toBeLessThan(100);
+    expect(clock.now()).toBeLessThan(1_000_000);
+  });
+
+  it('runs on after a timer that fails, and tells of it', () => {
+    const real = new HandTime();
+    const failures: unknown[] = [];
+    const clock = new VirtualClock(0, error => failures.push(error));
+    const fired: string[] = [];
+    clock.after(1, () => {
+      throw new Error('broken');
+    });
+    clock.after(2, () => fired.push('next'));
+    clock.run(1, real);
+    real.pass(1);
+    real.pass(1);
+    expect(failures).toHaveLength(1);
+    expect(fired).toEqual(['next']);
+  });
+
   it('follows real time at its speed until it is stopped', () => {
     const real = new HandTime();
     const clock = new VirtualClock(0);

@@ -14,6 +14,9 @@ interface PendingTimer extends Timer {
   readonly action: () => void;
 }
 
+/** So long may a running clock keep the program busy before others get their turn. */
+const LONGEST_TURN_MS = 50;
+
 /** Real timers are asked for at most this far ahead: a longer wait is split. */
 const LONGEST_WAIT_MS = 60_000;
 
@@ -44,7 +47,11 @@ export class VirtualClock implements Clock {
   private cancelWait: (() => void) | undefined;
   private isFiring = false;
 
-  constructor(start: number) {
+  /** While the clock runs by itself `failed` hears of timers that throw; without it nobody catches them. */
+  constructor(
+    start: number,
+    private readonly failed?: (error: unknown) => void,
+  ) {
     this.time = start;
   }
 
@@ -141,15 +148,20 @@ export class VirtualClock implements Clock {
     return undefined;
   }
 
-  private fireUntil(target: number): void {
+  /** Gives false when it was interrupted before everything had fired. */
+  private fireUntil(target: number, isInterrupted = (): boolean => false): boolean {
     if (this.isFiring) throw new Error('A timer must not move the clock');
     this.isFiring = true;
     try {
-      for (let timer = this.next(); timer && timer.due <= target; timer = this.next()) this.fire(timer);
+      for (let timer = this.next(); timer && timer.due <= target; timer = this.next()) {
+        if (isInterrupted()) return false;
+        this.fire(timer);
+      }
     } finally {
       this.isFiring = false;
     }
     this.time = Math.max(this.time, target);
+    return true;
   }
 
   private fire(timer: PendingTimer): void {
@@ -188,9 +200,16 @@ export class VirtualClock implements Clock {
     });
   }
 
+  /** When there is more to do than fits into the time, the clock goes slower instead of running after it. */
   private wake(): void {
+    const { real } = this;
+    const end = (real?.now() ?? 0) + LONGEST_TURN_MS;
     try {
-      this.fireUntil(this.runningTime());
+      const isDone = this.fireUntil(this.runningTime(), () => real !== undefined && real.now() > end);
+      if (!isDone) this.anchor();
+    } catch (error) {
+      if (!this.failed) throw error;
+      this.failed(error);
     } finally {
       this.wait();
     }

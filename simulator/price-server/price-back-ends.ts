@@ -3,6 +3,7 @@ import { alertUniverse } from '../content/alerts/alert-universe';
 import { createContent } from '../content/content';
 import type { ReferenceData } from '../reference-data/reference-data';
 import type { Environment } from '../server/environment';
+import type { Log } from '../server/log';
 import type { ClientSocket } from '../server/routes';
 import { registerServices } from '../services/services';
 import { alertPushes } from './common-data/alert-pushes';
@@ -16,11 +17,11 @@ import { TradeFeed } from './live/trade-feed';
 import { MetaChannel, MetaParts } from './meta/meta-channel';
 import { metaHandlers } from './meta/meta-handlers';
 import { MetaPushes } from './meta/meta-pushes';
-import { PriceChannel, PriceConversation } from './price-conversation';
+import { PriceChannel, PriceConversation, PriceGround } from './price-conversation';
 import { PriceSessions } from './price-sessions';
 
 /** Everything that clients read of prices and reference data, over sockets and HTTP. */
-export function registerPriceBackEnds(environment: Environment, reference: ReferenceData): void {
+export function registerPriceBackEnds(environment: Environment, reference: ReferenceData, log: Log): void {
   const { clock, market, accounts, state } = environment;
   const content = createContent(environment);
   const delayed = new DelayedQuotes(clock, market);
@@ -38,12 +39,8 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   const handlers = metaHandlers({ environment, reference, content, quotes, customerDataChanged });
   const priceSessions = new PriceSessions();
   environment.sessions.onEnd(session => priceSessions.forget(session));
-  registerSockets(environment, priceSessions, liveFeeds(environment, delayed), {
-    reference,
-    preferences: content.preferences,
-    pushes,
-    handlers,
-  });
+  const parts = { reference, preferences: content.preferences, pushes, handlers };
+  registerSockets({ environment, priceSessions, log }, liveFeeds(environment, delayed), parts);
   registerServices(environment, { reference, content, priceSessions });
 }
 
@@ -56,22 +53,17 @@ function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): Live
   ]);
 }
 
-function registerSockets(
-  environment: Environment,
-  priceSessions: PriceSessions,
-  feeds: LiveFeeds,
-  parts: MetaParts,
-): void {
+function registerSockets(ground: PriceGround, feeds: LiveFeeds, parts: MetaParts): void {
   const open = (channelOf: (socket: ClientSocket) => PriceChannel) => (socket: ClientSocket) =>
-    new PriceConversation(environment, priceSessions, socket, channelOf(socket));
+    new PriceConversation(ground, socket, channelOf(socket));
   const tooManyRequests = '{"STC":-1,"DSC":"Too many requests"}';
-  environment.routes.socket({
+  ground.environment.routes.socket({
     path: '/price',
     channel: 'Price',
     tooManyRequests,
     open: open(socket => new LiveChannel(socket, feeds)),
   });
-  environment.routes.socket({
+  ground.environment.routes.socket({
     path: '/meta',
     channel: 'PriceMeta',
     tooManyRequests,

@@ -5,6 +5,8 @@ import { readPriceRequest, ReceivedPriceRequest } from '@protocol/price/read-req
 import { PRICE_PULSE, PriceRequest } from '@protocol/price/request';
 import type { Customer } from '../accounts/accounts';
 import type { Environment } from '../server/environment';
+import { logFailure, type Log } from '../server/log';
+import { isTooDeep } from '../server/nesting';
 import type { ClientSocket, Conversation, SocketChannel } from '../server/routes';
 import type { Session } from '../sessions/sessions';
 import type { PriceSessions } from './price-sessions';
@@ -15,6 +17,13 @@ const NOT_LOGGED_IN = 4401;
 export interface LoggedIn {
   readonly session: Session;
   readonly customer: Customer;
+}
+
+/** What all price sockets of an environment share. */
+export interface PriceGround {
+  readonly environment: Environment;
+  readonly priceSessions: PriceSessions;
+  readonly log: Log;
 }
 
 /** What the two price sockets do differently after their common login. */
@@ -34,17 +43,17 @@ export class PriceConversation implements Conversation {
   private readonly stopListening: () => void;
 
   constructor(
-    private readonly environment: Environment,
-    private readonly priceSessions: PriceSessions,
+    private readonly ground: PriceGround,
     private readonly socket: ClientSocket,
     private readonly channel: PriceChannel,
   ) {
-    this.stopListening = environment.sessions.onEnd(session => {
+    this.stopListening = ground.environment.sessions.onEnd(session => {
       if (session.id === this.user?.session.id) this.socket.close(NOT_LOGGED_IN, 'Session ended');
     });
   }
 
   text(frame: string): void {
+    if (isTooDeep(frame)) return this.refuse(undefined, undefined);
     const received = readPriceRequest(frame);
     if (!received.ok) return this.refuse(received.type, received.token);
     switch (received.kind) {
@@ -63,19 +72,19 @@ export class PriceConversation implements Conversation {
   }
 
   private logIn(login: PriceLogin): void {
-    const reason = this.environment.faults.refusal(String(PriceMessageTypes.Login));
+    const reason = this.ground.environment.faults.refusal(String(PriceMessageTypes.Login));
     const user = reason === undefined ? (this.user ?? this.identify(login)) : undefined;
     if (!user) return this.sendLogin({ STS: 0, RSN: reason ?? 'Unknown or expired token' });
     this.user = user;
     this.socket.identify(user.session.userId);
     const former = login[PriceAuthFields.UserSession];
-    const id = this.priceSessions.open(user.session, this.channel.sessionPrefix, former);
+    const id = this.ground.priceSessions.open(user.session, this.channel.sessionPrefix, former);
     this.sendLogin({ STS: 1, [PriceAuthFields.UserSession]: id, ...this.channel.welcome(user, login) });
   }
 
   /** The token decides who logs in; a user id that says otherwise is refused. */
   private identify(login: PriceLogin): LoggedIn | undefined {
-    const { sessions, accounts } = this.environment;
+    const { sessions, accounts } = this.ground.environment;
     const session = sessions.priceToken(login[PriceAuthFields.SSOToken] ?? '');
     const customer = session && accounts.customer(session.userId);
     const claimed = login[PriceAuthFields.UserId] ?? customer?.userId;
@@ -84,9 +93,14 @@ export class PriceConversation implements Conversation {
 
   private answer({ request }: Extract<ReceivedPriceRequest, { kind: 'request' }>): void {
     if (!this.user) return this.socket.close(NOT_LOGGED_IN, 'Log in first');
-    const reason = this.environment.faults.refusal(String(request.MT));
+    const reason = this.ground.environment.faults.refusal(String(request.MT));
     if (reason !== undefined) return this.refuse(request.MT, request.TKN, reason);
-    this.channel.answer(request, this.user);
+    try {
+      this.channel.answer(request, this.user);
+    } catch (error) {
+      logFailure(this.ground.log, `Price request ${request.MT}`, error);
+      this.refuse(request.MT, request.TKN, 'The request could not be carried out');
+    }
   }
 
   private refuse(type: number | undefined, token: string | undefined, reason?: string): void {

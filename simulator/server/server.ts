@@ -7,7 +7,8 @@ import type { Clock } from '../clock/clock';
 import { Area, findArea } from './area';
 import { httpRequest, readBody, writeAnswer } from './http-answers';
 import { Line, Traffic } from './line';
-import type { Log } from './log';
+import { logFailure, type Log } from './log';
+import { isTooDeep } from './nesting';
 import { Origins } from './origins';
 import type { HttpAnswer } from './routes';
 
@@ -69,7 +70,7 @@ export class BrokerageServer {
       }
       await this.route(request, answer => writeAnswer(response, answer, origins.headers(request.headers)));
     } catch (error) {
-      log(`${request.method} failed: ${error instanceof Error ? error.stack : String(error)}`);
+      logFailure(log, request.method ?? 'A request', error);
       if (!response.headersSent) writeAnswer(response, { status: 500 }, origins.headers(request.headers));
     }
   }
@@ -84,6 +85,7 @@ export class BrokerageServer {
     if (!route) return reply({ status: 404 });
     const body = await readBody(request);
     if (body === undefined) return reply({ status: 413 });
+    if (isTooDeep(body)) return reply({ status: 400 });
     if (area.faults.refusal(path) !== undefined) return reply({ status: 503 });
     const answer = await route.answer(httpRequest(request, address, path, body));
     area.faults.pass(path, () => reply(answer));

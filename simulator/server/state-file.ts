@@ -45,10 +45,12 @@ export class StateFile implements SavedState {
   }
 
   private async write(): Promise<void> {
-    const content = Object.fromEntries([...this.parts].map(([name, part]) => [name, part.snapshot()]));
     try {
+      const parts = [...this.parts].map(([name, part]) => [name, part.snapshot()]);
+      // All parts are written down at one moment, so that they agree with each other.
+      const content = JSON.stringify(Object.fromEntries(parts));
       await mkdir(dirname(this.path), { recursive: true });
-      await writeFile(`${this.path}.new`, JSON.stringify(content), { mode: 0o600 });
+      await writeFile(`${this.path}.new`, content, { mode: 0o600 });
       await rename(`${this.path}.new`, this.path);
     } catch (error) {
       this.log(`The state could not be saved to ${this.path}: ${String(error)}`);

@@ -29,6 +29,7 @@ export class ContactCodes implements SavedPart {
     const code = String(randomInt(10 ** DIGITS)).padStart(DIGITS, '0');
     const validUntil = this.clock.now() + LIFE_MS;
     const name = nameOf(userId, kind, contact);
+    for (const [old, sent] of this.sent) if (sent.validUntil < this.clock.now()) this.sent.delete(old);
     this.sent.delete(name);
     this.sent.set(name, { code, validUntil, triesLeft: TRIES });
     return code;

@@ -6,13 +6,18 @@ interface Entry<T> {
   readonly expires: number;
 }
 
+/** With fewer keys than this nobody looks for expired ones. */
+const SMALL = 1000;
+
 /** Random texts that open something, kept as hashes: whoever reads the memory or a file of them can't use them. */
 export class SecretKeys<T> {
   private readonly entries = new Map<string, Entry<T>>();
+  private sweepAt = SMALL;
 
   constructor(private readonly clock: Clock) {}
 
   issue(owner: T, lifeMs = Infinity): string {
+    if (this.entries.size >= this.sweepAt) this.forgetExpired();
     const key = randomBytes(24).toString('base64url');
     this.entries.set(hash(key), { owner, expires: this.clock.now() + lifeMs });
     return key;
@@ -32,6 +37,12 @@ export class SecretKeys<T> {
 
   revoke(owner: T): void {
     for (const [key, entry] of this.entries) if (entry.owner === owner) this.entries.delete(key);
+  }
+
+  private forgetExpired(): void {
+    const now = this.clock.now();
+    for (const [key, { expires }] of this.entries) if (expires <= now) this.entries.delete(key);
+    this.sweepAt = Math.max(SMALL, 2 * this.entries.size);
   }
 }
 

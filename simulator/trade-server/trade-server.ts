@@ -4,7 +4,8 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { answerTypeOf } from '@protocol/trade/request-messages';
 import type { TradeRecord } from '../accounts/accounts';
 import type { Environment } from '../server/environment';
-import type { Log } from '../server/log';
+import { logFailure, type Log } from '../server/log';
+import { isTooDeep } from '../server/nesting';
 import type { ClientSocket, Conversation, SocketChannel } from '../server/routes';
 import type { Session } from '../sessions/sessions';
 import { AuthenticationTable, authenticationHandlers } from './authentication/authentication';
@@ -18,7 +19,7 @@ const UNREADABLE = writeTradeAnswer({ responseStatus: 0, errorCode: TradeErrorCo
 /** The trade sockets of one environment: reads envelopes, checks the session, asks the handler and sends the answer. */
 export class TradeServer {
   readonly push: Push = (userId, group, type, header, data) => {
-    this.held.send(header.clientRequestId, () => {
+    this.held.send(userId, header.clientRequestId, () => {
       for (const line of this.lines.ofUser(userId)) this.write(line, group, type, header, data);
     });
   };
@@ -67,21 +68,20 @@ export class TradeServer {
   }
 
   private async receive(line: TradeLine, frame: string): Promise<void> {
-    const request = readTradeRequest(frame);
-    if (!request.ok) {
+    const request = isTooDeep(frame) ? undefined : readTradeRequest(frame);
+    if (!request?.ok) {
       line.socket.send(UNREADABLE);
       return;
     }
     const { header, data } = request;
-    const requestId = header.clientRequestId;
-    if (requestId !== undefined) this.held.begin(requestId);
-    const reply = (answer: TradeAnswer | undefined): void => this.reply(line, header, answer);
+    const answered = this.held.begin(line.session?.userId, header.clientRequestId);
+    const reply = (answer: TradeAnswer | undefined): void => this.reply(line, header, answer, answered);
     try {
       const answer = this.answer(line, header, data);
       // An answer that is there at once leaves at once: requests are answered in their order.
       reply(answer instanceof Promise ? await answer : answer);
     } catch (error) {
-      this.log(`${header.messageGroup}/${header.messageType} failed: ${error instanceof Error ? error.stack : ''}`);
+      logFailure(this.log, `${header.messageGroup}/${header.messageType}`, error);
       reply({ errorCode: TradeErrorCodes.SystemError, rejectReason: 'The request could not be carried out' });
     }
   }
@@ -134,15 +134,12 @@ export class TradeServer {
     };
   }
 
-  private reply(line: TradeLine, header: TradeCall, answer: TradeAnswer | undefined): void {
-    const { clientRequestId, messageGroup, messageType } = header;
-    const gone = (): void => {
-      if (clientRequestId !== undefined) this.held.end(clientRequestId);
-    };
-    if (!answer) return gone();
+  private reply(line: TradeLine, header: TradeCall, answer: TradeAnswer | undefined, answered: () => void): void {
+    const { messageGroup, messageType } = header;
+    if (!answer) return answered();
     const type = answer.type ?? answerTypeOf(messageGroup, messageType);
     const text = writeTradeAnswer(answerHeader(header, type, answer), answer.data);
-    line.socket.send(text, `${messageGroup}/${type}`, gone);
+    line.socket.send(text, `${messageGroup}/${type}`, answered);
   }
 
   private write(
