@@ -12,7 +12,7 @@ export class CustomerQuotes {
 
   read(levels: FeedLevels, key: SymbolKey): Readonly<Quote> | undefined {
     const exchangeCode = this.market.instruments.get(key)?.exchangeCode ?? '';
-    const access = accessOf(levels, exchangeCode, this.market);
+    const access = accessOf(levels, exchangeCode);
     if (access === 'none') return undefined;
     return access === 'live' ? this.market.quote(key) : this.delayed.read(key);
   }

@@ -27,6 +27,7 @@ export class DelayLine<T extends object> {
 
   /** Brings `shown` up to the given moment. */
   advance(until: number): void {
+    if ((this.steps[0]?.time ?? Infinity) > until) return;
     const due = this.steps.findIndex(step => step.time > until);
     for (const { values } of this.steps.splice(0, due < 0 ? this.steps.length : due)) {
       Object.assign(this.shown, values);

@@ -18,7 +18,13 @@ export class DelayedQuotes {
     private readonly clock: Clock,
     private readonly market: Market,
   ) {
-    market.on('quote', ({ key, quote, changed }) => this.lines.get(key)?.record(clock.now(), quote, changed));
+    market.on('quote', ({ key, quote, changed }) => {
+      const line = this.lines.get(key);
+      if (!line) return;
+      line.record(clock.now(), quote, changed);
+      // Also when nobody reads it any more: what is public need not be kept.
+      line.advance(clock.now() - PUBLICATION_DELAY_MS);
+    });
   }
 
   read(key: SymbolKey): Readonly<Quote> | undefined {

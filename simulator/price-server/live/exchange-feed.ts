@@ -57,7 +57,7 @@ export class ExchangeFeed implements Feed {
 
   subscribe(listener: Listener, request: PriceRequest): void {
     for (const item of splitList(request.EXG)) {
-      const access = accessOf(listener.feedLevels, readExchangeItem(item).exchangeCode, this.market);
+      const access = accessOf(listener.feedLevels, readExchangeItem(item).exchangeCode);
       if (access === 'none') {
         sendNoData(listener, request.MT, { EXG: item });
         continue;

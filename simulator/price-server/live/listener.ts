@@ -1,4 +1,4 @@
-import type { Market } from '../../market/market';
+import { exchangeByCode } from '../../seed/exchanges';
 
 /** One logged-in price socket as the feeds see it. */
 export interface Listener {
@@ -12,11 +12,11 @@ export type FeedLevels = Readonly<Record<string, number>>;
 export type Access = 'none' | 'delayed' | 'live';
 
 /** An exchange that publishes late is late for everyone; feed level 0 makes any exchange late. */
-export function accessOf(levels: FeedLevels, exchangeCode: string, market: Market): Access {
+export function accessOf(levels: FeedLevels, exchangeCode: string): Access {
   const level = levels[exchangeCode];
-  const figures = market.exchange(exchangeCode);
-  if (level === undefined || !figures) return 'none';
-  return level === 0 || figures.delayTime > 0 ? 'delayed' : 'live';
+  const exchange = exchangeByCode.get(exchangeCode);
+  if (level === undefined || !exchange) return 'none';
+  return level === 0 || exchange.delayTime > 0 ? 'delayed' : 'live';
 }
 
 /** How late delayed data are, whichever exchange they come from. */

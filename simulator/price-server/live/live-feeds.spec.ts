@@ -190,8 +190,8 @@ describe('live feeds', () => {
 });
 
 describe('a busy market', () => {
-  /** Everything that one client hears of the whole market in some seconds. */
-  async function listen(seconds: number, rate: number): Promise<readonly string[]> {
+  /** Lets a client listen to the whole market for some seconds. */
+  function listen(seconds: number, rate: number) {
     const world = new TestWorld();
     const line = world.connect('/price');
     for (const code of world.market.exchangeCodes) line.ask({ MT: 10, RT: 1, EXG: code });
@@ -200,19 +200,38 @@ describe('a busy market', () => {
     line.ask({ MT: 31, RT: 1, EXG: 'GLF' });
     world.market.setRate(rate);
     world.clock.advance(seconds * 1000);
-    await world.close();
-    return line.texts;
+    return { world, texts: line.texts };
   }
 
-  it('sends the same messages for the same seed, clock and requests', async () => {
-    expect(await listen(5, 500)).toEqual(await listen(5, 500));
+  it('sends the same messages for the same seed, clock and requests', () => {
+    expect(listen(5, 500).texts).toEqual(listen(5, 500).texts);
   });
 
-  it('keeps up with 5,000 events a second on one core', async () => {
+  it('sends 5,000 ticks a second on one core, and all that was sent agrees with the market', () => {
+    const seconds = 4;
     const before = process.cpuUsage();
-    const texts = await listen(4, 5000);
+    // Not every event of the market is one that its clients see.
+    const { world, texts } = listen(seconds, 9000);
     const { user, system } = process.cpuUsage(before);
-    expect(texts.length).toBeGreaterThan(10_000);
-    expect((user + system) / 1_000_000).toBeLessThan(4);
+    const busy = (user + system) / 1_000_000 / seconds;
+    const ticks = texts.filter(text => text.startsWith('{"MT":1'));
+    const share = Math.round(busy * 100);
+    process.stdout.write(`feeds: ${ticks.length / seconds} ticks a second keep ${share} % of a core busy\n`);
+    expect(busy).toBeLessThan(1);
+    expect(ticks.length / seconds).toBeGreaterThan(5000);
+
+    const { market } = world;
+    const quotes = applyFrames(ticks);
+    const followed = market.exchangeCodes
+      .filter(code => (market.exchange(code)?.delayTime ?? 0) === 0)
+      .flatMap(code => market.symbolsOf(code));
+    expect(followed.length).toBeGreaterThan(1000);
+    for (const { key } of followed) expect(quotes.get(key)).toMatchObject({ ...market.quote(key) });
+    const lastTrades = applyFrames(texts.filter(text => text.startsWith('{"MT":31,"HED"')));
+    expect(lastTrades.size).toBeGreaterThan(50);
+    for (const [key, trade] of lastTrades) {
+      expect(trade['lastTradePrice']).toBe(quotes.get(key)?.['lastTradePrice']);
+      expect(trade['tradeSequence']).toBe(quotes.get(key)?.['trades']);
+    }
   });
 });

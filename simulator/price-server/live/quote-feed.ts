@@ -68,7 +68,7 @@ export class QuoteFeed implements Feed {
 
   private addSymbol(listener: Listener, key: SymbolKey, type: number): void {
     const instrument = this.market.instruments.get(key);
-    const access = instrument ? accessOf(listener.feedLevels, instrument.exchangeCode, this.market) : 'none';
+    const access = instrument ? accessOf(listener.feedLevels, instrument.exchangeCode) : 'none';
     if (!instrument || access === 'none') return sendNoData(listener, type, { SYM: key });
     this.add(listener, key, access);
     this.sendSnapshot(listener, instrument, access === 'delayed');
@@ -76,7 +76,7 @@ export class QuoteFeed implements Feed {
 
   private addExchange(listener: Listener, item: string, type: number): void {
     const { exchangeCode, marketID } = readExchangeItem(item);
-    const access = accessOf(listener.feedLevels, exchangeCode, this.market);
+    const access = accessOf(listener.feedLevels, exchangeCode);
     if (access === 'none') return sendNoData(listener, type, { EXG: item });
     this.add(listener, item, access);
     for (const instrument of this.market.symbolsOf(exchangeCode)) {

@@ -74,7 +74,7 @@ export class TradeFeed implements Feed {
 
   private accessTo(listener: Listener, item: string, type: TradeListType) {
     const exchangeCode = type === TimeAndSalesSymbol ? this.market.instruments.get(item)?.exchangeCode : item;
-    return exchangeCode === undefined ? 'none' : accessOf(listener.feedLevels, exchangeCode, this.market);
+    return exchangeCode === undefined ? 'none' : accessOf(listener.feedLevels, exchangeCode);
   }
 
   private tradesBehind(item: string, last?: number): readonly Trade[] {

@@ -22,14 +22,30 @@ export function failure(reason: string): Sections {
 
 const MAX_PAGE_SIZE = 500;
 
-/** One page of a list with the number of all matches; pages count from 0. */
-export function pageOf(name: string, records: readonly unknown[], request: PriceRequest, usualSize: number): Sections {
-  const size = Math.min(Math.max(1, Math.floor(request.PGS ?? usualSize)), MAX_PAGE_SIZE);
-  const page = Math.max(0, Math.floor(request.PGI ?? 0));
+/** Records a page, as the client wishes within reason. */
+export function pageSizeOf({ PGS }: PriceRequest, usualSize: number): number {
+  return Math.min(Math.max(1, Math.floor(PGS ?? usualSize)), MAX_PAGE_SIZE);
+}
+
+/** The page asked for; pages count from 0. */
+export function pageIndexOf({ PGI }: PriceRequest): number {
+  return Math.max(0, Math.floor(PGI ?? 0));
+}
+
+/** One page of a list with the number of all matches. Only what is shown is written. */
+export function pageOf<T>(
+  name: string,
+  records: readonly T[],
+  request: PriceRequest,
+  usualSize: number,
+  write: (record: T) => unknown = record => record,
+): Sections {
+  const size = pageSizeOf(request, usualSize);
+  const page = pageIndexOf(request);
   const shown = records.slice(page * size, (page + 1) * size);
   return shown.length === 0
     ? { ...nothingFound, NOR: records.length }
-    : { STC: PriceAnswerStatus.Good, NOR: records.length, PGI: page, [name]: shown };
+    : { STC: PriceAnswerStatus.Good, NOR: records.length, PGI: page, [name]: shown.map(write) };
 }
 
 /** The texts of a value in `APM` that may be one text or a list of them. */

@@ -8,7 +8,7 @@ import { accessOf, PUBLICATION_DELAY_MS } from '../live/listener';
 import { tradeRecord } from '../live/trade-record';
 import type { Clock } from '../../clock/clock';
 import { readPeriod } from '../wire-time';
-import { MetaHandler, nothingFound } from './meta-handler';
+import { MetaHandler, nothingFound, pageIndexOf, pageSizeOf } from './meta-handler';
 
 const DAY_MS = 86_400_000;
 const USUAL_TRADES = 50;
@@ -31,16 +31,17 @@ export function earlierTrades(clock: Clock, market: Market): MetaHandler {
     const isMarket = request.MT === PriceMessageTypes.TimeAndSalesFullMarket;
     const item = (isMarket ? request.EXG : request.SYM) ?? '';
     const exchangeCode = isMarket ? item : (market.instruments.get(item)?.exchangeCode ?? '');
-    const access = accessOf(customer.feedLevels, exchangeCode, market);
+    const access = accessOf(customer.feedLevels, exchangeCode);
     if (access === 'none') return nothingFound;
     const publicUntil = access === 'live' ? Infinity : clock.now() - PUBLICATION_DELAY_MS;
     const trades = (isMarket ? market.tradesOf(item) : market.trades(item)).filter(({ time }) => time <= publicUntil);
-    const size = Math.max(1, request.PGS ?? USUAL_TRADES);
-    const end = trades.length - Math.max(0, request.PGI ?? 0) * size;
+    const size = pageSizeOf(request, USUAL_TRADES);
+    const page = pageIndexOf(request);
+    const end = trades.length - page * size;
     const shown = end > 0 ? trades.slice(Math.max(0, end - size), end) : [];
     if (shown.length === 0) return { ...nothingFound, NOR: trades.length };
     const records = shown.map(trade => tradeRecord(trade, market));
-    return { STC: PriceAnswerStatus.Good, NOR: trades.length, PGI: request.PGI ?? 0, TNS: records };
+    return { STC: PriceAnswerStatus.Good, NOR: trades.length, PGI: page, TNS: records };
   };
 }
 

@@ -23,8 +23,8 @@ export function screen<T>(request: PriceRequest, { candidates, isField, read, se
   const column = request.APM?.['SCL'];
   const sorted =
     typeof column === 'string' && isField(column) ? sortBy(found, each => read(each, column), request) : found;
-  const rows = sorted.map(candidate => Object.fromEntries(columns.map(name => [name, read(candidate, name)])));
-  return pageOf(section, rows, request, USUAL_ROWS);
+  const toRow = (candidate: T): object => Object.fromEntries(columns.map(name => [name, read(candidate, name)]));
+  return pageOf(section, sorted, request, USUAL_ROWS, toRow);
 }
 
 function readCondition(text: unknown): Condition | ExpressionError {

@@ -51,12 +51,12 @@ export class ChartAnswers {
 
   private find(query: URLSearchParams, { feedLevels }: Customer): Instrument | undefined {
     const instrument = this.market.instruments.get(`${query.get('exg') ?? ''}~${query.get('sym') ?? ''}`);
-    const access = instrument ? accessOf(feedLevels, instrument.exchangeCode, this.market) : 'none';
+    const access = instrument ? accessOf(feedLevels, instrument.exchangeCode) : 'none';
     return access === 'none' ? undefined : instrument;
   }
 
   private publicTime({ exchangeCode }: Instrument, { feedLevels }: Customer): number {
-    const isDelayed = accessOf(feedLevels, exchangeCode, this.market) === 'delayed';
+    const isDelayed = accessOf(feedLevels, exchangeCode) === 'delayed';
     return this.clock.now() - (isDelayed ? PUBLICATION_DELAY_MS : 0);
   }
 
