@@ -29,7 +29,8 @@ describe('DataService', () => {
   let failures: unknown[];
 
   beforeEach(() => {
-    vi.useFakeTimers();
+    // The fake database of the device goes on by `setImmediate`: stopped, it would stay locked for the next file.
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
     sockets = new FakeSockets();
     browser = new EventTarget();
     navigator = { onLine: true };

@@ -1,6 +1,7 @@
 import { ClientChannelIds } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { UserState } from '@auth/user-state';
+import { ClientDeviceInfo } from '../device/client-device-info';
 import { ContactDetails } from './contact-list';
 import { TradeRequestModel } from './trade-request-model';
 import { TradeStreamingRequestHandler } from './trade-streaming-request-handler';
@@ -19,6 +20,8 @@ describe('TradeStreamingRequestHandler', () => {
   const body = (model: TradeRequestModel) => read(handler.generateTradeRequest(model)).DAT;
 
   beforeEach(() => {
+    // Tests of phones leave theirs behind when they ran before in this worker.
+    Object.assign(ClientDeviceInfo.getInstance(), new ClientDeviceInfo());
     userState.setTadeValues({ SESN_ID: 'S-1', userId: '700123' });
     Object.assign(userState, { clientIP: '203.0.113.7', accessToken: 'a1' });
   });
