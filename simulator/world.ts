@@ -8,7 +8,7 @@ import { VirtualClock } from './clock/virtual-clock';
 import { createMarket } from './market/create-market';
 import type { Market } from './market/market';
 import { createOrders } from './orders/create-orders';
-import { registerPriceBackEnds } from './price-server/price-back-ends';
+import { registerPriceBackEnds, type PriceBackEnds } from './price-server/price-back-ends';
 import { registerRedirector } from './redirector/redirector';
 import { createReferenceData, ReferenceData } from './reference-data/reference-data';
 import { customerSeed } from './seed/customers';
@@ -40,6 +40,7 @@ export interface WorldOptions {
 
 export interface LiveEnvironment extends Environment {
   readonly trade: TradeServer;
+  readonly prices: PriceBackEnds;
 }
 
 /** One market with the live and the demo environment above it, from one seed. */
@@ -131,9 +132,9 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   };
   saveAfterChanges(environment);
   const trade = createTradeServer(environment, options.log);
-  registerPriceBackEnds(environment, reference, options.log);
+  const prices = registerPriceBackEnds(environment, reference, options.log);
   registerRedirector(environment);
-  return Object.assign(environment, { trade });
+  return Object.assign(environment, { trade, prices });
 }
 
 function saveAfterChanges({ accounts, orders, state }: Environment): void {

@@ -75,5 +75,7 @@ export function portfolioRecord(account: SecurityAccount, data: AccountsData): T
     dayMarginEnabled: account.dayMargin ? 1 : 0,
     overNightMarginEnabled: account.overnightMargin ? 1 : 0,
     treasuryEnabled: account.treasury ? 1 : 0,
+    // Bonds below the cut-off value; there are no accounts for the larger ones.
+    enabledOrderForCutoffValue: account.category === Number(AccountCategory.FIXED_INCOME) ? 0 : undefined,
   };
 }

@@ -55,7 +55,7 @@ export function createCustomerProfile(
   const customer = accounts.customer(userId);
   if (!profile || !customer) return Result.Failed;
   const missing = Object.entries(profile.feedLevels).filter(
-    ([exchange]) => customer.feedLevels[exchange] === undefined,
+    ([exchange, level]) => (customer.feedLevels[exchange] ?? -1) < level,
   );
   const traded = accounts.portfolios(userId).flatMap(portfolio => String(portfolio['exchanges']).split(','));
   if (missing.length === 0 && profile.tradeExchanges.every(exchange => traded.includes(exchange))) {

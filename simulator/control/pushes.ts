@@ -7,6 +7,7 @@ import {
 import { announce } from '../trade-server/announce';
 import { campaignData, institutionalData } from '../trade-server/administration/institution';
 import type { LiveEnvironment } from '../world';
+import { CommandError } from './body';
 
 const TWO_FACTOR_STATUS = 1001;
 
@@ -26,6 +27,9 @@ export const pushes: Readonly<Record<string, PushKind>> = {
   campaign: ({ trade }, userId, text = 'Bonds are new in the store.') => {
     const data = { ...institutionalData, ...campaignData(text) };
     trade.push(userId, Group.AdminService, AdminServiceResponseTypes.InstitutionalData, {}, data);
+  },
+  alert: ({ prices }, userId) => {
+    if (!prices.triggerAlert(userId)) throw new CommandError('This user has no active price alert');
   },
   corporateEvent: ({ backOffice, trade }, userId) => {
     const corporateActionsOneWeekRecordList = backOffice.corporateActionRecords.within(userId, 0, 8);

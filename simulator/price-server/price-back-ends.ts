@@ -20,8 +20,13 @@ import { MetaPushes } from './meta/meta-pushes';
 import { PriceChannel, PriceConversation, PriceGround } from './price-conversation';
 import { PriceSessions } from './price-sessions';
 
+export interface PriceBackEnds {
+  /** Triggers one of the customer's price alerts at once; false when he has none. */
+  triggerAlert(userId: string): boolean;
+}
+
 /** Everything that clients read of prices and reference data, over sockets and HTTP. */
-export function registerPriceBackEnds(environment: Environment, reference: ReferenceData, log: Log): void {
+export function registerPriceBackEnds(environment: Environment, reference: ReferenceData, log: Log): PriceBackEnds {
   const { clock, market, accounts, state } = environment;
   const content = createContent(environment);
   const delayed = new DelayedQuotes(clock, market);
@@ -42,6 +47,7 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   const parts = { reference, preferences: content.preferences, pushes, handlers };
   registerSockets({ environment, priceSessions, log }, liveFeeds(environment, delayed), parts);
   registerServices(environment, { reference, content, priceSessions });
+  return { triggerAlert: userId => watch.demonstrate(userId) };
 }
 
 function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): LiveFeeds {

@@ -42,6 +42,9 @@ const openings: readonly (readonly [cashAccount: string, currency: string, amoun
   ['C552', 'USD', 120_000],
 ];
 
+/** A treasury bill that has some weeks to go; its order stands with the others. */
+export const heldBill = { account: 'S1302', cashAccount: 'C532', key: 'UST~TB3M', amount: 5000, daysAgo: 25 } as const;
+
 /** Accounts of the customers who trade a little of everything: gulf shares, US shares, funds, bonds. */
 const fullCustomers = [
   ['S1001', 'S1002', 'S1003', 'S1004'],
@@ -54,6 +57,7 @@ export function bookHistory(books: Books, market: Market, now: number): void {
   const past = trades(market);
   const events = [
     ...history.openings(),
+    history.bill(),
     ...history.dividends(new Set(past.map(({ key }) => key))),
     ...past.flatMap(trade => history.trade(trade)),
   ];
@@ -78,6 +82,12 @@ class History {
         this.books.post(number, 'opening', 'First deposit', amountOf(currency, [amount]), time);
       },
     }));
+  }
+
+  bill(): PastEvent {
+    const { cashAccount, key, amount, daysAgo } = heldBill;
+    const paid = amountOf('USD', [-amount]);
+    return { daysAgo, book: time => this.books.post(cashAccount, 'trade', `Investment ${key}`, paid, time) };
   }
 
   /** What the companies have paid since the first trades. */

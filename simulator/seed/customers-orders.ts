@@ -4,6 +4,7 @@ import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
 import { addFees, NO_FEES } from '../accounts/fees';
 import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
+import { amountOf } from '../accounts/money';
 import type { BookedTrade } from '../accounts/state';
 import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
@@ -11,6 +12,7 @@ import type { Order, Ticket } from '../orders/order';
 import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
 import { onTick } from '../orders/pricing';
 import { categoryByKind } from '../orders/ticket';
+import { heldBill } from './customers-history';
 
 const DAY_MS = 86_400_000;
 
@@ -25,6 +27,7 @@ export const orderSeed: OrderSeed = parts => {
   ] as const) {
     addOrders(parts, userId, account);
   }
+  addBill(parts);
 };
 
 const KINDS: Partial<Record<InstrumentKind, OrderKind>> = {
@@ -99,6 +102,22 @@ function emptyOrder(id: string, userId: string, time: number): Omit<Order, 'tick
     isStopMet: true,
     isInBook: false,
   };
+}
+
+function addBill({ store, now }: OrderSeedParts): void {
+  const { account, key, amount: quantity, daysAgo } = heldBill;
+  const time = now - daysAgo * DAY_MS;
+  store.add({
+    ...emptyOrder(store.nextId('treasuryBill'), '700126', time),
+    kind: 'treasuryBill',
+    ticket: {
+      ...ticketOf({ account, key, side: OrderSides.Buy, quantity, price: 1 }, 'treasuryBill'),
+      amount: quantity,
+    },
+    status: OrderStatus.FILLED,
+    filled: quantity,
+    filledValue: amountOf('USD', [quantity]),
+  });
 }
 
 function addOrders(parts: OrderSeedParts, userId: string, account: string): void {

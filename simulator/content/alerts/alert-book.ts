@@ -2,6 +2,9 @@ import type { Clock } from '../../clock/clock';
 import type { SavedPart } from '../../server/environment';
 import type { Alert, AlertDraft, AlertNotification } from './alert';
 
+/** What triggered for a customer: the oldest go first. */
+const KEPT_NOTIFICATIONS = 500;
+
 interface SavedAlerts {
   readonly lastId: number;
   readonly alerts: readonly Alert[];
@@ -67,6 +70,9 @@ export class AlertBook implements SavedPart {
       created,
     };
     this.notifications.set(notification.notificationId, notification);
+    for (const old of this.notificationsOf(userId).slice(KEPT_NOTIFICATIONS)) {
+      this.notifications.delete(old.notificationId);
+    }
     return notification;
   }
 

@@ -44,25 +44,34 @@ export class AlertWatch {
     }
   }
 
+  /** Triggers the customer's first price alert at the last price, whatever its rule says; false when he has none. */
+  demonstrate(userId: string): boolean {
+    for (const [key, watched] of this.watchedBySymbol) {
+      const own = watched.find(({ alert }) => alert.userId === userId);
+      if (!own) continue;
+      this.trigger(own, key, this.market.quote(key)?.lastTradePrice ?? 0);
+      return true;
+    }
+    return false;
+  }
+
   private check({ key }: Trade): void {
     const watched = this.watchedBySymbol.get(key);
     const quote = watched && this.market.quote(key);
     if (!quote) return;
     const now = this.clock.now();
-    for (const { alert, rule } of watched) {
+    for (const each of watched) {
+      const { alert, rule } = each;
       if (now >= rule.expiresAt) {
         this.end(alert);
         continue;
       }
       const value = rule.figure(quote, () => currentCandle(this.market.minuteBars(key), rule.periodMs, now));
-      if (rule.isMet(value)) this.trigger(alert, rule, key, value);
+      if (rule.isMet(value) && !hasSpoken(each, now)) this.trigger(each, key, value);
     }
   }
 
-  /** A recurring alert speaks at most once in each of its periods, the others once. */
-  private trigger(alert: Alert, rule: PriceRule, key: SymbolKey, realValue: number): void {
-    const periodOf = (time: number) => Math.floor(time / rule.periodMs);
-    if (alert.lastTriggeredTime > 0 && periodOf(alert.lastTriggeredTime) === periodOf(this.clock.now())) return;
+  private trigger({ alert, rule }: Watched, key: SymbolKey, realValue: number): void {
     const [exchange, symbol] = key.split('~');
     const notification = this.book.notify(alert, { symbol, exchange, realValue });
     if (rule.isRecurring) this.refresh();
@@ -74,4 +83,10 @@ export class AlertWatch {
     this.book.close(alert.alertID);
     this.refresh();
   }
+}
+
+/** A recurring alert speaks at most once in each of its periods, the others once. */
+function hasSpoken({ alert, rule }: Watched, now: number): boolean {
+  const periodOf = (time: number): number => Math.floor(time / rule.periodMs);
+  return alert.lastTriggeredTime > 0 && periodOf(alert.lastTriggeredTime) === periodOf(now);
 }

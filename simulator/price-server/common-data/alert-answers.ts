@@ -3,11 +3,12 @@ import type { PriceRequest } from '@protocol/price/request';
 import type { Alert, AlertNotification } from '../../content/alerts/alert';
 import { readAlertDraft } from '../../content/alerts/alert';
 import type { AlertBook } from '../../content/alerts/alert-book';
-import { failure, MetaHandler, nothingFound, Sections } from '../meta/meta-handler';
+import { failure, MetaHandler, nothingFound, pageIndexOf, pageSizeOf, Sections } from '../meta/meta-handler';
 import { readMoment } from '../wire-time';
 
 const DAY_MS = 86_400_000;
 const USUAL_ROWS = 10;
+const MAX_ALERTS = 500;
 
 type Parameters = Readonly<Record<string, unknown>>;
 type Operation = (userId: string, parameters: Parameters, request: PriceRequest) => Sections;
@@ -19,6 +20,7 @@ export function alerts(book: AlertBook, changed: () => void): MetaHandler {
     NOTIFLIST: (userId, parameters, request) => listNotifications(book.notificationsOf(userId), parameters, request),
     SAVE: (userId, parameters) => {
       const draft = readAlertDraft(parameters);
+      if (book.alertsOf(userId).length >= MAX_ALERTS) return failure('You have too many alerts');
       return draft ? saved(book.add(userId, draft)) : failure('The alert cannot be read');
     },
     UPDATE: (userId, parameters) => {
@@ -109,9 +111,9 @@ function page(
   parameters: Parameters,
   request: PriceRequest,
 ): Sections {
-  const size = Math.max(1, request.PGS ?? USUAL_ROWS);
+  const size = pageSizeOf(request, USUAL_ROWS);
   const previous = records.findIndex(({ id }) => id === idOf(parameters, 'NEXT-ID'));
-  const start = previous >= 0 ? previous + 1 : Math.max(0, (request.PGI ?? 0) - 1) * size;
+  const start = previous >= 0 ? previous + 1 : Math.max(0, pageIndexOf(request) - 1) * size;
   const PAGE = {
     size,
     number: Math.floor(start / size) + 1,
