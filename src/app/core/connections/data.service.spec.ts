@@ -93,6 +93,19 @@ describe('DataService', () => {
     expect(logIn(Channels.Price).sent).toEqual(['login', 'new']);
   });
 
+  it('writes a request that has waited anew, because the session may be another one by then', () => {
+    dataService.initConnection(socketEntry(Channels.Trade));
+    let session = 'S1';
+    dataService.sendToWs({ channel: Channels.Trade, data: session, rewrite: () => session });
+    session = 'S2';
+    expect(logIn(Channels.Trade).sent).toEqual(['login', 'S2']);
+  });
+
+  it('tells whoever logs in on a channel without an address that nothing was sent', () => {
+    dataService.initConnection(socketEntry(Channels.Trade, []));
+    expect(dataService.sendToWs({ channel: Channels.Trade, data: 'login' }, true)).toBe(false);
+  });
+
   it('leads every message into one stream, without empty ones', () => {
     dataService.initConnection(socketEntry(Channels.Price));
     dataService.initConnection(socketEntry(Channels.PriceMeta));

@@ -26,6 +26,8 @@ export interface ConnectionState {
 export interface SocketRequest extends NetworkRequest {
   /** For requests that do harm when they leave late: without a line they are refused. */
   readonly mustNotWait?: boolean;
+  /** Writes the text anew when it leaves after a wait: the session that it names may be another one by then. */
+  readonly rewrite?: () => string;
 }
 
 /** A channel of the connection list. Without an address it has no connection. */
@@ -96,12 +98,16 @@ export class DataService {
    * Sends a text on the socket of its channel. Messages of a login open the socket; all others need a login and wait
    * for it, at most half a minute. False: nothing was sent, and nothing waits.
    */
-  sendToWs({ channel, data, mustNotWait = false }: SocketRequest, isAuthentication = false): boolean {
+  sendToWs(request: SocketRequest, isAuthentication = false): boolean {
+    const { channel, data, mustNotWait = false, rewrite = () => data } = request;
     const socket = this.lines().get(channel)?.socket;
-    if (isAuthentication) socket?.sendAuthentication(data);
-    else if (socket?.isReady) socket.send(data);
-    else if (!mustNotWait) this.waitingOn(channel).add(data, this.clock.now());
-    else return false;
+    if (isAuthentication) {
+      socket?.sendAuthentication(data);
+      return socket !== undefined;
+    }
+    if (socket?.isReady) socket.send(data);
+    else if (mustNotWait) return false;
+    else this.waitingOn(channel).add(rewrite, this.clock.now());
     return true;
   }
 

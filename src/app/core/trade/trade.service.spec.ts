@@ -155,6 +155,13 @@ describe('TradeService', () => {
     userState.clientIP = '';
   });
 
+  it('says so anew when a request has waited for the line', () => {
+    service.sendToTrade(Request.RestrictedCurrencyList, TRS);
+    userState.setTadeValues({ SESN_ID: 'S-2' });
+    const text = sent[0]?.request.rewrite?.() ?? '{}';
+    expect((JSON.parse(text) as Envelope).HED['SESN_ID']).toBe('S-2');
+  });
+
   it.each([
     [44, 47, 47],
     [44, undefined, 44],

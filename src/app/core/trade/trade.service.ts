@@ -71,8 +71,9 @@ export class TradeService {
 
   /** Sends a message on the trade socket. False: nothing was sent, and nothing waits for the line. */
   sendToTradeTRSStreaming(model: TradeRequestModel): boolean {
-    const request = this.requestHandler.generateTradeRequest(this.stamp(model));
-    return this.dataService.sendToWs({ ...request, mustNotWait: mustNotWait(model) }, model.isAuthRequest);
+    const write = () => this.requestHandler.generateTradeRequest(this.stamp(model));
+    const request = { ...write(), mustNotWait: mustNotWait(model), rewrite: () => write().data };
+    return this.dataService.sendToWs(request, model.isAuthRequest);
   }
 
   /** Asks for a part of the user's data; a request that fails has no answer. */
