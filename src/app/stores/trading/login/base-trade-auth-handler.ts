@@ -90,13 +90,17 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
 
   private askForSession(parameters: LoginParameters): Observable<TradeResponse> {
     return new Observable(subscriber => {
+      // The answer to an attempt that was given up may still come, and be about another user.
+      const clientRequestId = crypto.randomUUID();
+      const isAnswer = ({ header }: TradeResponse) => header.clientRequestId === clientRequestId;
       this.userState.clearSessionData();
-      const answer = this.loginAnswers().pipe(take(1)).subscribe(subscriber);
+      const answer = this.loginAnswers().pipe(filter(isAnswer), take(1)).subscribe(subscriber);
       const fail = (error: unknown) => {
         subscriber.error(error);
       };
       this.loginRequests.create(parameters).then(({ request, values }) => {
-        if (!subscriber.closed) this.tradeService.sendToTrade(request, this.loginBackend, values);
+        if (subscriber.closed) return;
+        this.tradeService.sendToTrade(request, this.loginBackend, { ...values, clientRequestId });
       }, fail);
       return answer;
     });

@@ -117,9 +117,16 @@ describe('trade login', () => {
     ClientDeviceInfo.getInstance().isNativeApp = false;
   });
 
+  /** An answer to the last login, unless its header names another request. */
   function answer(messageType: number, header: TradeResponseHeader = {}, data: object = {}): void {
     const messageGroup = TradeMetaGroups.Authentication;
-    responses.next(new TradeResponse({ header: { messageGroup, messageType, ...header }, data: { ...data } }));
+    const about = { messageGroup, messageType, clientRequestId: requestIds().at(-1) };
+    responses.next(new TradeResponse({ header: { ...about, ...header }, data: { ...data } }));
+  }
+
+  function requestIds(): readonly string[] {
+    const values = log.flatMap(entry => (Array.isArray(entry) ? [entry[2] as { clientRequestId?: string }] : []));
+    return values.flatMap(value => value?.clientRequestId ?? []);
   }
 
   async function ask(handler: BaseTradeAuthHandler): Promise<AuthenticationResult[]> {
@@ -138,9 +145,8 @@ describe('trade login', () => {
 
     it('sends the hash of the password and makes a session of the answer', async () => {
       const results = await ask(handler);
-      expect(log).toEqual([
-        [TradeRequests.Authentication, TradeBackends.TRS, { loginName: 'sara', loginPassword: '#secret' }],
-      ]);
+      const values = { loginName: 'sara', loginPassword: '#secret', clientRequestId: expect.any(String) as string };
+      expect(log).toEqual([[TradeRequests.Authentication, TradeBackends.TRS, values]]);
       answer(101, { responseStatus: 1, sessionId: 'S1' }, { userId: '7' });
       await settle();
       expect(log.slice(1)).toEqual([{ userId: '7', SESN_ID: 'S1' }, 'confirm 1', 'open']);
@@ -170,6 +176,15 @@ describe('trade login', () => {
       const { retryTime: waitTime, ...others }: { retryTime?: number; otpId?: string } = data;
       const expected = { authenticated: false, reason: 'Because', status, ...others };
       expect(results).toEqual([waitTime ? { ...expected, waitTime } : expected]);
+    });
+
+    it('never takes the late answer to an earlier login for its own', async () => {
+      await ask(handler);
+      const results = await ask(handler);
+      answer(101, { responseStatus: 1, clientRequestId: requestIds()[0] }, { userId: 'of the earlier one' });
+      expect(results).toEqual([]);
+      answer(101, { responseStatus: 0 });
+      expect(results).toMatchObject([{ status: AuthStatus.ServerError }]);
     });
 
     it('sends nothing for a login that was given up while the password was hashed', async () => {
@@ -247,7 +262,8 @@ describe('trade login', () => {
     async function login(socketAnswer: TradeResponseHeader = { responseStatus: 1, sessionId: 'S1' }) {
       const results = await ask(handler);
       const header = { responseType: TradeRequests.Authentication, responseStatus: 1 };
-      restResponses.next(new TradeResponse({ header, data: { userId: '7', accessToken: 'A' } }));
+      const data = { userId: '7', accessToken: 'A' };
+      restResponses.next(new TradeResponse({ header: { ...header, clientRequestId: requestIds()[0] }, data }));
       answer(125, socketAnswer);
       await settle();
       return results;
