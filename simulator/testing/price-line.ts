@@ -40,6 +40,15 @@ export class PriceLine {
     await this.until(() => this.quotes.has(key) && this.books.has(key));
   }
 
+  /** Sends a text as it is and gives what comes next. */
+  answerTo(text: string): Promise<unknown> {
+    const answer = new Promise(resolve => {
+      this.socket.once('message', data => resolve(JSON.parse((data as Buffer).toString('utf8'))));
+    });
+    this.socket.send(text);
+    return answer;
+  }
+
   until(isMet: () => boolean): Promise<void> {
     return new Promise(resolve => {
       const look = (): void => {
