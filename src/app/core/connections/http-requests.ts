@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpContextToken } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Subject, firstValueFrom, takeUntil } from 'rxjs';
+import { firstValueFrom, takeUntil } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SessionEndService } from '../session/session-end.service';
@@ -35,19 +35,15 @@ export class SessionEndedError extends Error {
 @Injectable({ providedIn: 'root' })
 export class HttpRequests {
   private readonly httpClient = inject(HttpClient);
-  private readonly sessionEnds = new Subject<void>();
-
-  constructor() {
-    inject(SessionEndService).onEnd(() => {
-      this.sessionEnds.next();
-    });
-  }
+  private readonly sessionEndService = inject(SessionEndService);
 
   /** Rejects when there is no answer in time, or one that reports a failure. */
   async send({ url, method, headers, body, nonAuthRequest = false }: HttpRequestDescriptor): Promise<HttpAnswer> {
     const context = new HttpContext().set(WITHOUT_SESSION, nonAuthRequest);
     const options = { headers, body, context, observe: 'response', timeout: TimeIntervals.ThirtySeconds } as const;
-    const answers = this.httpClient.request<unknown>(method, url, options).pipe(takeUntil(this.sessionEnds));
+    const answers = this.httpClient
+      .request<unknown>(method, url, options)
+      .pipe(takeUntil(this.sessionEndService.ended));
     const answer = await firstValueFrom(answers, { defaultValue: null });
     if (!answer) throw new SessionEndedError();
     return { data: answer.body, status: answer.status };

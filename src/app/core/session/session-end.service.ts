@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { UserState } from '@auth/user-state';
 import { LoggerService } from '../logging/logger.service';
 
@@ -7,6 +8,9 @@ type Reset = () => void | Promise<void>;
 /** Everything that holds state of the user registers its reset here, so that the next user of the page finds none. */
 @Injectable({ providedIn: 'root' })
 export class SessionEndService {
+  /** Emits when the session ends: whatever still comes for the user who leaves is nobody's. */
+  readonly ended = new Subject<void>();
+
   private readonly loggerService = inject(LoggerService);
   private readonly resets: Reset[] = [];
 
@@ -20,6 +24,7 @@ export class SessionEndService {
    */
   async endSession(): Promise<void> {
     if (UserState.getInstance().isNativeReconnection) return;
+    this.ended.next();
     await Promise.all(this.resets.map(reset => this.run(reset)));
   }
 

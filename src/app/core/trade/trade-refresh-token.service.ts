@@ -1,6 +1,6 @@
 import { HttpBackend, HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subject, firstValueFrom, retry, take, takeUntil, timer } from 'rxjs';
+import { Observable, firstValueFrom, retry, take, takeUntil, timer } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeAuthRequestTypes } from '@protocol/trade/message-types';
@@ -43,18 +43,17 @@ export class TradeRefreshTokenService {
   private readonly loggerService = inject(LoggerService);
   private readonly network = inject(BrowserNetwork);
   private readonly notificationService = inject(NotificationService);
+  private readonly sessionEndService = inject(SessionEndService);
   private readonly userState = UserState.getInstance();
 
   private readonly parser = new TradeProtocolParser(this.loggerService);
-  private readonly sessionEnd = new Subject<void>();
   private renewal: Promise<string | null> | undefined;
   private renewAtMs = Infinity;
   private renewalTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
-    inject(SessionEndService).onEnd(() => {
+    this.sessionEndService.onEnd(() => {
       this.renewAfter(Infinity);
-      this.sessionEnd.next();
     });
   }
 
@@ -123,7 +122,7 @@ export class TradeRefreshTokenService {
         headers,
         timeout: TimeIntervals.TenSeconds,
       })
-      .pipe(retry({ delay: this.createRetryPolicy() }), takeUntil(this.sessionEnd));
+      .pipe(retry({ delay: this.createRetryPolicy() }), takeUntil(this.sessionEndService.ended));
   }
 
   /** Failures of the network are repeated a few times; those without any network don't count. */

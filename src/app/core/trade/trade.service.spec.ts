@@ -11,6 +11,7 @@ import { DataService, SocketRequest } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
+import { SessionEndService } from '../session/session-end.service';
 import { OrderToSend } from './request-populater/order-to-send';
 import { isAnswerTo } from './order-submission';
 import { TradeResponse } from './trade-response';
@@ -243,6 +244,16 @@ describe('TradeService', () => {
     expect(console.lines.join()).toContain(
       `Empty data content in the response for the request of Type: ${Request.RestPriceToken}`,
     );
+  });
+
+  it('drops the data of a user who has left before it came', async () => {
+    service.sendToTrade(Request.RestUserPortfolios, RestAPIGet, '700123');
+    const request = http.expectOne('https://host/trade-api/user-portfolios?USR_ID=700123');
+    await TestBed.inject(SessionEndService).endSession();
+    expect(request.cancelled).toBe(true);
+    await Promise.resolve();
+    expect(restResponses).toEqual([]);
+    expect(console.lines).toEqual([]);
   });
 
   it('logs in over REST', async () => {

@@ -1,6 +1,6 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subject, firstValueFrom } from 'rxjs';
+import { Observable, Subject, firstValueFrom, takeUntil } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { answerTypeOf } from '@protocol/trade/request-messages';
@@ -12,6 +12,7 @@ import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
+import { SessionEndService } from '../session/session-end.service';
 import { httpFailure } from './http-failure';
 import { KnownOrders } from './known-orders';
 import { internalError } from './order-submission';
@@ -42,6 +43,7 @@ export class TradeService {
   private readonly knownOrders = inject(KnownOrders);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
+  private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeRequestPopulater = inject(TradeRequestPopulater);
   private readonly tradeRestResponseHandler = inject(TradeRestResponseHandler);
 
@@ -84,7 +86,9 @@ export class TradeService {
   ): Promise<void> {
     const address = `${this.restAddress(path)}?USR_ID=${encodeURIComponent(userId)}`;
     try {
-      const body = await firstValueFrom(this.httpClient.get(address, REST_OPTIONS));
+      const answer = this.httpClient.get(address, REST_OPTIONS).pipe(takeUntil(this.sessionEndService.ended));
+      const body = await firstValueFrom(answer, { defaultValue: undefined });
+      if (body === undefined) return; // the user has left: his data must not reach the stores of the next one
       this.publish(new TradeResponse({ header: { responseType: requestType }, data: this.parser.convertBody(body) }));
     } catch (error) {
       this.loggerService.logWarning(`The request for ${path} failed`, 'TradeService', httpFailure(error));
