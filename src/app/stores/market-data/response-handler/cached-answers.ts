@@ -1,9 +1,9 @@
 import { CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolRecord } from '@protocol/price/records';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
+import { symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 
 export interface CachedAnswer {
@@ -55,8 +55,7 @@ function wholeAnswer(answer: ParsedPriceAnswer): readonly CachedAnswer[] {
 
 /** Symbols are looked up one by one, whatever was asked for together. */
 function symbolAnswers({ MT, TKN, SYMS }: ParsedPriceAnswer, token: string): readonly CachedAnswer[] {
-  const records = (SYMS ?? []) as readonly SymbolRecord[];
-  return records.map(record => ({
+  return symbolsIn(SYMS).map(record => ({
     token: generateKeyWithPipe(token, record.exchangeCode, record.symbolCode),
     category: CacheCategory.CachedRequests,
     data: { MT, TKN, SYMS: [record] },

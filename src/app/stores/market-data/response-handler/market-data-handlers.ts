@@ -1,5 +1,6 @@
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
+import { isSymbol, symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandler } from '@app/core/price/price-answer-handlers';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
@@ -32,13 +33,13 @@ export function marketDataHandlers(exchanges: ExchangeDataStore, masterData: Pri
     [
       PriceMessageTypes.SymbolMeta,
       ({ SYMS }) => {
-        for (const record of symbolsOf(SYMS)) stockOf(record, exchanges).setReferenceData(record);
+        for (const record of symbolsIn(SYMS)) stockOf(record, exchanges).setReferenceData(record);
       },
     ],
     [
       PriceMessageTypes.BacklogSnap,
       ({ SNAP }) => {
-        for (const record of symbolsOf(SNAP)) stockOf(record, exchanges).setValues(record);
+        for (const record of symbolsIn(SNAP)) stockOf(record, exchanges).setValues(record);
       },
     ],
     [
@@ -70,13 +71,4 @@ function applyExchange(answer: ParsedPriceAnswer, exchanges: ExchangeDataStore):
 
 function stockOf({ exchangeCode, symbolCode }: SymbolIdentity, exchanges: ExchangeDataStore) {
   return exchanges.getOrAddStock([exchangeCode, symbolCode]);
-}
-
-function symbolsOf(section: unknown): readonly SymbolIdentity[] {
-  return Array.isArray(section) ? section.filter(isSymbol) : [];
-}
-
-function isSymbol(record: object): record is SymbolIdentity {
-  const { exchangeCode, symbolCode }: Partial<SymbolIdentity> = record;
-  return typeof exchangeCode === 'string' && typeof symbolCode === 'string';
 }

@@ -95,6 +95,17 @@ describe('PriceStreamingResponseHandler', () => {
     expect(stored[1]?.data).toEqual({ MT: 40, TKN: ['wl', 'x'], SYMS: [record('B')] });
   });
 
+  it('takes the sound records of a list that holds others', () => {
+    receiveAnswer({
+      MT: 40,
+      TKN: '1',
+      SYMS: [null, 'A', { symbolCode: 'A' }, { exchangeCode: 'NSDQ', symbolCode: 'D' }],
+    });
+    expect(stock('D').isMetaLoaded).toBe(true);
+    expect(stored.map(({ token }) => token)).toEqual(['1|NSDQ|D']);
+    expect(errors()).toEqual([]);
+  });
+
   it.each([
     { answer: { MT: 52, TKN: 'NSDQ~A~30MN~1DY~WL', HIST: POINT }, entries: [ChartFifteenMin] },
     { answer: { MT: 52, TKN: 'NSDQ~A~30MN~1DY', HIST: POINT }, entries: [] },

@@ -6,6 +6,7 @@ import { SymbolIdentity } from '@protocol/price/records';
 import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { generateKey } from '@app/core/formatting/keys';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { isSymbol, symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -135,11 +136,11 @@ export class TimeAndSalesDataStore {
   /** Trades come over the socket and, earlier ones, as answers to requests. */
   subscribeToRestNotification(): void {
     this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesSymbol, answer => {
-      if (isTrade(answer)) this.addTrade(answer);
+      if (isSymbol(answer)) this.addTrade(answer);
       else this.takeList(answer);
     });
     this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesFullMarket, answer => {
-      if (isTrade(answer)) this.addMarketTrade(answer);
+      if (isSymbol(answer)) this.addMarketTrade(answer);
       else this.setFullMarketSnapshotData(answer);
     });
   }
@@ -195,7 +196,7 @@ export class TimeAndSalesDataStore {
   }
 
   private readTrades(records: unknown): TimeAndSalesEntity[] {
-    return Array.isArray(records) ? records.filter(isTrade).map(record => this.readTrade(record)) : [];
+    return symbolsIn(records).map(record => this.readTrade(record));
   }
 
   private readTrade(record: object): TimeAndSalesEntity {
@@ -238,9 +239,4 @@ function addNewest(trades: TimeAndSalesEntity[] = [], trade: TimeAndSalesEntity,
   trades.unshift(trade);
   if (trades.length > most) trades.length = most;
   return trades;
-}
-
-function isTrade(record: unknown): record is SymbolIdentity {
-  const { exchangeCode, symbolCode } = record as Partial<SymbolIdentity>;
-  return typeof exchangeCode === 'string' && typeof symbolCode === 'string';
 }
