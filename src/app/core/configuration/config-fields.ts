@@ -9,7 +9,7 @@ export function configFields() {
     configObj: {} as AppConfig,
     connections: [] as readonly ConnectionEntry[],
     appMode: AppMode.VELTA,
-    connectedEnv: Environments.DEV,
+    connectedEnv: Environments.Dev,
     /** The page runs as a single embedded widget. */
     isWidgetMode: false,
     ignoreLanSet: new Set<string>() as ReadonlySet<string>,

@@ -51,7 +51,7 @@ export class ConfigService extends signalFields(configFields) {
   async loadConfig(): Promise<boolean> {
     await this.chooseEnvironment();
     if (!(await this.loadAppConfigFromFile())) return false;
-    const shippedAlone = this.connectedEnv === Environments.DEV || !!this.configObj.buildParams?.loadInternalConfig;
+    const shippedAlone = this.connectedEnv === Environments.Dev || !!this.configObj.buildParams?.loadInternalConfig;
     const config = shippedAlone
       ? this.configObj
       : await this.getUpdatedConfigContent((await this.readCachedConfig()) ?? this.configObj);
@@ -143,7 +143,7 @@ export class ConfigService extends signalFields(configFields) {
     const serverCopy = await this.getServerAppConfigFileContent().catch(() => null);
     if (!serverCopy) return base;
     const compatible = areVersionsCompatible(base, serverCopy);
-    const isProduction = this.connectedEnv === Environments.PROD;
+    const isProduction = this.connectedEnv === Environments.Prod;
     if (isProduction && compatible === null) return base;
     const updated =
       isProduction && compatible

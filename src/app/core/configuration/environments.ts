@@ -1,7 +1,7 @@
 /** The deployment that the application talks to. */
 export enum Environments {
-  PROD = 'PROD',
+  Prod = 'PROD',
   UAT = 'UAT',
   QA = 'QA',
-  DEV = 'DEV',
+  Dev = 'DEV',
 }
