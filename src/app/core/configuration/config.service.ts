@@ -209,7 +209,7 @@ export class ConfigService extends signalFields(configFields) {
   }
 
   private async chooseEnvironment(): Promise<void> {
-    this.connectedEnv = Environments[this.environment.connectingEnv];
+    this.connectedEnv = this.environment.connectingEnv as Environments;
     if (!this.environment.production) return;
     const request = { token: CacheKeys.connectedEnvironment };
     const stored = await firstValueFrom(this.cacheService.get<string>(request)).catch(() => null);
