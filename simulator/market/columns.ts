@@ -76,10 +76,10 @@ export class BarSeries {
     this.rows.set(row, VOLUME, bar.volume);
   }
 
-  /** Takes a trade into the bar that starts at `time`. */
+  /** Takes a trade into the bar that starts at `time`; the newest one takes it when the clock was set back. */
   add(time: number, price: number, quantity: number): void {
     const last = this.rows.length - 1;
-    if (last < 0 || this.rows.get(last, TIME) !== time) {
+    if (last < 0 || this.rows.get(last, TIME) < time) {
       this.push({ time, open: price, high: price, low: price, close: price, volume: quantity });
       return;
     }
