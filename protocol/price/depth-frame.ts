@@ -1,5 +1,5 @@
 import { PriceMessageTypes } from './message-types';
-import { PriceField, priceFields } from './fields';
+import { PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
 import { plainText } from './plain-text';
 
 /** One row of a symbol's depth; `depthType` is 0 on the bid side and 1 on the ask side. */
@@ -66,7 +66,7 @@ export function readDepthFrame(hed: string, dat: string): DepthFrame {
   for (const [index, id] of hed.split('|').entries()) {
     if (id === ROW_BY_PRICE || id === ROW_BY_ORDER) rows.push((target = {}));
     else if (id === '') target = undefined;
-    const field = priceFields[id];
+    const field = PriceResponseTags[id];
     if (!target || !field || setValue(target, field, values[index])) continue;
     return { ...symbolOf(head), rows: rows.slice(0, -1).filter(isDepthRow), unreadable: `${id}: ${values[index]}` };
   }
@@ -80,10 +80,10 @@ function symbolOf({ exchangeCode = '', symbolCode = '' }: Row) {
 }
 
 /** False for a text in place of a number. Some feeds end whole numbers with a point. */
-function setValue(row: Row, { name, type }: PriceField, text = ''): boolean {
+function setValue(row: Row, { name, type }: PriceResponseTag, text = ''): boolean {
   const value = text.endsWith('.') ? text.slice(0, -1) : text;
   if (value === '') return true;
-  row[name] = type === 'string' ? value : Number(value);
+  row[name] = type === PriceFieldDataType.string ? value : Number(value);
   return !Number.isNaN(row[name]);
 }
 

@@ -1,4 +1,4 @@
-import { fieldIdByName, PriceField, priceFields } from './fields';
+import { fieldIdByName, PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
 import { plainText } from './plain-text';
 
 /** Combinations of changed fields are endless in theory; a feed uses a few hundred. */
@@ -6,7 +6,7 @@ const MAX_KNOWN_HEADERS = 2000;
 
 /** Turns `HED` and `DAT` into one flat record. A field without a value did not change and is left out. */
 export class FieldFrameReader {
-  private readonly fieldsByHeader = new Map<string, readonly (PriceField | undefined)[]>();
+  private readonly fieldsByHeader = new Map<string, readonly (PriceResponseTag | undefined)[]>();
 
   read(hed: string, dat: string): Record<string, unknown> {
     const fields = this.fieldsByHeader.get(hed) ?? this.learn(hed);
@@ -22,30 +22,30 @@ export class FieldFrameReader {
     return record;
   }
 
-  private learn(hed: string): readonly (PriceField | undefined)[] {
+  private learn(hed: string): readonly (PriceResponseTag | undefined)[] {
     if (this.fieldsByHeader.size >= MAX_KNOWN_HEADERS) this.fieldsByHeader.clear();
-    const fields = hed.split('|').map(id => priceFields[id]);
+    const fields = hed.split('|').map(id => PriceResponseTags[id]);
     this.fieldsByHeader.set(hed, fields);
     return fields;
   }
 }
 
 /** An unreadable value is left out like an unchanged one; the rest of the frame counts. */
-function setValue(record: Record<string, unknown>, field: PriceField, text: string): void {
+function setValue(record: Record<string, unknown>, field: PriceResponseTag, text: string): void {
   switch (field.type) {
-    case 'number': {
+    case PriceFieldDataType.number: {
       const number = Number(text);
       if (Number.isFinite(number)) record[field.name] = number;
       return;
     }
-    case 'string':
-      record[field.name] = text;
-      return;
-    case 'boolean':
+    case PriceFieldDataType.boolean:
       record[field.name] = text === '1';
       return;
-    case 'json':
+    case PriceFieldDataType.json:
       setJson(record, field.name, text);
+      return;
+    default:
+      record[field.name] = text;
   }
 }
 

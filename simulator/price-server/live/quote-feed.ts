@@ -1,6 +1,6 @@
 import { SpecialExchangeCode } from '@protocol/codes/market-data';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { priceFields } from '@protocol/price/fields';
+import { PriceResponseTags } from '@protocol/price/fields';
 import { writeFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { PriceRequest } from '@protocol/price/request';
@@ -16,7 +16,7 @@ import { sendToAll, Subscriptions } from './subscriptions';
 const DELAYED_INTERVAL_MS = 1000;
 
 /** A snapshot holds the fields in the order of their identifiers. */
-const snapshotNames = Object.values(priceFields).map(field => field.name);
+const snapshotNames = Object.values(PriceResponseTags).map(field => field.name);
 
 /** Quotes by symbol, by exchange and by sub-market. Each frame is written once, however many listen. */
 export class QuoteFeed implements Feed {
