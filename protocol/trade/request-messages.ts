@@ -1,353 +1,164 @@
-import { TradeMetaGroups } from './groups';
+import { TradeMetaGroups as Group } from './groups';
 import {
-  AdminServiceRequestTypes,
-  CustomInquiryRequestTypes,
-  FinanceRequestTypes,
-  InquiryRequestTypes,
-  SubscriptionRequestTypes,
-  SystemRequestTypes,
-  TradeAuthRequestTypes,
-  TradingInquiryRequestTypes,
+  AdminServiceRequestTypes as Admin,
+  CustomInquiryRequestTypes as CustomInquiry,
+  FinanceRequestTypes as Finance,
+  InquiryRequestTypes as Inquiry,
+  SubscriptionRequestTypes as Subscription,
+  SystemRequestTypes as System,
+  TradeAuthRequestTypes as Authentication,
+  TradingInquiryRequestTypes as TradingInquiry,
 } from './message-types';
-import { TradeRequests } from './requests';
+import { TradeRequests as Request } from './requests';
 import { OrderResponseTypes, TradingInquiryResponseTypes } from './response-types';
 
 /** Where a request belongs on the wire. */
 export interface TradeMessage {
-  readonly group: TradeMetaGroups;
+  readonly group: Group;
   readonly type: number;
-  /** Only where the answer is not 100 + `type`. */
-  readonly answer?: number;
 }
 
-/** Requests without a row are orders (`orderMessages`) or travel over REST (`TradeRestEndpoints`). */
-export const tradeMessages: Readonly<Partial<Record<TradeRequests, TradeMessage>>> = {
-  [TradeRequests.Pulse]: { group: TradeMetaGroups.System, type: SystemRequestTypes.Pulse },
-  [TradeRequests.Authentication]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.AuthNormal },
-  [TradeRequests.AuthenticationLegacy]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.AuthNormal,
+type RequestTypes = Readonly<Partial<Record<Request, number>>>;
+
+const typesByGroup: Readonly<Partial<Record<Group, RequestTypes>>> = {
+  [Group.System]: {
+    [Request.Pulse]: System.Pulse,
+  },
+  [Group.Authentication]: {
+    [Request.Authentication]: Authentication.AuthNormal,
+    [Request.AuthenticationLegacy]: Authentication.AuthNormal,
+    [Request.SSOAuthentication]: Authentication.AuthNormal,
+    [Request.VerifyTradingPassword]: Authentication.VerifyTradingPassword,
+    [Request.VerifyTradingPasswordLegacy]: Authentication.VerifyTradingPassword,
+    [Request.ChangePassword]: Authentication.ChangePassword,
+    [Request.ChangePasswordLegacy]: Authentication.ChangePassword,
+    [Request.ValidateOTP]: Authentication.ValidateOTP,
+    [Request.PasswordPolicy]: Authentication.PasswordPolicy,
+    [Request.PasswordPolicyLegacy]: Authentication.PasswordPolicyLegacy,
+    [Request.ForgotPasswordPinInitiate]: Authentication.ForgotPasswordPinInitiate,
+    [Request.ForgotPasswordPin]: Authentication.ForgotPasswordPin,
+    [Request.VerifySecurityCode]: Authentication.VerifySecurityCode,
+    [Request.TwoFactorAuthentication]: Authentication.TwoFactorAuthentication,
+    [Request.PortfolioHeaders]: Authentication.PortfolioHeaders,
+    [Request.OptimizedReconnection]: Authentication.OptimizedReconnection,
+    [Request.AccountActivation]: Authentication.AccountActivation,
+    [Request.UserNameValidation]: Authentication.UserNameValidation,
+    [Request.AccessToken]: Authentication.AccessToken,
+    [Request.RefreshAccessToken]: Authentication.RefreshAccessToken,
+    [Request.JwtWsConnection]: Authentication.JwtWsConnection,
+  },
+  [Group.TradingInquiry]: {
+    [Request.OrderList]: TradingInquiry.OrderList,
+    [Request.OrderListV3]: TradingInquiry.OrderListV3,
+    [Request.OrderSearch]: TradingInquiry.OrderSearch,
+    [Request.OrderDetail]: TradingInquiry.OrderDetail,
+    [Request.ExecutionHistory]: TradingInquiry.ExecutionHistory,
+    [Request.OrderCommision]: TradingInquiry.OrderCommision,
+    [Request.MarginableBuyingPower]: TradingInquiry.MarginableBuyingPower,
+    [Request.InitialMargin]: TradingInquiry.InitialMargin,
+    [Request.InvestmentOrderList]: TradingInquiry.InvestmentOrderList,
+    [Request.OptionExerciseRequestlist]: TradingInquiry.OptionExerciseRequest,
+    [Request.ClosedPositions]: TradingInquiry.ClosedPositions,
+    [Request.EgyClosedPositions]: TradingInquiry.EgyClosedPositions,
+    [Request.OldFilledOrder]: TradingInquiry.OldFilledOrder,
+    [Request.OldExecutedTrade]: TradingInquiry.OldExecutedTrade,
+    [Request.OldTransactionHistory]: TradingInquiry.OldTransactionHistory,
+  },
+  [Group.Inquiry]: {
+    [Request.TradeMasterData]: Inquiry.TradeMasterData,
+    [Request.Portfolio]: Inquiry.Portfolio,
+    [Request.FundPortfolio]: Inquiry.FundPortfolio,
+    [Request.InvestmentStrategiesPortfolio]: Inquiry.InvestmentStrategiesPortfolio,
+    [Request.FixedIncomePortfolio]: Inquiry.FixedIncomePortfolio,
+    [Request.AccountSummary]: Inquiry.BuyingPower,
+    [Request.CashTransferRate]: Inquiry.CashTransferRate,
+    [Request.NationalityValidation]: Inquiry.NationalityValidation,
+    [Request.FixedIncomeCutoffValue]: Inquiry.FixedIncomeCutoffValue,
+    [Request.CorporateActionsNotifications]: Inquiry.CorporateActionsNotifications,
+    [Request.CorporateActionsElectionTicketOptions]: Inquiry.CorporateActionsElectionTicketOptions,
+    [Request.CorporateActionsHistory]: Inquiry.CorporateActionsHistory,
+    [Request.UpcomingCorporateActions]: Inquiry.UpcomingCorporateActions,
+    [Request.UpcomingCorporateActionPopupEvents]: Inquiry.UpcomingCorporateActionPopupEvents,
+    [Request.WealthPortfolioWealthManagement]: Inquiry.WealthPortfolioWealthManagement,
+    [Request.WealthGrowthChartData]: Inquiry.WealthGrowthChartData,
+    [Request.PerformanceChart]: Inquiry.PerformanceChart,
+    [Request.PerformanceRatio]: Inquiry.PerformanceRatio,
+    [Request.PortfolioPerformanceVsBenchmark]: Inquiry.PortfolioPerformanceVsBenchmark,
+    [Request.TransactionSummary]: Inquiry.TransactionSummary,
+    [Request.PnLHistory]: Inquiry.PnLHistory,
+    [Request.PnLPositions]: Inquiry.PnLPositions,
+    [Request.AdvancedPortfolioDividends]: Inquiry.AdvancedPortfolioDividends,
+    [Request.AdvancedPortfolioNetValueChartData]: Inquiry.AdvancedPortfolioNetValueChartData,
+    [Request.AdvancedPortfolioTradeChartData]: Inquiry.AdvancedPortfolioTradeChartData,
+    [Request.AdvancedPortfolioTradeData]: Inquiry.AdvancedPortfolioTradeData,
+    [Request.BestTrades]: Inquiry.BestTrades,
+    [Request.WorstTrades]: Inquiry.WorstTrades,
+    [Request.TreasuryBillPositions]: Inquiry.TreasuryBillPositions,
+  },
+  [Group.Finance]: {
+    [Request.Deposit]: Finance.Deposit,
+    [Request.Withdraw]: Finance.Withdraw,
+    [Request.CancelTradeRequest]: Finance.Cancel,
+    [Request.CashTransfer]: Finance.CashTransfer,
+    [Request.ExchangeRate]: Finance.ExchangeRate,
+    [Request.RequestHistory]: Finance.RequestHistory,
+    [Request.MinKnetPayment]: Finance.MinKnetPayment,
+    [Request.CorporateActionElectionTicketSave]: Finance.CorporateActionElectionTicketSave,
+  },
+  [Group.CustomInquiry]: {
+    [Request.InquireUserProfile]: CustomInquiry.CustomerInquiry,
+    [Request.ExchangeSubscription]: CustomInquiry.ExchangeSubscription,
+    [Request.ExchangeAgreementDownload]: CustomInquiry.LevelTwoAgreementDownload,
+    [Request.RestrictedCurrencyList]: CustomInquiry.RestrictedCurrencyList,
+    [Request.GetCashTransferConfigurations]: CustomInquiry.InstitutionConfigurations,
+  },
+  [Group.Subscription]: {
+    [Request.SubscriptionDataSavings]: Subscription.SubscriptionDataSavings,
+    [Request.ExchangeSubscriptions]: Subscription.ExchangeSubscriptions,
+    [Request.ExchangeAgreement]: Subscription.ExchangeAgreement,
+    [Request.TotalViewSubscription]: Subscription.TotalViewSubscription,
+    [Request.ExchangeAgreementNYSE]: Subscription.ExchangeAgreementNYSE,
+  },
+  [Group.AdminService]: {
+    [Request.UserProfileUpdate]: Admin.UserProfileUpdate,
+    [Request.SendInquiry]: Admin.SendInquiry,
+    [Request.MessageLog]: Admin.MessageLog,
+    [Request.BracketOrderConfig]: Admin.BracketOrderConfig,
+    [Request.SaveLanguagePreferences]: Admin.CustomerPreferredLanUpdate,
+    [Request.InstitutionalData]: Admin.InstitutionalData,
+    [Request.VerifyContactDetails]: Admin.ContactDetailVerification,
+    [Request.StoreRiskClassUpdate]: Admin.StoreRiskClassUpdate,
+    [Request.SendFixedIncomeInquiry]: Admin.SendFixedIncomeInquiry,
+    [Request.FractionalTradingAgreement]: Admin.FractionalTradingAgreement,
+    [Request.DisclaimerVisibilityUpdate]: Admin.DisclaimerVisibilityUpdate,
+    [Request.CreateCashAccount]: Admin.CreateCashAccount,
+    [Request.RecurringPaymentCreation]: Admin.RecurringPaymentCreation,
+    [Request.CancelRecurringPayment]: Admin.CancelRecurringPayment,
+    [Request.GetRecurringPaymentExists]: Admin.GetRecurringPaymentExists,
+    [Request.CustomerProfileList]: Admin.CustomerProfileList,
+    [Request.CustomerProfileCreate]: Admin.CustomerProfileCreate,
+    [Request.SaveCANotificationConfiguration]: Admin.SaveCANotificationConfiguration,
+    [Request.GenerateOTP]: Admin.GenerateOTP,
   },
-  [TradeRequests.SSOAuthentication]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.AuthNormal },
-  [TradeRequests.VerifyTradingPassword]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.VerifyTradingPassword,
-  },
-  [TradeRequests.VerifyTradingPasswordLegacy]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.VerifyTradingPassword,
-  },
-  [TradeRequests.ChangePassword]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.ChangePassword },
-  [TradeRequests.ChangePasswordLegacy]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.ChangePassword,
-  },
-  [TradeRequests.ValidateOTP]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.ValidateOTP },
-  [TradeRequests.PasswordPolicy]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.PasswordPolicy },
-  [TradeRequests.PasswordPolicyLegacy]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.PasswordPolicyLegacy,
-  },
-  [TradeRequests.ForgotPasswordPinInitiate]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.ForgotPasswordPinInitiate,
-  },
-  [TradeRequests.ForgotPasswordPin]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.ForgotPasswordPin,
-  },
-  [TradeRequests.VerifySecurityCode]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.VerifySecurityCode,
-  },
-  [TradeRequests.TwoFactorAuthentication]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.TwoFactorAuthentication,
-  },
-  [TradeRequests.PortfolioHeaders]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.PortfolioHeaders,
-  },
-  [TradeRequests.OptimizedReconnection]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.OptimizedReconnection,
-  },
-  [TradeRequests.AccountActivation]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.AccountActivation,
-  },
-  [TradeRequests.UserNameValidation]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.UserNameValidation,
-  },
-  [TradeRequests.AccessToken]: { group: TradeMetaGroups.Authentication, type: TradeAuthRequestTypes.AccessToken },
-  [TradeRequests.RefreshAccessToken]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.RefreshAccessToken,
-  },
-  [TradeRequests.JwtWsConnection]: {
-    group: TradeMetaGroups.Authentication,
-    type: TradeAuthRequestTypes.JwtWsConnection,
-  },
-  [TradeRequests.OrderList]: { group: TradeMetaGroups.TradingInquiry, type: TradingInquiryRequestTypes.OrderList },
-  [TradeRequests.OrderListV3]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OrderListV3,
-    answer: TradingInquiryResponseTypes.OrderList,
-  },
-  [TradeRequests.OrderSearch]: { group: TradeMetaGroups.TradingInquiry, type: TradingInquiryRequestTypes.OrderSearch },
-  [TradeRequests.OrderDetail]: { group: TradeMetaGroups.TradingInquiry, type: TradingInquiryRequestTypes.OrderDetail },
-  [TradeRequests.ExecutionHistory]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.ExecutionHistory,
-  },
-  [TradeRequests.OrderCommision]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OrderCommision,
-  },
-  [TradeRequests.MarginableBuyingPower]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.MarginableBuyingPower,
-  },
-  [TradeRequests.InitialMargin]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.InitialMargin,
-  },
-  [TradeRequests.InvestmentOrderList]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.InvestmentOrderList,
-  },
-  [TradeRequests.OptionExerciseRequestlist]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OptionExerciseRequest,
-  },
-  [TradeRequests.ClosedPositions]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.ClosedPositions,
-  },
-  [TradeRequests.EgyClosedPositions]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.EgyClosedPositions,
-    answer: OrderResponseTypes.EgyClosePosition,
-  },
-  [TradeRequests.OldFilledOrder]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OldFilledOrder,
-    answer: OrderResponseTypes.OldFilledOrder,
-  },
-  [TradeRequests.OldExecutedTrade]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OldExecutedTrade,
-  },
-  [TradeRequests.OldTransactionHistory]: {
-    group: TradeMetaGroups.TradingInquiry,
-    type: TradingInquiryRequestTypes.OldTransactionHistory,
-  },
-  [TradeRequests.TradeMasterData]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.TradeMasterData },
-  [TradeRequests.Portfolio]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.Portfolio },
-  [TradeRequests.FundPortfolio]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.FundPortfolio },
-  [TradeRequests.InvestmentStrategiesPortfolio]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.InvestmentStrategiesPortfolio,
-  },
-  [TradeRequests.FixedIncomePortfolio]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.FixedIncomePortfolio,
-  },
-  [TradeRequests.AccountSummary]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.BuyingPower },
-  [TradeRequests.CashTransferRate]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.CashTransferRate },
-  [TradeRequests.NationalityValidation]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.NationalityValidation,
-  },
-  [TradeRequests.FixedIncomeCutoffValue]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.FixedIncomeCutoffValue,
-  },
-  [TradeRequests.CorporateActionsNotifications]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.CorporateActionsNotifications,
-  },
-  [TradeRequests.CorporateActionsElectionTicketOptions]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.CorporateActionsElectionTicketOptions,
-  },
-  [TradeRequests.CorporateActionsHistory]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.CorporateActionsHistory,
-  },
-  [TradeRequests.UpcomingCorporateActions]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.UpcomingCorporateActions,
-  },
-  [TradeRequests.UpcomingCorporateActionPopupEvents]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.UpcomingCorporateActionPopupEvents,
-  },
-  [TradeRequests.WealthPortfolioWealthManagement]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.WealthPortfolioWealthManagement,
-  },
-  [TradeRequests.WealthGrowthChartData]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.WealthGrowthChartData,
-  },
-  [TradeRequests.PerformanceChart]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.PerformanceChart },
-  [TradeRequests.PerformanceRatio]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.PerformanceRatio },
-  [TradeRequests.PortfolioPerformanceVsBenchmark]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.PortfolioPerformanceVsBenchmark,
-  },
-  [TradeRequests.TransactionSummary]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.TransactionSummary },
-  [TradeRequests.PnLHistory]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.PnLHistory },
-  [TradeRequests.PnLPositions]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.PnLPositions },
-  [TradeRequests.AdvancedPortfolioDividends]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.AdvancedPortfolioDividends,
-  },
-  [TradeRequests.AdvancedPortfolioNetValueChartData]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.AdvancedPortfolioNetValueChartData,
-  },
-  [TradeRequests.AdvancedPortfolioTradeChartData]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.AdvancedPortfolioTradeChartData,
-  },
-  [TradeRequests.AdvancedPortfolioTradeData]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.AdvancedPortfolioTradeData,
-  },
-  [TradeRequests.BestTrades]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.BestTrades },
-  [TradeRequests.WorstTrades]: { group: TradeMetaGroups.Inquiry, type: InquiryRequestTypes.WorstTrades },
-  [TradeRequests.TreasuryBillPositions]: {
-    group: TradeMetaGroups.Inquiry,
-    type: InquiryRequestTypes.TreasuryBillPositions,
-  },
-  [TradeRequests.Deposit]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.Deposit },
-  [TradeRequests.Withdraw]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.Withdraw },
-  [TradeRequests.CancelTradeRequest]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.Cancel },
-  [TradeRequests.CashTransfer]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.CashTransfer },
-  [TradeRequests.ExchangeRate]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.ExchangeRate },
-  [TradeRequests.RequestHistory]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.RequestHistory },
-  [TradeRequests.MinKnetPayment]: { group: TradeMetaGroups.Finance, type: FinanceRequestTypes.MinKnetPayment },
-  [TradeRequests.CorporateActionElectionTicketSave]: {
-    group: TradeMetaGroups.Finance,
-    type: FinanceRequestTypes.CorporateActionElectionTicketSave,
-  },
-  [TradeRequests.InquireUserProfile]: {
-    group: TradeMetaGroups.CustomInquiry,
-    type: CustomInquiryRequestTypes.CustomerInquiry,
-  },
-  [TradeRequests.ExchangeSubscription]: {
-    group: TradeMetaGroups.CustomInquiry,
-    type: CustomInquiryRequestTypes.ExchangeSubscription,
-  },
-  [TradeRequests.ExchangeAgreementDownload]: {
-    group: TradeMetaGroups.CustomInquiry,
-    type: CustomInquiryRequestTypes.LevelTwoAgreementDownload,
-  },
-  [TradeRequests.RestrictedCurrencyList]: {
-    group: TradeMetaGroups.CustomInquiry,
-    type: CustomInquiryRequestTypes.RestrictedCurrencyList,
-  },
-  [TradeRequests.GetCashTransferConfigurations]: {
-    group: TradeMetaGroups.CustomInquiry,
-    type: CustomInquiryRequestTypes.InstitutionConfigurations,
-  },
-  [TradeRequests.SubscriptionDataSavings]: {
-    group: TradeMetaGroups.Subscription,
-    type: SubscriptionRequestTypes.SubscriptionDataSavings,
-  },
-  [TradeRequests.ExchangeSubscriptions]: {
-    group: TradeMetaGroups.Subscription,
-    type: SubscriptionRequestTypes.ExchangeSubscriptions,
-  },
-  [TradeRequests.ExchangeAgreement]: {
-    group: TradeMetaGroups.Subscription,
-    type: SubscriptionRequestTypes.ExchangeAgreement,
-  },
-  [TradeRequests.TotalViewSubscription]: {
-    group: TradeMetaGroups.Subscription,
-    type: SubscriptionRequestTypes.TotalViewSubscription,
-  },
-  [TradeRequests.ExchangeAgreementNYSE]: {
-    group: TradeMetaGroups.Subscription,
-    type: SubscriptionRequestTypes.ExchangeAgreementNYSE,
-  },
-  [TradeRequests.UserProfileUpdate]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.UserProfileUpdate,
-  },
-  [TradeRequests.SendInquiry]: { group: TradeMetaGroups.AdminService, type: AdminServiceRequestTypes.SendInquiry },
-  [TradeRequests.MessageLog]: { group: TradeMetaGroups.AdminService, type: AdminServiceRequestTypes.MessageLog },
-  [TradeRequests.BracketOrderConfig]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.BracketOrderConfig,
-  },
-  [TradeRequests.SaveLanguagePreferences]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.CustomerPreferredLanUpdate,
-  },
-  [TradeRequests.InstitutionalData]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.InstitutionalData,
-  },
-  [TradeRequests.VerifyContactDetails]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.ContactDetailVerification,
-  },
-  [TradeRequests.StoreRiskClassUpdate]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.StoreRiskClassUpdate,
-  },
-  [TradeRequests.SendFixedIncomeInquiry]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.SendFixedIncomeInquiry,
-  },
-  [TradeRequests.FractionalTradingAgreement]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.FractionalTradingAgreement,
-  },
-  [TradeRequests.DisclaimerVisibilityUpdate]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.DisclaimerVisibilityUpdate,
-  },
-  [TradeRequests.CreateCashAccount]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.CreateCashAccount,
-  },
-  [TradeRequests.RecurringPaymentCreation]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.RecurringPaymentCreation,
-  },
-  [TradeRequests.CancelRecurringPayment]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.CancelRecurringPayment,
-  },
-  [TradeRequests.GetRecurringPaymentExists]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.GetRecurringPaymentExists,
-  },
-  [TradeRequests.CustomerProfileList]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.CustomerProfileList,
-  },
-  [TradeRequests.CustomerProfileCreate]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.CustomerProfileCreate,
-  },
-  [TradeRequests.SaveCANotificationConfiguration]: {
-    group: TradeMetaGroups.AdminService,
-    type: AdminServiceRequestTypes.SaveCANotificationConfiguration,
-  },
-  [TradeRequests.GenerateOTP]: { group: TradeMetaGroups.AdminService, type: AdminServiceRequestTypes.GenerateOTP },
 };
 
-const exceptions: ReadonlyMap<string, number> = new Map(
-  Object.values(tradeMessages).flatMap(({ group, type, answer }) => (answer ? [[`${group}/${type}`, answer]] : [])),
+/** Requests without an entry are orders (`orderMessages`) or travel over REST (`TradeRestEndpoints`). */
+export const tradeMessages: Readonly<Partial<Record<Request, TradeMessage>>> = Object.fromEntries(
+  Object.entries(typesByGroup).flatMap(([group, types]) =>
+    Object.entries(types).map(([request, type]) => [request, { group: Number(group), type }]),
+  ),
 );
+
+/** Answers whose type is not 100 + that of the request. */
+const exceptions: Readonly<Partial<Record<Group, Readonly<Record<number, number>>>>> = {
+  [Group.TradingInquiry]: {
+    [TradingInquiry.OrderListV3]: TradingInquiryResponseTypes.OrderList,
+    [TradingInquiry.EgyClosedPositions]: OrderResponseTypes.EgyClosePosition,
+    [TradingInquiry.OldFilledOrder]: OrderResponseTypes.OldFilledOrder,
+  },
+};
 
 /** The type that answers a request of any group but `Trading`, where it depends on the kind of the order. */
 export function answerTypeOf(group: number, type: number): number {
-  return exceptions.get(`${group}/${type}`) ?? 100 + type;
+  return exceptions[group as Group]?.[type] ?? 100 + type;
 }
