@@ -116,6 +116,18 @@ describe('OrderListDataStore', () => {
     expect(store.orderSearchProperties?.TOTAL_RECORDS).toBe(31);
   });
 
+  it('knows an order for all or nothing by its mark, which an amendment can take off', () => {
+    receiveList(order('1', { orderQuantity: 100, minimumQuantity: 100 }));
+    receiveUpdate(order('2', { orderQuantity: 100, minimumQuantity: 40 }));
+    const marks = store.orderList.map(entity => [entity.isAllOrNoneSelected, entity.minimumQuantity]);
+    expect(marks).toEqual(
+      expect.arrayContaining([
+        [true, 0],
+        [false, 40],
+      ]),
+    );
+  });
+
   it.each([
     { record: { orderType: OrderTypes.Stop, stopPrice: 240 }, expected: { stopLossVal: undefined, stopPrice: 240 } },
     { record: { orderType: OrderTypes.Limit, stopPrice: 240 }, expected: { stopLossVal: 240 } },

@@ -69,10 +69,13 @@ function bracketValues(record: OrderRecord) {
 
 /** The back end writes them as 1 and 0. */
 function flags({ dayOrder, isFractionalTrading, minimumQuantity, orderQuantity }: OrderRecord) {
+  const isAllOrNoneSelected = Boolean(minimumQuantity) && minimumQuantity === orderQuantity;
   return {
     dayOrder: Boolean(dayOrder),
     isFractionalTrading: Boolean(isFractionalTrading),
-    isAllOrNoneSelected: Boolean(minimumQuantity) && minimumQuantity === orderQuantity,
+    isAllOrNoneSelected,
+    // The mark alone says it, or the order would stay so after an amendment has taken the mark off.
+    ...(isAllOrNoneSelected ? { minimumQuantity: 0 } : {}),
   };
 }
 
