@@ -82,7 +82,7 @@ describe('price requests', () => {
 
   it('splits long symbol lists and leaves nothing of a list of placeholders', () => {
     const exgSyms = Array.from({ length: 201 }, (_, index) => ['GLF', `${index}`] as const);
-    expect(splitSymbolRequest({ exgSyms }).map(({ exgSyms: part }) => part?.length)).toEqual([100, 100, 1]);
+    expect(splitSymbolRequest({ exgSyms }).map(({ syms }) => syms?.length)).toEqual([100, 100, 1]);
     expect(splitSymbolRequest({ exgSyms: [['DEFAULT', 'DEFAULT']] })).toEqual([]);
   });
 

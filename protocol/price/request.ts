@@ -109,9 +109,9 @@ export function buildPriceRequest(
     PID: parameters.kind === undefined ? undefined : providerOfKind[parameters.kind],
     TYP: parameters.kind ?? parameters.type ?? parameters.mode,
     LAN: live || preferences ? undefined : language,
-    SYM: symbols.join(','),
+    SYM: symbols?.join(','),
     PRM: parameters.prm ?? parameters.operation ?? parameters.versions ?? announcementId(type, parameters),
-    EXG: (parameters.exgs ?? (parameters.sym ? [] : [parameters.exg])).join(','),
+    EXG: (parameters.exgs ?? (parameters.sym === undefined ? [parameters.exg] : [])).join(','),
     SEG: parameters.segs?.join(','),
     PRV: parameters.provds?.join(','),
     PGI: parameters.pgi,
@@ -123,25 +123,30 @@ export function buildPriceRequest(
 }
 
 /**
- * Splits a request for many symbols into requests of the allowed size, without placeholders. Nothing is left of a list
- * that names no real symbol: then nothing is to be sent.
+ * Splits a request for many symbols into requests of the allowed size. Nothing is left of one that names only
+ * placeholders: then nothing is to be sent.
  */
 export function splitSymbolRequest(parameters: PriceRequestParameters): readonly PriceRequestParameters[] {
-  if (!parameters.exgSyms) return [parameters];
-  const pairs = parameters.exgSyms.filter(isRealSymbol);
-  const requests: PriceRequestParameters[] = [];
-  for (let start = 0; start < pairs.length; start += MAX_SYMBOLS_PER_REQUEST) {
-    requests.push({ ...parameters, exgSyms: pairs.slice(start, start + MAX_SYMBOLS_PER_REQUEST) });
-  }
-  return requests;
+  const symbols = symbolKeys(parameters);
+  return symbols ? inPieces(symbols, MAX_SYMBOLS_PER_REQUEST).map(syms => ({ ...parameters, syms })) : [parameters];
 }
 
-function symbolKeys({ exgSyms, exgSym, syms, exgStocks, exg, sym }: PriceRequestParameters): readonly string[] {
-  const pairs = exgSyms ?? (exgSym ? [exgSym] : undefined) ?? (exg && sym ? [[exg, sym] as const] : undefined);
-  return pairs ? pairs.filter(isRealSymbol).map(pair => symbolKey(...pair)) : (syms ?? exgStocks ?? []);
+/** The keys of the symbols that a request names, without placeholders; undefined when it is not about symbols. */
+export function symbolKeys(parameters: PriceRequestParameters): readonly string[] | undefined {
+  const { syms, exgStocks, exgSym, exg = '', sym } = parameters;
+  if (syms ?? exgStocks) return syms ?? exgStocks;
+  const pair = exgSym ?? (sym === undefined ? undefined : ([exg, sym] as const));
+  const pairs = parameters.exgSyms ?? (pair && [pair]);
+  return pairs?.filter(isRealSymbol).map(each => symbolKey(...each));
 }
 
-function token(type: PriceMessageTypes, parameters: PriceRequestParameters, symbols: readonly string[]): string {
+export function inPieces<T>(list: readonly T[], size: number): readonly (readonly T[])[] {
+  const pieces: (readonly T[])[] = [];
+  for (let start = 0; start < list.length; start += size) pieces.push(list.slice(start, start + size));
+  return pieces;
+}
+
+function token(type: PriceMessageTypes, parameters: PriceRequestParameters, symbols: readonly string[] = []): string {
   if (parameters.token) return parameters.token;
   if (type === PriceMessageTypes.MarketMeta && parameters.id) return parameters.id;
   if (type === PriceMessageTypes.FDPages) return `fd|${symbols.join(',')}`;

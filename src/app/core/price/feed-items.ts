@@ -1,6 +1,6 @@
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { PriceRequestParameters } from '@protocol/price/request';
-import { MAX_SYMBOLS_PER_REQUEST, isRealSymbol, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { PriceRequestParameters, inPieces, symbolKeys } from '@protocol/price/request';
+import { MAX_SYMBOLS_PER_REQUEST, readSymbolKey } from '@protocol/price/symbol-key';
 
 const oneItemOnly: ReadonlySet<PriceMessageTypes> = new Set([
   PriceMessageTypes.DepthByPriceAllRecords,
@@ -25,11 +25,8 @@ export function requestedType(type: PriceMessageTypes): PriceMessageTypes {
 
 /** The symbol keys or exchange codes that a subscription names, without placeholders. */
 export function feedItems(parameters: PriceRequestParameters): readonly string[] {
-  const { exgSyms, exgSym, exg, sym, syms, exgStocks, exgs } = parameters;
-  const pairs = exgSyms ?? (exgSym ? [exgSym] : undefined) ?? (exg && sym ? [[exg, sym] as const] : undefined);
-  if (pairs) return pairs.filter(isRealSymbol).map(pair => symbolKey(...pair));
-  const keys = syms ?? exgStocks;
-  return keys ? keys.filter(key => readSymbolKey(key)) : (exgs ?? [exg ?? '']).filter(code => code !== '');
+  const { exgs, exg = '' } = parameters;
+  return symbolKeys(parameters)?.filter(key => readSymbolKey(key)) ?? (exgs ?? [exg]).filter(code => code !== '');
 }
 
 /** Requests for all the items, each of the size that the server takes. */
@@ -38,12 +35,6 @@ export function feedRequests(type: PriceMessageTypes, items: readonly string[]):
   const exchanges = items.filter(item => !isSymbolKey(item));
   const size = oneItemOnly.has(type) ? 1 : MAX_SYMBOLS_PER_REQUEST;
   return [...inPieces(symbols, size).map(syms => ({ syms })), ...inPieces(exchanges, size).map(exgs => ({ exgs }))];
-}
-
-export function inPieces<T>(list: readonly T[], size: number): readonly (readonly T[])[] {
-  const pieces: (readonly T[])[] = [];
-  for (let start = 0; start < list.length; start += size) pieces.push(list.slice(start, start + size));
-  return pieces;
 }
 
 function isSymbolKey(item: string): boolean {

@@ -132,6 +132,7 @@ describe('PriceService', () => {
         ],
       });
       take({ exgSym: ['', ''] }, DepthByPriceAllRecords);
+      take({ exg: 'NSDQ', sym: '' });
       expect(sent).toEqual([]);
     });
 

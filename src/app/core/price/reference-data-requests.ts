@@ -3,7 +3,6 @@ import { CommonDataTokens } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { buildPriceRequest, splitSymbolRequest } from '@protocol/price/request';
-import { symbolKey } from '@protocol/price/symbol-key';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
@@ -28,7 +27,7 @@ export class ReferenceDataRequests {
       this.symbolMetaRequests.request(feedItems(parameters), parameters.token ?? CommonDataTokens.Default, language);
       return;
     }
-    for (const each of splitSymbolRequest(withPairList(parameters))) this.send(type, withToken(type, each), language);
+    for (const each of splitSymbolRequest(parameters)) this.send(type, withToken(type, each), language);
   }
 
   private send(type: PriceMessageTypes, parameters: PriceParameters, language: string): void {
@@ -44,19 +43,11 @@ export class ReferenceDataRequests {
   }
 }
 
-/** Puts a single symbol into the list form, from which placeholders are dropped. */
-function withPairList(parameters: PriceParameters): PriceParameters {
-  const { exgSyms, exgSym, exg, sym, ...others } = parameters;
-  if (exgSyms) return parameters;
-  if (exgSym) return { ...others, exg, exgSyms: [exgSym] };
-  return exg && sym ? { ...others, exgSyms: [[exg, sym]] } : parameters;
-}
-
 /** The answer is stored under its token, so the token tells all pages of a symbol apart. */
 function withToken(type: PriceMessageTypes, parameters: PriceParameters): PriceParameters {
   if (type !== PriceMessageTypes.FDPages || parameters.token) return parameters;
-  const { exgSyms = [], segs = [], pgi = 0 } = parameters;
-  const token = ['fd', exgSyms.map(pair => symbolKey(...pair)).join(','), segs.join(','), pgi].join('|');
+  const { syms = [], segs = [], pgi = 0 } = parameters;
+  const token = ['fd', syms.join(','), segs.join(','), pgi].join('|');
   return { ...parameters, token };
 }
 

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { writePriceRequest } from '@protocol/price/request';
+import { inPieces, writePriceRequest } from '@protocol/price/request';
 import { MAX_SYMBOLS_PER_REQUEST, readSymbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheCategory } from '../cache/cache-category';
@@ -12,7 +12,6 @@ import { CacheService } from '../cache/cache.service';
 import { DataService } from '../connections/data.service';
 import { CLOCK } from '../platform/browser';
 import { SessionEndService } from '../session/session-end.service';
-import { inPieces } from './feed-items';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 import { StreamingUtilService } from './streaming-util.service';
 
