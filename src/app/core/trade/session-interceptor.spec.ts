@@ -112,6 +112,20 @@ describe('Requests to our own back ends', () => {
     expect(userState.refreshToken).toBe('r2');
   });
 
+  it('share the new token when one of them hears later than another that the old one has ended', async () => {
+    await ask();
+    await ask();
+    const [first, second] = http.match(OWN);
+    first?.flush(null, { status: 401, statusText: 'Unauthorized' });
+    await settle();
+    http.expectOne(RENEWAL).flush(renewed('a2'));
+    await settle();
+    second?.flush(null, { status: 401, statusText: 'Unauthorized' });
+    await settle();
+    const repeated = http.match(OWN).map(({ request }) => request.headers.get('Authorization'));
+    expect(repeated).toEqual(['Bearer a2', 'Bearer a2']);
+  });
+
   it('wait for the one renewal that is due after most of the life of a token', async () => {
     await vi.advanceTimersByTimeAsync(LIFE_SECONDS * 799);
     http.expectNone(RENEWAL);

@@ -15,6 +15,8 @@ import { TradeRefreshTokenService } from './trade-refresh-token.service';
 
 const UNAUTHORIZED = 401;
 
+type SendSigned = (token: string | null) => Observable<HttpEvent<unknown>>;
+
 /** Tells our own back ends who is asking. Foreign addresses never see a token. */
 @Injectable({ providedIn: 'root' })
 export class SessionInterceptor implements HttpInterceptor {
@@ -27,17 +29,20 @@ export class SessionInterceptor implements HttpInterceptor {
     const isSigned = request.headers.has('Authorization');
     if (isSigned || request.context.get(WITHOUT_SESSION) || !this.isOwn(request.url)) return next.handle(request);
     if (!this.userState.tradeRestApiEnabled) return next.handle(sign(request, this.userState.tradeDetails.SESN_ID));
+    const send = (token: string | null) => next.handle(sign(request, token));
     return from(this.tradeRefreshTokenService.getAccessToken()).pipe(
-      switchMap(token => next.handle(sign(request, token))),
-      catchError((error: unknown) => this.repeat(request, next, error)),
+      switchMap(token => send(token).pipe(catchError((error: unknown) => this.repeat(send, token, error)))),
     );
   }
 
   /** A token may end before its time; the request is tried once more with a new one. */
-  private repeat(request: HttpRequest<unknown>, next: HttpHandler, error: unknown): Observable<HttpEvent<unknown>> {
+  private repeat(send: SendSigned, refused: string | null, error: unknown): Observable<HttpEvent<unknown>> {
     if (!(error instanceof HttpErrorResponse) || error.status !== UNAUTHORIZED) return throwError(() => error);
-    return from(this.tradeRefreshTokenService.renew()).pipe(
-      switchMap(token => (token === null ? throwError(() => error) : next.handle(sign(request, token)))),
+    // Another request may have had it renewed meanwhile: a second renewal would end the token that this one brought.
+    const isRenewed = refused !== this.userState.accessToken;
+    const { tradeRefreshTokenService: tokens } = this;
+    return from(isRenewed ? tokens.getAccessToken() : tokens.renew()).pipe(
+      switchMap(token => (token === null ? throwError(() => error) : send(token))),
     );
   }
 
