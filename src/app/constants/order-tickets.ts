@@ -80,3 +80,24 @@ export enum CurrencyRestrictionListType {
   CashAccountList = 1,
   CurrencyList = 2,
 }
+
+/** What tickets tell each other by `OrderTicketCommunication`. */
+export enum OrderTicketCommunicationType {
+  OrderSubmit = 'orderSubmit',
+}
+
+/** How a new order gets its quantity. A preference that nobody has set reads as 0, so no member is 0. */
+export enum OrderQuantityOption {
+  AllHoldings = 1,
+  SameAsBuyRule = 2,
+  DefinedValue = 3,
+  DefinedQuantity = 4,
+}
+
+/** How a new order gets its first price. */
+export enum OrderPriceOption {
+  BestAsk = 'bestAsk',
+  BestBid = 'bestBid',
+  MidPrice = 'midPrice',
+  Empty = 'empty',
+}

@@ -70,3 +70,11 @@ export enum AccountCategoryCode {
   CRYPTO = 'CRYPTO',
   PORTFOLIO_BUILDER = 'PORTFOLIO_BUILDER',
 }
+
+/** First parts of the tokens under which the advanced portfolio keeps its reports on the device. */
+export enum PortfolioCacheToken {
+  PortfolioNetValue = '62',
+  PnLHistory = '63',
+  PnLPositions = '64',
+  DividendsDetails = '65',
+}

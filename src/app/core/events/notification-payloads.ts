@@ -1,4 +1,5 @@
 import { Channels } from '@protocol/codes/connections';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from './notification-types';
 
 export type SnackBarPanelClass = 'snack-success' | 'snack-fail' | 'snack-info' | 'snack-warning';
@@ -46,6 +47,14 @@ export type BackButtonPress =
   /** `url`: the parts of the address that is shown. */
   | { readonly BackButtonPressed: true; readonly url: readonly string[] };
 
+export interface OrderTicketMessage {
+  readonly type: OrderTicketCommunicationType;
+  /** The workspace area whose ticket has started the order. */
+  readonly invokedOutletId?: string;
+  /** What the ticket shows next. */
+  readonly exgSym?: readonly [exchangeCode: string, symbolCode: string];
+}
+
 /**
  * The payload of each event. An event that carries what only a higher folder knows is declared there, by adding its
  * member to this interface in a `declare module` block; without one its payload is `unknown`.
@@ -65,6 +74,7 @@ export interface NotificationPayloads {
   [NotificationTypes.BackButtonPressed]: BackButtonPress;
   [NotificationTypes.SymbolChange]: SymbolChange | undefined;
   [NotificationTypes.OrderDetailsUpdated]: boolean;
+  [NotificationTypes.OrderTicketCommunication]: OrderTicketMessage;
   [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };
   [NotificationTypes.ExchangeChange]: string;
   [NotificationTypes.PortfolioCurrencyChanged]: string;
