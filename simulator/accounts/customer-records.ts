@@ -15,12 +15,15 @@ const CATEGORY_NAMES: Partial<Record<AccountCategory, string>> = {
   [AccountCategory.PORTFOLIO_BUILDER]: 'Portfolio builder',
 };
 
-const BROKERS: Readonly<Record<string, string>> = { GLF: '7', SND: '8' };
+const BROKERS: ReadonlyMap<string, string> = new Map([
+  ['GLF', '7'],
+  ['SND', '8'],
+]);
 const DEFAULT_BROKER = '9';
 
 /** Who executes the orders of an exchange. */
 export function brokerOf(exchangeCode: string): string {
-  return BROKERS[exchangeCode] ?? DEFAULT_BROKER;
+  return BROKERS.get(exchangeCode) ?? DEFAULT_BROKER;
 }
 
 export function customerOf(profile: CustomerProfile, data: AccountsData): Customer {

@@ -1,7 +1,13 @@
 /** A whole number of the smallest unit of a currency: 250 is 0.250 KWD and 2.50 USD. */
 export type Minor = number;
 
-const DIGITS: Readonly<Record<string, number>> = { KWD: 3, BHD: 3, OMR: 3, JOD: 3, JPY: 0 };
+const DIGITS: ReadonlyMap<string, number> = new Map([
+  ['KWD', 3],
+  ['BHD', 3],
+  ['OMR', 3],
+  ['JOD', 3],
+  ['JPY', 0],
+]);
 
 interface Fraction {
   readonly numerator: bigint;
@@ -9,7 +15,7 @@ interface Fraction {
 }
 
 function digitsOf(currency: string): number {
-  return DIGITS[currency] ?? 2;
+  return DIGITS.get(currency) ?? 2;
 }
 
 /** The decimal digits of a number as written, so that 0.1 is a tenth and not its nearest binary number. */

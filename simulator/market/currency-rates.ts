@@ -2,7 +2,7 @@ import { MarketSymbol } from './traded-symbol';
 
 const MINUTE_MS = 60_000;
 /** Prices of some shares are quoted in a part of their currency. */
-const minorUnits: Readonly<Record<string, readonly [currency: string, factor: number]>> = { KWF: ['KWD', 1000] };
+const minorUnits = new Map<string, readonly [currency: string, factor: number]>([['KWF', ['KWD', 1000]]]);
 
 /** Exchange rates, taken from the currency pairs once a minute so that everyone computes with the same ones. */
 export class CurrencyRates {
@@ -23,7 +23,7 @@ export class CurrencyRates {
   /** Value of one unit in US dollars; NaN for an unknown currency. */
   private inDollars(currency: string): number {
     this.follow();
-    const [major, factor] = minorUnits[currency] ?? [currency, 1];
+    const [major, factor] = minorUnits.get(currency) ?? [currency, 1];
     return (this.dollars.get(major) ?? NaN) / factor;
   }
 

@@ -1,5 +1,6 @@
 import { Entitlements } from '@protocol/codes/accounts';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { orderMessages } from '@protocol/trade/order-messages';
 import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Market } from '../market/market';
 import { reasonAgainst, WRONG_WAY } from './checks';
@@ -29,9 +30,9 @@ export class Admission {
 
   ofAmendment(original: Order, ticket: Ticket): string | undefined {
     if (!amendableStatuses.includes(original.status)) return 'The order can no longer be changed';
-    if (original.ticket.isFractional || !amendableTypes.includes(original.ticket.orderType as OrderTypes)) {
-      return 'This kind of order cannot be changed';
-    }
+    const { isFractional, orderType } = original.ticket;
+    const mayChange = orderMessages[original.kind].amend !== undefined && !isFractional;
+    if (!mayChange || !amendableTypes.includes(orderType as OrderTypes)) return 'This kind of order cannot be changed';
     return ticket.quantity < original.filled ? 'The quantity is below what is already filled' : undefined;
   }
 

@@ -1,5 +1,9 @@
 const colours = ['#0f766e', '#1d4ed8', '#7c3aed', '#b45309', '#be123c', '#15803d', '#0369a1', '#a21caf'];
-const sizes: Readonly<Record<string, number>> = { S: 32, M: 64, L: 128 };
+const sizes: ReadonlyMap<string, number> = new Map([
+  ['S', 32],
+  ['M', 64],
+  ['L', 128],
+]);
 
 /** A plain logo for a company that has none: its first letters on a colour of its own. */
 export function drawLogo(name: string, size: string): string {
@@ -8,7 +12,7 @@ export function drawLogo(name: string, size: string): string {
     .replace(/[^\p{L}\p{N}]/gu, '')
     .slice(0, 2)
     .toUpperCase();
-  const pixels = sizes[size] ?? 64;
+  const pixels = sizes.get(size) ?? 64;
   return (
     `<svg xmlns="http://www.w3.org/2000/svg" width="${pixels}" height="${pixels}" viewBox="0 0 64 64">` +
     `<rect width="64" height="64" rx="14" fill="${colours[sum % colours.length] ?? ''}"/>` +

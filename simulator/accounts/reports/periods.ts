@@ -1,15 +1,15 @@
 const DAY_MS = 86_400_000;
 
 /** Months back from today by the code of a period; the year to date and weeks are counted apart. */
-const months: Readonly<Record<string, number>> = {
-  '1MO': 1,
-  '3MO': 3,
-  '6MO': 6,
-  '6MN': 6,
-  '1YR': 12,
-  '1Y': 12,
-  '2YR': 24,
-};
+const months: ReadonlyMap<unknown, number> = new Map([
+  ['1MO', 1],
+  ['3MO', 3],
+  ['6MO', 6],
+  ['6MN', 6],
+  ['1YR', 12],
+  ['1Y', 12],
+  ['2YR', 24],
+]);
 const DEFAULT_MONTHS = 3;
 
 /** First day of a period that ends today, as its midnight in UTC. */
@@ -17,7 +17,6 @@ export function periodStart(period: unknown, today: number): number {
   const date = new Date(today);
   if (period === 'YTD' || period === 'YT') return Date.UTC(date.getUTCFullYear(), 0, 1);
   if (period === '1W' || period === '1WK') return today - 7 * DAY_MS;
-  const count = typeof period === 'string' ? months[period] : undefined;
-  date.setUTCMonth(date.getUTCMonth() - (count ?? DEFAULT_MONTHS));
+  date.setUTCMonth(date.getUTCMonth() - (months.get(period) ?? DEFAULT_MONTHS));
   return date.getTime();
 }

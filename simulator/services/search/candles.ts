@@ -4,26 +4,26 @@ import type { Bar } from '../../market/market';
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
 
-const candleMinutes: Readonly<Record<string, number>> = {
-  [ChartPeriod.OneMinute]: 1,
-  [ChartPeriod.FiveMinutes]: 5,
-  [ChartPeriod.FifteeenMinutes]: 15,
-  [ChartPeriod.ThirtyMinutes]: 30,
-  [ChartPeriod.OneHour]: 60,
-  [ChartPeriod.TwoHours]: 120,
-};
+const candleMinutes: ReadonlyMap<string, number> = new Map([
+  [ChartPeriod.OneMinute, 1],
+  [ChartPeriod.FiveMinutes, 5],
+  [ChartPeriod.FifteeenMinutes, 15],
+  [ChartPeriod.ThirtyMinutes, 30],
+  [ChartPeriod.OneHour, 60],
+  [ChartPeriod.TwoHours, 120],
+]);
 
-const tradingDays: Readonly<Record<string, number>> = {
-  [ChartPeriod.OneDay]: 1,
-  [ChartPeriod.FiveDays]: 5,
-  [ChartPeriod.OneWeek]: 5,
-  [ChartPeriod.TwoWeeks]: 10,
-  [ChartPeriod.OneMonth]: 21,
-};
+const tradingDays: ReadonlyMap<string, number> = new Map([
+  [ChartPeriod.OneDay, 1],
+  [ChartPeriod.FiveDays, 5],
+  [ChartPeriod.OneWeek, 5],
+  [ChartPeriod.TwoWeeks, 10],
+  [ChartPeriod.OneMonth, 21],
+]);
 
 /** Nothing for candles that minutes cannot give. */
 export function candleSizeMs(frequency: string): number | undefined {
-  const minutes = candleMinutes[frequency];
+  const minutes = candleMinutes.get(frequency);
   return minutes === undefined ? undefined : minutes * MINUTE_MS;
 }
 
@@ -41,7 +41,7 @@ export function intradayCandles(
   frequency: string,
   now: number,
 ): IntradayCandles {
-  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-(tradingDays[period] ?? 1));
+  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-(tradingDays.get(period) ?? 1));
   const shown = minutes.filter(bar => Math.floor(bar.time / DAY_MS) >= (days[0] ?? 0));
   const sizeMs = candleSizeMs(frequency) ?? MINUTE_MS;
   const currentStart = Math.floor(now / sizeMs) * sizeMs;
