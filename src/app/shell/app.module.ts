@@ -2,11 +2,13 @@ import { NgModule, inject } from '@angular/core';
 import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UtilityServicesModule } from '@app/core/analytics/utility-services.module';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
 import { TradeServicesModule } from '@app/core/trade/trade-services.module';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
 import { InitializerService } from './initializer/initializer.service';
 import { provideStartUp } from './initializer/provide-start-up';
 import { VeltaInitializerService } from './initializer/velta-initializer.service';
@@ -35,6 +37,7 @@ function leavePaymentPage(): void {
     { provide: InitializerService, useExisting: VeltaInitializerService },
     { provide: TourGuideService, useExisting: VeltaTourGuideService },
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
+    { provide: FrameworkDialogs, useExisting: MessageDialogs },
     { provide: MAT_SNACK_BAR_DEFAULT_OPTIONS, useValue: snackBarDefaults },
     { provide: 'knetResolver', useValue: leavePaymentPage },
   ],

@@ -15,6 +15,8 @@ export interface DialogMessage {
   readonly content?: string;
   /** The content is markup. */
   readonly loadContentFromHtml?: boolean;
+  /** Stands in place of the content and the buttons. */
+  readonly component?: Type<unknown>;
   readonly btnLabel1?: string;
   readonly btnLabel2?: string;
   readonly btnLabel3?: string;

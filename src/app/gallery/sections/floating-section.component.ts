@@ -1,15 +1,17 @@
+import { Directionality } from '@angular/cdk/bidi';
 import { Component, TemplateRef, inject, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDialog, MatDialogModule } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { MatTooltip } from '@angular/material/tooltip';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
+import { sampleMessages } from '../sample-messages';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-floating-section',
-  imports: [IconComponent, MatButton, MatDialogModule, MatMenuModule, MatTooltip, SayPipe],
+  imports: [IconComponent, MatButton, MatMenuModule, MatTooltip, SayPipe],
   templateUrl: './floating-section.component.html',
   styles: `
     .stage {
@@ -29,11 +31,12 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class FloatingSectionComponent {
-  private readonly dialog = inject(MatDialog);
+  private readonly directionality = inject(Directionality);
+  private readonly messageDialogs = inject(MessageDialogs);
   private readonly snackBar = inject(MatSnackBar);
-  private readonly question = viewChild.required<TemplateRef<unknown>>('question');
   private readonly message = viewChild.required<TemplateRef<unknown>>('message');
 
+  protected readonly dialogs = sampleMessages;
   protected readonly messages = [
     {
       kind: 'snack-success',
@@ -61,8 +64,9 @@ export class FloatingSectionComponent {
     },
   ];
 
-  protected openDialog(): void {
-    this.dialog.open(this.question(), { width: '440px' });
+  protected openDialog({ en, ar, disableClose }: (typeof sampleMessages)[number]): void {
+    const message = this.directionality.valueSignal() === 'rtl' ? ar : en;
+    void this.messageDialogs.openMessage(message, { width: '500px', disableClose });
   }
 
   protected showMessage(): void {

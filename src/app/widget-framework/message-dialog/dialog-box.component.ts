@@ -1,0 +1,38 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { signalFields } from '@app/core/platform/signal-fields';
+import { IconComponent } from '../icon/icon.component';
+
+const fields = () => ({
+  /** The first button is not what the user is expected to press. */
+  isSecondaryButton: false,
+});
+
+/** A message or a question: a title, a text and up to three buttons. It closes with the button that was pressed. */
+@Component({
+  selector: 'app-dialog-box',
+  imports: [IconComponent, MatButton, MatDialogModule, NgComponentOutlet],
+  templateUrl: './dialog-box.component.html',
+  styleUrl: './dialog-box.component.scss',
+})
+export class DialogBoxComponent extends signalFields(fields) {
+  readonly option1 = DialogBoxResult.First;
+  readonly option2 = DialogBoxResult.Second;
+  readonly option3 = DialogBoxResult.Third;
+
+  protected readonly data = inject<DialogMessage | null>(MAT_DIALOG_DATA) ?? {};
+  protected readonly dialogRef = inject<MatDialogRef<DialogBoxComponent, DialogBoxResult>>(MatDialogRef);
+  private readonly localizationService = inject(LocalizationService);
+
+  /** Who must answer gets no other way out. Without a button there is nothing to answer: he waits for an end. */
+  protected readonly mayLeave = !this.dialogRef.disableClose;
+  protected readonly isWaiting = !this.mayLeave && !this.data.btnLabel1 && !this.data.btnLabel2 && !this.data.btnLabel3;
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+}

@@ -1,0 +1,28 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+import { DialogBoxResult, DialogMessage, FrameworkDialogs, PopupData } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxComponent } from './dialog-box.component';
+
+/** Shows the messages and questions of services that stand below the widget framework. */
+@Injectable({ providedIn: 'root' })
+export class MessageDialogs extends FrameworkDialogs {
+  private readonly dialog = inject(MatDialog);
+  private lastMessage = 0;
+
+  override openMessage(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined> {
+    const id = `message-${++this.lastMessage}`;
+    const dialog = this.dialog.open<DialogBoxComponent, DialogMessage, DialogBoxResult>(DialogBoxComponent, {
+      ...config,
+      id,
+      data: message,
+      role: 'alertdialog',
+      ariaDescribedBy: `${id}-text`,
+    });
+    return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+  }
+
+  override openPopup(data: PopupData, config?: MatDialogConfig): void {
+    this.dialog.open(data.component, { ...config, data });
+  }
+}
