@@ -1,0 +1,95 @@
+import { TestBed } from '@angular/core/testing';
+import { Channels } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { PriceParameters } from '@app/core/price/price-parameters';
+import { PriceService } from '@app/core/price/price.service';
+import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TimeAndSalesDataStore } from '@app/stores/market-data/trades/time-and-sales-data-store';
+import { BrokerageProcess } from './brokerage-process';
+
+const { ShowAllLevels, ShowFiveLevels } = DepthDisplayLevels;
+const { DepthByPriceAllRecords, DepthByPriceLimitedRecords, SnapshotSymbol } = PriceMessageTypes;
+
+interface Level {
+  readonly price: number;
+  readonly quantity: number;
+}
+
+/** The brokerage's own figures of a symbol. */
+export interface BrokerageFigures {
+  readonly depth: { readonly bids: readonly Level[]; readonly asks: readonly Level[] };
+  readonly trades: readonly { readonly sequence: number; readonly price: number; readonly quantity: number }[];
+  readonly quote: Readonly<Record<string, unknown>> & { readonly lastTradePrice: number; readonly volume: number };
+}
+
+/** Takes the feeds of symbols, and compares what the stores make of them with the brokerage's own figures. */
+export class FollowedMarket {
+  private readonly depthStore = TestBed.inject(DepthDataStore);
+  private readonly exchangeStore = TestBed.inject(ExchangeDataStore);
+  private readonly priceService = TestBed.inject(PriceService);
+  private readonly tradeStore = TestBed.inject(TimeAndSalesDataStore);
+
+  constructor(
+    private readonly brokerage: BrokerageProcess,
+    /** Their quotes are followed. */
+    private readonly symbols: readonly SymbolPair[],
+    /** Those of them whose books and trades are followed as well. */
+    private readonly openSymbols: readonly SymbolPair[],
+  ) {
+    this.take(SnapshotSymbol, { exgSyms: symbols });
+    for (const exgSym of openSymbols) {
+      this.depthStore.subscribeForStockUpdate(exgSym, true, ShowAllLevels);
+      this.depthStore.subscribeForStockUpdate(exgSym, true, ShowFiveLevels);
+      this.take(DepthByPriceAllRecords, { exgSym });
+      this.take(DepthByPriceLimitedRecords, { exgSym });
+      this.tradeStore.subscribeRealtimeTimeAndSales(true, exgSym);
+    }
+  }
+
+  /** One line a symbol whose quote, book or trades are not the brokerage's. */
+  async differences(): Promise<readonly string[]> {
+    const lines: string[] = [];
+    for (const exgSym of this.symbols) {
+      const key = symbolKey(...exgSym);
+      const figures = await this.brokerage.control<BrokerageFigures>('read', { symbol: key });
+      const differing = [...this.quoteDifferences(exgSym, figures)];
+      if (this.openSymbols.includes(exgSym)) differing.push(...this.bookDifferences(exgSym, figures));
+      if (differing.length) lines.push(`${key}: ${differing.join(', ')}`);
+    }
+    return lines;
+  }
+
+  private *quoteDifferences(exgSym: SymbolPair, { quote }: BrokerageFigures): Iterable<string> {
+    const stock = this.exchangeStore.getOrAddStock(exgSym) as object as Readonly<Record<string, unknown>>;
+    for (const [name, value] of Object.entries(quote)) {
+      if (stock[name] !== value) yield `${name} is ${String(stock[name])} for ${String(value)}`;
+    }
+  }
+
+  private *bookDifferences(exgSym: SymbolPair, { depth, trades }: BrokerageFigures): Iterable<string> {
+    for (const [level, rows] of [[ShowAllLevels, Infinity] as const, [ShowFiveLevels, 5] as const]) {
+      const { displayPoints } = this.depthStore.getDepthByPriceSymbol(exgSym, level);
+      for (const [side, levels] of [depth.bids, depth.asks].entries()) {
+        const shown = displayPoints.flatMap(pair => pair[side as 0 | 1]).filter(({ depthQtyRaw }) => depthQtyRaw > 0);
+        const own = textOf(shown.map(({ depthValueRaw, depthQtyRaw }) => [depthValueRaw, depthQtyRaw]));
+        const expected = textOf(levels.slice(0, rows).map(({ price, quantity }) => [price, quantity]));
+        if (own !== expected) yield `side ${side} of the book is ${own} for ${expected}`;
+      }
+    }
+    const kept = this.tradeStore.getTimeAndSalesDataArray(exgSym).slice(0, trades.length).toReversed();
+    const own = textOf(kept.map(trade => [trade.tradeSequence, trade.lastTradePrice, trade.lastQty]));
+    const expected = textOf(trades.map(({ sequence, price, quantity }) => [sequence, price, quantity]));
+    if (own !== expected) yield `trades are ${own} for ${expected}`;
+  }
+
+  private take(type: PriceMessageTypes, parameters: PriceParameters): void {
+    this.priceService.sendToPrice(true, Channels.Price, parameters, type);
+  }
+}
+
+function textOf(rows: readonly (readonly number[])[]): string {
+  return rows.map(row => row.join(' ')).join('; ');
+}
