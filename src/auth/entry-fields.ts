@@ -9,7 +9,7 @@ export function entryFields() {
   };
 }
 
-/** Kept by a partial reset, because a redirector login goes back to where it came from. */
+/** Kept while the same login goes on, because a redirector login goes back to where it came from. */
 export function redirectorFields() {
   return {
     isSSORedirector: false,

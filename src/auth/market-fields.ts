@@ -1,9 +1,10 @@
 import { SymbolRecord } from './symbol-record';
 
-/** Markets of the user, the symbols that screens open first, and what one screen hands to the next. */
+/** Markets of the user, and the symbols that screens open first. */
 export function marketFields() {
   return {
     ...exchangeListFields(),
+    ...screenFields(),
     /** Exchanges that the user may trade. */
     tradableExchangeList: [] as readonly string[],
     isOvernightTradingEnabledForUser: false,
@@ -14,6 +15,12 @@ export function marketFields() {
     clientIP: '',
     userDeviceName: '',
     userDeviceId: '',
+  };
+}
+
+/** What one screen hands to the next. */
+export function screenFields() {
+  return {
     isOptionOrder: false,
     isFixedIncomeOder: false,
     isFullMarketWL: false,

@@ -108,22 +108,39 @@ describe('UserState', () => {
     const none = Object.fromEntries(Object.keys(secrets).map(name => [name, null]));
 
     beforeEach(() => {
-      Object.assign(userState, secrets, { isAuthenticated: true, civilID: '55', institutionCode: 'QVD' });
+      const others = { civilID: '55', institutionCode: 'QVD', selectedWatchListType: 7 };
+      Object.assign(userState, secrets, others, { isAuthenticated: true });
       userState.setfilterDataMap('orders', { side: '1' });
     });
 
     it('leaves nothing of the user', () => {
       userState.clearInstance(true);
       expect(userState).toMatchObject({ ...none, isAuthenticated: false, civilID: null, institutionCode: 'QVD' });
+      expect(userState.selectedWatchListType).toBeUndefined();
       expect(userState.getfilterDataMap('orders')).toBeUndefined();
     });
 
-    it('keeps the credentials of a phone that reconnects, and the way back in a partial reset', () => {
+    it('keeps the login of a phone that reconnects, and in a partial reset', () => {
       userState.clearInstance(false);
       expect(userState).toMatchObject({ ...secrets, civilID: '55' });
       userState.isNativeReconnection = true;
       userState.clearInstance(true);
-      expect(userState).toMatchObject({ ...secrets, civilID: null });
+      expect(userState).toMatchObject({ ...secrets, civilID: '55' });
+    });
+
+    it('never takes the exchanges of the user who has left for those of the next one', () => {
+      const seen: string[][] = [];
+      const logIn = (...codes: string[]) => {
+        userState.isMetaAuthenticated = true;
+        const EXCHANGES = Object.fromEntries(codes.map(code => [code, {}]));
+        userState.setPriceMasterDataValues({ EXCHANGES }, new FakeExchangeStore());
+      };
+      logIn('GLF');
+      userState.clearInstance(true);
+      const early = userState.exchangeListLoaded$.subscribe(() => seen.push([...userState.exchangeList]));
+      logIn('NSDQ', 'NYSE');
+      early.unsubscribe();
+      expect(seen).toEqual([['NSDQ', 'NYSE']]);
     });
   });
 

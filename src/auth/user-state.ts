@@ -1,4 +1,4 @@
-import { BehaviorSubject, ReplaySubject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, ReplaySubject, filter, firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserSettings } from '@app/config/user-settings';
@@ -6,7 +6,7 @@ import { TradeDetails, authenticationFields, credentialFields, sessionFields } f
 import { entryFields, partnerFields, redirectorFields } from './entry-fields';
 import { ExchangeStore, PriceExchanges, hasOvernightExchange, isDefaultMarket, listExchanges } from './exchange-lists';
 import { institutionFields } from './institution-fields';
-import { ExchangeLists, exchangeListFields, marketFields } from './market-fields';
+import { ExchangeLists, exchangeListFields, marketFields, screenFields } from './market-fields';
 import { MasterDataServices } from './master-data-services';
 import { SegmentCheck } from './segment-check';
 import { signalFields } from '@app/core/platform/signal-fields';
@@ -33,7 +33,9 @@ const fields = () => ({
 export class UserState extends signalFields(fields) {
   private static instance: UserState | undefined;
 
-  readonly exchangeListLoaded$ = new ReplaySubject<boolean>(1);
+  private readonly exchangeLists = new ReplaySubject<true>(1);
+  /** Emits when the exchange lists have been built, and never for those of a user who has left. */
+  readonly exchangeListLoaded$ = this.exchangeLists.pipe(filter(() => this.isMetaAuthenticated));
 
   private readonly appInitializeStatus = new BehaviorSubject({ appInitCompleted: false });
   private readonly filterData = new Map<string, unknown>();
@@ -61,13 +63,19 @@ export class UserState extends signalFields(fields) {
 
   /** Ends the session; `all` is false where the same login goes on and must find its way back. */
   clearInstance(all: boolean): void {
-    Object.assign(this, sessionFields(), { tradableExchangeList: [], defaultExchange: null, defaultSymbol: null });
-    this.newsTokenPageMap = [];
+    Object.assign(this, sessionFields(), screenFields());
+    Object.assign(this, { tradableExchangeList: [], defaultExchange: null, defaultSymbol: null });
     this.filterData.clear();
-    if (!all) return;
-    Object.assign(this, redirectorFields());
-    // A phone that reconnects comes back with the credentials of the same user.
-    if (!this.isNativeReconnection) Object.assign(this, credentialFields(), partnerFields(), { sessionIdleTimeout: 0 });
+    // A phone that reconnects comes back with the login of the same user.
+    if (!all || this.isNativeReconnection) return;
+    Object.assign(this, credentialFields(), redirectorFields(), partnerFields(), { sessionIdleTimeout: 0 });
+  }
+
+  /** Forgets the login of a partner's customer, which may have failed, before somebody logs in by name. */
+  forgetPartnerLogin(): void {
+    const { pravoSetupSessionId } = this;
+    Object.assign(this, redirectorFields(), { pravoSetupSessionId, isSSO: false, isHybridSSO: false });
+    Object.assign(this, { ssoToken: null, authToken: null, isUserRedirected: null, isSuccessTransaction: null });
   }
 
   /** The session of the trade back end alone. */
@@ -77,6 +85,12 @@ export class UserState extends signalFields(fields) {
 
   getTradeDetails(): TradeDetails {
     return this.tradeDetails;
+  }
+
+  /** Under this name the device keeps what belongs to the user. The demo environment gives out the same ids again. */
+  getDeviceOwner(): string | undefined {
+    const { userId } = this.tradeDetails;
+    return userId && this.isDemoMode ? `demo/${userId}` : userId;
   }
 
   setTadeValues(values: TradeDetails): void {
@@ -132,13 +146,10 @@ export class UserState extends signalFields(fields) {
 
   setPriceMasterDataValues(masterData: PriceMasterData, exchangeDataStore: ExchangeStore): void {
     this.exchangeDataStore = exchangeDataStore;
+    if (this.priceRestApiEnabled) this.isMetaAuthenticated = true;
     if (masterData.EXCHANGES) this.applyExchanges(masterData.EXCHANGES, exchangeDataStore);
-    if (this.priceRestApiEnabled) {
-      this.isMetaAuthenticated = true;
-      this.updatePriceMasterDataValues(this.priceMasterJson ?? {});
-    } else {
-      this.checkVersions(masterData);
-    }
+    if (this.priceRestApiEnabled) this.updatePriceMasterDataValues(this.priceMasterJson ?? {});
+    else this.checkVersions(masterData);
     this.services?.priceService.sendToPrice(
       true,
       Channels.Price,
@@ -183,7 +194,7 @@ export class UserState extends signalFields(fields) {
     Object.assign(this, listExchanges(exchanges, store));
     this.isOvernightTradingEnabledForUser = hasOvernightExchange(this.exchangeList);
     this.services?.loggerService.logInfo('Trigger exchange loading Observer', 'VeltaContainerComponent');
-    this.exchangeListLoaded$.next(true);
+    this.exchangeLists.next(true);
   }
 
   private checkVersions({ EXCHANGES, SYS_VERS }: PriceMasterData): void {

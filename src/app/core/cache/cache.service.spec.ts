@@ -25,13 +25,8 @@ describe('CacheService', () => {
   const ask = (token: string, category: CacheCategory) =>
     firstValueFrom(cache.get({ token, category, data: { channel: Channels.PriceMeta, data: token } }));
 
-  beforeEach(async () => {
-    // A test that ran before in this worker may have left a transaction open behind its stopped clock.
-    globalThis.indexedDB = new IDBFactory();
-    now = 1_000_000;
-    sent = [];
-    replayed = [];
-    TestBed.configureTestingModule({
+  function loadPage(): void {
+    TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: CLOCK, useValue: { now: () => now } },
         { provide: CONSOLE, useValue: fakeConsole() },
@@ -41,6 +36,15 @@ describe('CacheService', () => {
     cache = TestBed.inject(CacheService);
     cache.connectNetwork(request => sent.push(request.data));
     cache.getCacheResponseStream().subscribe(value => replayed.push(value));
+  }
+
+  beforeEach(async () => {
+    // A test that ran before in this worker may have left a transaction open behind its stopped clock.
+    globalThis.indexedDB = new IDBFactory();
+    now = 1_000_000;
+    sent = [];
+    replayed = [];
+    loadPage();
     await cache.clearStorage();
   });
 
@@ -89,6 +93,7 @@ describe('CacheService', () => {
     const userState = UserState.getInstance();
     userState.setTadeValues({ userId: 'A' });
     await cache.put({ token: 'report', category: Portfolio, data: 'money of A' });
+    loadPage(); // what he does after that has nothing to do with reports
     await cache.put({ token: 'other', category: Extended, data: 'stays' });
     userState.setTadeValues({ userId: 'B' });
     expect(await read('report', Portfolio)).toBeNull();

@@ -31,7 +31,7 @@ export class CacheService {
   private readonly dbController = inject(DbController);
   private readonly networkDbController = inject(NetworkDbController);
   private readonly userState = UserState.getInstance();
-  /** Users of this page life whose reports may stand on the device. */
+  /** Users of this page life; reports of theirs may also stand here from before the page was loaded. */
   private readonly reportOwners = new Set<string>();
 
   constructor() {
@@ -92,11 +92,11 @@ export class CacheService {
   /** Nothing for reports while nobody is logged in: they belong to a user. */
   private createRequest(parameters: CacheParameters): CacheRequest | null {
     const request = new CacheRequest({ lan: this.activeLanguage, ...parameters });
+    const owner = this.userState.getDeviceOwner();
+    if (owner) this.reportOwners.add(owner);
     if (request.category !== CacheCategory.Portfolio) return request;
-    const { userId } = this.userState.getTradeDetails();
-    if (!userId) return null;
-    this.reportOwners.add(userId);
-    return new CacheRequest({ lan: this.activeLanguage, ...parameters, token: `${userId}|${parameters.token}` });
+    if (!owner) return null;
+    return new CacheRequest({ lan: this.activeLanguage, ...parameters, token: `${owner}|${parameters.token}` });
   }
 
   private async removeReports(): Promise<void> {

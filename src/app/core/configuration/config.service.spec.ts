@@ -110,6 +110,15 @@ describe('ConfigService', () => {
     }
   });
 
+  it('takes the copy of the server also where connections are made only once', async () => {
+    const buildParams = { ...shipped.buildParams, buildFlavour: 'Koj' };
+    await start('UAT', { 'app-config.json': { ...shipped, buildParams }, [SERVER_FILE]: server });
+    expect(config.configObj.connectionConfig).toEqual(server.connectionConfig);
+    const connections = await config.getConnectionConfig();
+    await config.updateConnectionSettingsConfig({ connectionConfig: { trade: 'later' } });
+    expect(config.connections).toBe(connections);
+  });
+
   it('falls back on the cached copy of the same version only', async () => {
     await start('PROD', { [SERVER_FILE]: server });
     await start('PROD', {});

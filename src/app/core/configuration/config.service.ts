@@ -27,7 +27,7 @@ import { parseConfig, readConfig } from './read-config';
 
 const CONFIG_FILE = 'app-config.json';
 const CATEGORY = 'ConfigService';
-/** This flavour connects once and keeps its list whatever the server's copy says. */
+/** This flavour keeps the list that it has whatever the server's copy says. */
 const KEEPS_CONNECTIONS = 'Koj';
 
 /** Chooses the copy of `app-config.json` that applies, and answers what it says. */
@@ -237,7 +237,8 @@ export class ConfigService extends signalFields(configFields) {
   }
 
   private connectionsAfter(config: AppConfig): readonly ConnectionEntry[] {
-    if (config.buildParams?.buildFlavour === KEEPS_CONNECTIONS) return this.connections;
+    const { connections: current } = this;
+    if (config.buildParams?.buildFlavour === KEEPS_CONNECTIONS && current.length) return current;
     const mode = tradeModeOf(config.institutionParams, this.userState);
     const connections = tradeConnections(config.connectionConfig ?? {}, mode);
     return connections.some(({ channel, urls }) => channel === Channels.Trade && urls.length) ? connections : [];

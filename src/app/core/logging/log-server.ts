@@ -23,6 +23,6 @@ export class LogServer {
     this.waiting = [];
     // A failure is not logged: the entry about it would fail in the same way, for ever.
     const headers = { 'Content-Type': 'application/json' };
-    await this.fetch(address, { method: 'POST', headers, body, keepalive: true }).catch(() => null);
+    await this.fetch(address, { method: 'POST', headers, body }).catch(() => null);
   }
 }

@@ -11,24 +11,24 @@ export interface DeviceCopy {
   readonly unsaved: readonly PreferenceNode[];
 }
 
-/** Keeps a copy of each user's preferences on the device, under his own key. */
+/** Keeps a copy of each user's preferences on the device, under the name that he has there. */
 @Injectable({ providedIn: 'root' })
 export class DevicePreferences {
   private readonly cacheService = inject(CacheService);
 
-  store(userId: string, copy: DeviceCopy): void {
-    void this.cacheService.put({ ...entryOf(userId), data: copy });
+  store(owner: string, copy: DeviceCopy): void {
+    void this.cacheService.put({ ...entryOf(owner), data: copy });
   }
 
   /** Null when there is none, or none that can be read. */
-  async load(userId: string): Promise<DeviceCopy | null> {
-    const copy = await firstValueFrom(this.cacheService.get(entryOf(userId))).catch(() => null);
+  async load(owner: string): Promise<DeviceCopy | null> {
+    const copy = await firstValueFrom(this.cacheService.get(entryOf(owner))).catch(() => null);
     return readCopy(copy);
   }
 }
 
-function entryOf(userId: string) {
-  return { token: `preferences|${userId}`, category: CacheCategory.Persistant };
+function entryOf(owner: string) {
+  return { token: `preferences|${owner}`, category: CacheCategory.Persistant };
 }
 
 function readCopy(copy: unknown): DeviceCopy | null {

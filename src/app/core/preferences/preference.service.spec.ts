@@ -261,6 +261,28 @@ describe('PreferenceService', () => {
     expect(surroundings.requests.at(-1)?.apm).toMatchObject({ WEB: { workspaces: { contents: 'arranged' } } });
   });
 
+  it('never passes what was changed before the login for the preferences of the user', async () => {
+    service.setStringPref(Preferences.ActiveTheme, 'LADY');
+    service.savePreferences(true);
+    await service.restoreFromDevice();
+    expect(service.getVersionArray()).toBe('w0,s0,p0'); // else the server would keep its own copy to itself
+    receiveCopy();
+    vi.advanceTimersByTime(30_000);
+    expect(surroundings.saves).toEqual([]);
+    expect(service.getPrefAsString(Preferences.ActiveTheme)).toBe('LADY');
+  });
+
+  it('keeps the demo environment apart, whose users have the same ids', async () => {
+    receiveCopy();
+    service.setStringPref(Preferences.Workspaces, 'live');
+    service.savePreferences(true);
+    start();
+    userState.isDemoMode = true;
+    await service.restoreFromDevice();
+    userState.isDemoMode = false;
+    expect(service.getPrefAsString(Preferences.Workspaces)).toBe('');
+  });
+
   it('leaves the next user of the page nothing but the theme', async () => {
     receiveCopy({ WEB: { version: '9', display: { activeTheme: 'LADY' }, workspaces: { contents: 'of A' } } });
     service.setStringPref(Preferences.SelectedWatchlist, '7');

@@ -124,13 +124,19 @@ export class PreferenceService extends PreferenceValues {
     await this.outbox.drain();
   }
 
-  /** Takes up what the device has kept of this user. To be called before the versions are told to the server. */
+  /**
+   * Takes up what the device has kept of this user, in place of what was changed before anybody knew who he is. To be
+   * called before the versions are told to the server: it sends only what is newer.
+   */
   async restoreFromDevice(): Promise<void> {
-    const { userId } = this.userState.getTradeDetails();
-    const copy = userId ? await this.devicePreferences.load(userId) : null;
-    if (!copy || this.userState.getTradeDetails().userId !== userId) return;
-    this.prefObj = { ...this.prefObj, ...copy.nodes };
-    this.outbox.add(copy.unsaved);
+    const owner = this.userState.getDeviceOwner();
+    const copy = owner ? await this.devicePreferences.load(owner) : null;
+    if (this.userState.getDeviceOwner() !== owner) return;
+    if (!this.isInitialPrefSet) this.forgetValues();
+    if (copy) {
+      this.prefObj = { ...this.prefObj, ...copy.nodes };
+      this.outbox.add(copy.unsaved);
+    }
     this.loadSymbolSettings();
   }
 
@@ -257,8 +263,8 @@ export class PreferenceService extends PreferenceValues {
   }
 
   private savePrefLocally(): void {
-    const { userId } = this.userState.getTradeDetails();
-    if (userId) this.devicePreferences.store(userId, { nodes: this.prefObj, unsaved: this.outbox.unsaved });
+    const owner = this.userState.getDeviceOwner();
+    if (owner) this.devicePreferences.store(owner, { nodes: this.prefObj, unsaved: this.outbox.unsaved });
   }
 
   private flushRegularly(document: Document): void {
@@ -270,16 +276,20 @@ export class PreferenceService extends PreferenceValues {
       });
   }
 
-  /** The theme stays: it belongs to the device as much as to the user. */
   private forgetUser(): void {
-    const theme = this.getPrefAsString(Preferences.ActiveTheme);
-    this.outbox.clear();
     this.nextRead.unsubscribe();
-    this.earlySave?.unsubscribe();
-    this.earlySave = null;
     this.isInitialPrefSet = false;
     this.initialPrefResolveListner$ = new ReplaySubject<true>(1);
-    this.applyDefaults(this.customisation, [{ key: Preferences.ActiveTheme, value: theme }]);
+    this.forgetValues();
     this.loadSymbolSettings();
+  }
+
+  /** The theme stays: it belongs to the device as much as to the user. */
+  private forgetValues(): void {
+    const theme = this.getPrefAsString(Preferences.ActiveTheme);
+    this.outbox.clear();
+    this.earlySave?.unsubscribe();
+    this.earlySave = null;
+    this.applyDefaults(this.customisation, [{ key: Preferences.ActiveTheme, value: theme }]);
   }
 }

@@ -195,6 +195,13 @@ describe('AuthService', () => {
       );
     });
 
+    it('takes nothing over from the login of a partner that has failed', () => {
+      Object.assign(userState, { isSSO: true, isSSORedirector: true, civilID: '28', authToken: 'D', ssoToken: 'S' });
+      auth.authenticate({ userName: 'b', password: 'c' });
+      const none = { isSSO: false, isSSORedirector: false, civilID: null, authToken: null, ssoToken: null };
+      expect(userState).toMatchObject(none);
+    });
+
     it('clears away a session that began and could not be completed', () => {
       userState.isTradeAuthenticated = true;
       userState.setTadeValues({ userId: 'A' });

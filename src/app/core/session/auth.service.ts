@@ -120,9 +120,8 @@ export class AuthService {
   /** Starts a login. How it went, `authenticationStatus` tells. */
   authenticate(parameters: LoginParameters): void {
     if (parameters.userName !== undefined) {
+      this.userState.forgetPartnerLogin();
       this.userState.username = parameters.userName;
-      this.userState.isSSO = false;
-      this.userState.isHybridSSO = false;
     }
     if (ClientDeviceInfo.getInstance().isNativeApp) this.heldParameters = parameters;
     this.waitingLogin.unsubscribe();
