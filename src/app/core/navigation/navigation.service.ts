@@ -1,11 +1,13 @@
-import { Injectable, inject, signal } from '@angular/core';
-import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute, NavigationBehaviorOptions, Router } from '@angular/router';
+import { MenuItem, RibbonTab } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { DeviceInformationService } from '../device/device-information.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
 import { LoggerService } from '../logging/logger.service';
 import { SessionEndService } from '../session/session-end.service';
 import { primaryPath } from './addresses';
+import { MenuActivation } from './menu-activation.service';
 import { MobileRouteReuseStrategy } from './mobile-route-reuse-strategy';
 import { PartnerSession, SsoRedirector, WayBack } from './sso-redirector.service';
 import { WidgetConfig } from './view-lookup';
@@ -43,26 +45,38 @@ const HANDED_BACK: readonly (readonly string[])[] = [
 export class NavigationService {
   /** The phone shows its landscape chart, which the back button leaves alone. */
   navigatedToLanscapeChart = false;
+  /** The page that lies under a back arrow, while one is shown. */
+  backNavigationComponentRoute: ActivatedRoute | null = null;
+  /** The tab to which the advanced portfolio comes back on a phone. */
+  activeAdvPortfolioTabIndex: number | null = null;
+  mustNavigateToParent = false;
 
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly loggerService = inject(LoggerService);
+  private readonly menuActivation = inject(MenuActivation);
   private readonly router = inject(Router);
   private readonly ssoRedirector = inject(SsoRedirector);
 
   private readonly stack = signal<readonly NavigationEntry[]>([]);
   private readonly currentView = signal<ShownView | null>(null);
 
-  /** The views that lead to the one that is shown, the oldest first. */
   readonly shownView = this.currentView.asReadonly();
+  /** The title of the page has been given by its caller, translated; otherwise `title` is a translation key. */
+  readonly isCustomTitle = computed(() => !!this.parameter('headerTitle'));
+  readonly title = computed(() => this.parameter('headerTitle') || (this.shownView()?.config.tooltip ?? ''));
+  readonly isBackButtonVisible = computed(() => this.stack().length > 1);
+  readonly hideHeaderBar = computed(() => this.parameter('hideHeaderBar') === 'true');
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.stack.set([]);
       this.currentView.set(null);
+      this.activeAdvPortfolioTabIndex = null;
     });
   }
 
+  /** The views that lead to the one that is shown, the oldest first. */
   get navWidgetStack(): readonly NavigationEntry[] {
     return this.stack();
   }
@@ -114,6 +128,18 @@ export class NavigationService {
     this.postNotification(top.childView, queryParams);
   }
 
+  setMenuItemsForActivation(items: readonly MenuItem[], activeItem?: MenuItem): void {
+    this.menuActivation.setMenuItemsForActivation(items, activeItem);
+  }
+
+  setMenuItemsForActivationEx(items: readonly MenuItem[]): void {
+    this.menuActivation.setMenuItemsForActivationEx(items);
+  }
+
+  setRibbonMenuItemForActivation(tabs: readonly RibbonTab[]): void {
+    this.menuActivation.setRibbonMenuItemForActivation(tabs);
+  }
+
   navigateUsingSSORedirector(session: PartnerSession): Promise<WayBack | null> {
     return this.ssoRedirector.findWayBack(session);
   }
@@ -135,6 +161,10 @@ export class NavigationService {
     this.postNotification(childView, data.queryParams);
     MobileRouteReuseStrategy.deactivateOutlets();
     return true;
+  }
+
+  private parameter(name: string): string {
+    return String(this.shownView()?.parameters[name] ?? '');
   }
 
   private findView(id: ViewId): WidgetConfig | undefined {
