@@ -262,14 +262,24 @@ describe('PreferenceService', () => {
   });
 
   it('never passes what was changed before the login for the preferences of the user', async () => {
+    userState.clearSessionData();
     service.setStringPref(Preferences.ActiveTheme, 'LADY');
     service.savePreferences(true);
+    userState.setTadeValues({ userId: 'A' });
     await service.restoreFromDevice();
     expect(service.getVersionArray()).toBe('w0,s0,p0'); // else the server would keep its own copy to itself
     receiveCopy();
     vi.advanceTimersByTime(30_000);
     expect(surroundings.saves).toEqual([]);
     expect(service.getPrefAsString(Preferences.ActiveTheme)).toBe('LADY');
+  });
+
+  it('leaves a session alone that a phone takes up again', async () => {
+    receiveCopy();
+    service.savePreferences(true);
+    service.setStringPref(Preferences.Workspaces, 'being arranged');
+    await service.restoreFromDevice();
+    expect(service.getPrefAsString(Preferences.Workspaces)).toBe('being arranged');
   });
 
   it('keeps the demo environment apart, whose users have the same ids', async () => {

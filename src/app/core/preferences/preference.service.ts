@@ -129,10 +129,11 @@ export class PreferenceService extends PreferenceValues {
    * called before the versions are told to the server: it sends only what is newer.
    */
   async restoreFromDevice(): Promise<void> {
+    if (this.isInitialPrefSet) return; // the same user is back, and nothing was forgotten meanwhile
     const owner = this.userState.getDeviceOwner();
     const copy = owner ? await this.devicePreferences.load(owner) : null;
     if (this.userState.getDeviceOwner() !== owner) return;
-    if (!this.isInitialPrefSet) this.forgetValues();
+    this.forgetValues();
     if (copy) {
       this.prefObj = { ...this.prefObj, ...copy.nodes };
       this.outbox.add(copy.unsaved);

@@ -21,6 +21,7 @@ import { PreferenceService } from '../preferences/preference.service';
 import { AuthStatus, AuthenticationResult } from './auth-status';
 import { AuthService } from './auth.service';
 import { BaseAuthHandlerService } from './base-auth-handler.service';
+import { LoginParameters } from './login-parameters';
 import { SessionEndService } from './session-end.service';
 
 @Component({ template: '' })
@@ -55,10 +56,10 @@ describe('AuthService', () => {
   }
 
   /** Ends with the page that the login leads to. */
-  async function login(): Promise<void> {
+  async function login(parameters: LoginParameters = { userName: 'a', password: 'b' }): Promise<void> {
     answers[Channels.Trade] = of(success);
     userState.isTradeAuthenticated = true;
-    auth.authenticate({ userName: 'a', password: 'b' });
+    auth.authenticate(parameters);
     await vi.advanceTimersByTimeAsync(0);
   }
 
@@ -143,18 +144,16 @@ describe('AuthService', () => {
       expect(log).toEqual(['login Trade', 'login Price', 'login PriceMeta', 'view workspaceDefault']);
     });
 
+    const byName = { userName: 'a', password: 'b' };
     it.each([
-      { redirectURL: '/secure/orders?SYM=1', state: {}, expected: '/secure/orders?SYM=1' },
-      { redirectURL: 'https://evil.example/secure', state: {}, expected: 'view workspaceDefault' },
-      {
-        redirectURL: '/secure/orders',
-        state: { isUserRedirected: 'y', isSuccessTransaction: 'false' },
-        expected: 'view tradeRequests',
-      },
-    ])('leads to $expected', async ({ redirectURL, state, expected }) => {
-      Object.assign(userState, state);
+      { parameters: byName, redirectURL: '/secure/orders?SYM=1', expected: '/secure/orders?SYM=1' },
+      { parameters: byName, redirectURL: 'https://evil.example/secure', expected: 'view workspaceDefault' },
+      { parameters: { ssoToken: 'S' }, redirectURL: '/secure/orders', expected: 'view tradeRequests' },
+    ])('leads to $expected, also after a payment that a partner has refused', async ({ parameters, ...rest }) => {
+      const { redirectURL, expected } = rest;
+      Object.assign(userState, { isUserRedirected: 'y', isSuccessTransaction: 'false' });
       auth.redirectURL = redirectURL;
-      await login();
+      await login(parameters);
       expect([TestBed.inject(Router).url, log.at(-1)]).toContain(expected);
       expect(auth.redirectURL).toBeNull();
     });
