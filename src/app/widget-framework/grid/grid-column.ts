@@ -1,0 +1,18 @@
+import { ColDef } from 'ag-grid-community';
+import { InputFieldType } from '@app/constants/grids';
+
+/** A column as owners and column tables describe it: the control's own description and what the grid adds. */
+export interface GridColumn<Row = unknown> extends ColDef<Row> {
+  /** Identifies the column in saved settings and in the column chooser. */
+  id?: number;
+  /** Translation key of the header text; `headerName` wins. */
+  lanKey?: string;
+  /** The search field in the header. */
+  searchField?: InputFieldType;
+  /** What the search field offers. */
+  searchEntries?: readonly SearchEntry[];
+}
+
+export interface SearchEntry {
+  readonly label: string;
+}

@@ -1,0 +1,92 @@
+import {
+  CellContextMenuEvent,
+  Column,
+  ColumnMovedEvent,
+  ColumnResizedEvent,
+  DragStoppedEvent,
+  GridApi,
+} from 'ag-grid-community';
+
+/** What a right click on a cell tells the owner; `groupOf(event.node)` gives the group of a group row. */
+export type GridCellEvent<Row = unknown> = CellContextMenuEvent<Row>;
+
+export interface GridColumnEvent {
+  readonly api: GridApi;
+  readonly column: Column;
+  readonly context: GridContext;
+}
+
+/**
+ * One item of a cell's menu. Methods are those of the owner, by name:
+ * `{ lanKey: 'TRADE', iconClass: 'uni-trade', callBackFn: 'openTicket' }`.
+ */
+export interface ContextMenuItem {
+  /** For owners that answer all items with one method. */
+  readonly id?: number | string;
+  /** Translation key of the text. */
+  readonly lanKey?: string;
+  readonly callBackFn?: string;
+  /** Argument of the method; without it the method gets this item and the event. */
+  readonly callBackParams?: unknown;
+  /** Method that says whether the item is there at all. */
+  readonly enableMenu?: string;
+  readonly menuEnableParams?: unknown;
+  /** Method that gives the entries of the submenu. */
+  readonly subMenu?: string;
+  /** Argument of that method; without it the method gets the event. */
+  readonly subMenuParams?: unknown;
+  readonly iconClass?: string;
+  readonly cssClass?: string;
+  /** Shown, but can't be chosen. */
+  readonly disabled?: boolean;
+}
+
+export type ColumnMenuItem = Pick<
+  ContextMenuItem,
+  'id' | 'lanKey' | 'callBackFn' | 'callBackParams' | 'cssClass' | 'subMenu' | 'subMenuParams'
+>;
+
+/** An entry as the menu shows it; submenus are given like this. */
+export interface MenuEntry {
+  readonly name: string;
+  readonly action?: () => void;
+  readonly subMenu?: readonly MenuEntry[];
+  readonly icon?: string;
+  readonly cssClasses?: readonly string[];
+  readonly disabled?: boolean;
+  /** Marks the one in force. */
+  readonly checked?: boolean;
+}
+
+/** What the grid may ask of the widget that owns it, and what headers and cells read from it. All of it is optional. */
+export interface GridOwner {
+  readonly localizationService?: unknown;
+  contextMenu?(event: GridCellEvent): readonly ContextMenuItem[] | null | undefined;
+  getColumnHeaderMenuItems?(event: GridColumnEvent): readonly ColumnMenuItem[] | null | undefined;
+  /** Leaves only the owner's items in the column menu. */
+  readonly removeDefaultMenuItems?: boolean;
+  /** The end of a column's move or resize; the two flags say which it was. */
+  dragStopped?(event: DragStoppedEvent | ColumnMovedEvent | ColumnResizedEvent): void;
+  _columnMoved?: boolean;
+  _columnReSized?: boolean;
+  /** The back end sorts: a click on a header calls `sortRows`, the arrow follows the two fields. */
+  readonly isServerSideSortingEnabled?: boolean;
+  readonly sortColumn?: string;
+  /** "ASC" or "DES". */
+  readonly sortOrder?: string;
+  sortRows?(field: string, order: 'ASC' | 'DES'): void;
+  /** The text, label or date that stands in a header's search field; empty when it was cleared. */
+  searchColumn?(field: string, value: string | Date): void;
+}
+
+/** What cells, headers and row sources reach the grid and its owner by. */
+export interface GridContext {
+  componentParent?: GridOwner;
+  baseGridComponent?: BaseGrid;
+  [key: string]: unknown;
+}
+
+export interface BaseGrid {
+  readonly api: GridApi | undefined;
+  readonly cacheBlockSize: number | undefined;
+}
