@@ -29,8 +29,9 @@ export class BackButton {
       return;
     } else if (url.some(segment => PAGES_THAT_DECIDE.test(segment))) {
       this.notificationService.notify(NotificationTypes.BackButtonPressed, { BackButtonPressed: true, url });
-    } else if (!(await this.navigationService.backToParent())) {
-      this.leaveApp();
+    } else {
+      const hasWayBack = this.navigationService.isBackButtonVisible(); // a page may refuse to be left
+      if (!(await this.navigationService.backToParent()) && !hasWayBack) this.leaveApp();
     }
   }
 

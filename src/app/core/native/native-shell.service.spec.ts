@@ -70,7 +70,10 @@ describe('NativeShellService', () => {
         { provide: AuthService, useValue: authService },
         { provide: DataService, useValue: { checkAllConnectionsConnectedState: () => isConnected } },
         { provide: LocalizationService, useValue: { language: {} } },
-        { provide: NavigationService, useValue: { backToParent: () => Promise.resolve(wayBack) } },
+        {
+          provide: NavigationService,
+          useValue: { isBackButtonVisible: () => wayBack, backToParent: () => Promise.resolve(wayBack) },
+        },
         { provide: PageActions, useValue: { openInNewTab: (url: string) => opened.push(url) } },
         { provide: PravoApiService, useValue: { getAndSaveCustomerId: note('customerOf') } },
         {

@@ -19,6 +19,7 @@ class Page {}
 const { Portfolio, Orders, DetailQuote, Chart, News } = WidgetTypes;
 
 describe('NavigationService', () => {
+  let mayLeave: boolean;
   const device = { isMobileDevice: false, isNativeApp: false };
   let service: NavigationService;
   let router: Router;
@@ -26,6 +27,7 @@ describe('NavigationService', () => {
 
   beforeEach(async () => {
     device.isMobileDevice = false;
+    mayLeave = true;
     TestBed.configureTestingModule({
       providers: [
         provideRouter([
@@ -35,14 +37,14 @@ describe('NavigationService', () => {
             resolve: { broken: () => Promise.reject(new Error('broken')) },
             component: Page,
           },
-          { path: '**', component: Page },
+          { path: '**', component: Page, canActivate: [() => mayLeave], runGuardsAndResolvers: 'always' },
         ]),
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: DeviceInformationService, useValue: device },
         {
           provide: CommonHelperService,
           useValue: {
-            getWidgetConfig: (id: ViewId) => ({ id, url: `secure/${id}` }),
+            getWidgetConfig: (id: ViewId) => ({ id, url: `secure/${id}`, tooltip: id.toUpperCase() }),
             getAbsoluteUrl: (url: string) => `/${url.replace(/^\//, '')}`,
             getPlainUrl: (url: string) => url.split('?')[0],
           },
@@ -80,6 +82,38 @@ describe('NavigationService', () => {
     expect(await service.navigateToChildView(id)).toBe(false);
     expect(views()).toEqual([Portfolio]);
     expect(service.shownView()?.config.id).toBe(Portfolio);
+  });
+
+  it('stays on a page that refuses to be left, with its way back', async () => {
+    await service.navigateToChildView(Orders);
+    mayLeave = false;
+    expect(await service.backToParent()).toBe(false);
+    expect(await service.navigateToChildView(DetailQuote)).toBe(false);
+    expect(views()).toEqual([Portfolio, Orders]);
+    mayLeave = true;
+    expect(await service.backToParent()).toBe(true);
+  });
+
+  it('opens a view again at the address that is shown', async () => {
+    await service.navigateToChildView(Orders);
+    expect(await service.navigateToChildView(Orders)).toBe(true);
+    expect(views()).toEqual([Portfolio, Orders, Orders]);
+  });
+
+  it('tells the frame the title of the page, also one that changes', async () => {
+    expect([service.title(), service.isCustomTitle(), service.isBackButtonVisible()]).toEqual([
+      'PORTFOLIO',
+      false,
+      false,
+    ]);
+    await service.navigateToChildView(Orders, { hideHeaderBar: true });
+    service.updateParentData({ headerTitle: 'My orders' });
+    expect([service.title(), service.isCustomTitle(), service.isBackButtonVisible()]).toEqual([
+      'My orders',
+      true,
+      true,
+    ]);
+    expect(service.hideHeaderBar()).toBe(true);
   });
 
   it('takes another address out of the parameters of a root view', async () => {

@@ -114,9 +114,12 @@ export class NavigationService {
       void this.returnTo(returning, leaving.parentUrl);
       return false;
     }
-    this.stack.set(entries.slice(0, -1));
+    const remaining = entries.slice(0, -1);
+    this.stack.set(remaining); // at once, so that a second press goes one view further
     const isTwoBack = leaving.data.queryParams['isWidgetPage'] === true;
-    return this.returnTo(returning, (isTwoBack ? returning : leaving).parentUrl);
+    const hasReturned = await this.returnTo(returning, (isTwoBack ? returning : leaving).parentUrl);
+    if (!hasReturned && this.stack() === remaining) this.stack.set(entries);
+    return hasReturned;
   }
 
   /** Changes what the view on top was opened with, for instance its title. */
@@ -173,18 +176,19 @@ export class NavigationService {
     return config;
   }
 
-  /** True when the router shows the target, also when it did so before; a guard may lead elsewhere. */
+  /** True when the router shows the target or a page below it, also when it did so before; a guard may lead elsewhere. */
   private async show(url: string, options: NavigationOptions): Promise<boolean> {
     const target = this.commonHelperService.getAbsoluteUrl(url);
+    const address = this.router.serializeUrl(this.router.createUrlTree([target], options));
     try {
-      await this.router.navigate([target], options);
+      const hasNavigated = await this.router.navigate([target], options);
+      const page = `${primaryPath(this.router.url)}/`;
+      if (hasNavigated ? page.startsWith(`${primaryPath(target)}/`) : this.router.url === address) return true;
+      this.loggerService.logWarning(`${target} was refused`, CATEGORY);
     } catch (error) {
       this.loggerService.logError(`${target} can't be shown`, CATEGORY, error);
-      return false;
     }
-    const isShown = primaryPath(this.router.url).startsWith(primaryPath(target));
-    if (!isShown) this.loggerService.logWarning(`${target} was refused`, CATEGORY);
-    return isShown;
+    return false;
   }
 
   private postNotification(config: WidgetConfig, parameters: ViewParameters): void {
