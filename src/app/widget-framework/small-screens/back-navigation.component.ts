@@ -1,0 +1,40 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { IconComponent } from '../icon/icon.component';
+
+/** A page with a way back above it. */
+@Component({
+  selector: 'app-back-navigation',
+  imports: [IconComponent, RouterOutlet],
+  template: `
+    <button type="button" class="icon-btn back-button" [attr.aria-label]="texts.BACK" (click)="BackToParent()">
+      <app-icon name="uni-arrow-left" />
+    </button>
+    <router-outlet />
+  `,
+  styles: ':host { display: block; height: 100%; overflow-y: auto; }',
+})
+export class BackNavigationComponent {
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+
+  constructor() {
+    const { navigationService } = this;
+    const route = inject(ActivatedRoute);
+    navigationService.backNavigationComponentRoute = route;
+    inject(DestroyRef).onDestroy(() => {
+      if (navigationService.backNavigationComponentRoute === route)
+        navigationService.backNavigationComponentRoute = null;
+    });
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  BackToParent(): void {
+    void this.navigationService.backToParent();
+  }
+}

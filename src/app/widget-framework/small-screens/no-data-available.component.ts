@@ -1,0 +1,60 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { IconComponent } from '../icon/icon.component';
+
+/** Stands where a list, a chart or a page has nothing to show. */
+@Component({
+  selector: 'app-no-data-available',
+  imports: [IconComponent],
+  template: `
+    <div class="state" role="status">
+      @if (icon(); as name) {
+        <app-icon [name]="name" />
+      }
+      @if (isLink()) {
+        <button type="button" class="btn btn--quiet" (click)="onClick()">{{ text() }}</button>
+      } @else {
+        <p class="state__text">{{ text() }}</p>
+      }
+    </div>
+  `,
+  styles: ':host { display: block; height: 100%; }',
+})
+export class NoDataAvailableComponent {
+  /** What is missing, in the user's language; without it a general sentence. */
+  readonly message = input<string>();
+  /** A search has found nothing. */
+  readonly isSearchImage = input(false);
+  /** The user lacks the data of an order book: the message leads to where he subscribes to it. */
+  readonly isOrderBook = input(false);
+
+  private readonly configService = inject(ConfigService);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+
+  protected readonly text = computed(() => this.message() ?? this.localizationService.language.NO_DATA_AVAILABLE);
+  protected readonly isLink = computed(() => this.isOrderBook() && !this.configService.isWidgetMode);
+  /** A phone and an embedded widget have no room for the general picture. */
+  protected readonly icon = computed(() => {
+    if (this.isSearchImage()) return 'search';
+    return this.deviceInformationService.isMobileDevice || this.configService.isWidgetMode ? undefined : 'inbox';
+  });
+
+  onSubscribeLInkClicked(): void {
+    const navUrl = '/secure/preferences/subscriptions';
+    this.navigationService.navigateToRootView('preferences', { navUrl, isOrderBook: true });
+  }
+
+  onSubscribeLInkClickedMob(): void {
+    void this.navigationService.navigateToChildView('preferences', { page: 'subscriptions', isOrderBook: true });
+  }
+
+  protected onClick(): void {
+    if (this.deviceInformationService.isMobileDevice) this.onSubscribeLInkClickedMob();
+    else this.onSubscribeLInkClicked();
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, inject } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { SafePipe } from '@app/core/navigation/safe.pipe';
+import { IconComponent } from '../icon/icon.component';
+
+export interface PdfPopupData {
+  readonly title: string;
+  /** One of our own pages or of the servers of the configuration; any other leaves the frame empty. */
+  readonly pdfUrl: string;
+}
+
+/** A dialog with a document in a frame. */
+@Component({
+  selector: 'app-pdf-popup',
+  imports: [IconComponent, MatDialogClose, MatDialogTitle, SafePipe],
+  template: `
+    <h2 mat-dialog-title>
+      <span class="grow">{{ data.title }}</span>
+      <button type="button" class="icon-btn" mat-dialog-close [attr.aria-label]="texts.CLOSE">
+        <app-icon name="uni-close" />
+      </button>
+    </h2>
+    <iframe [src]="data.pdfUrl | safe" [title]="data.title"></iframe>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100vh;
+    }
+    iframe {
+      flex: 1;
+      width: 100%;
+      border: 0;
+    }
+  `,
+})
+export class PdfPopupComponent {
+  protected readonly data = inject<PdfPopupData>(MAT_DIALOG_DATA);
+  private readonly localizationService = inject(LocalizationService);
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+}
