@@ -1,0 +1,28 @@
+import { Component } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { LayoutDimension } from '@app/constants/layouts';
+import { SizedLayoutComponent } from './sized-layout.component';
+
+/** A page of one widget, in the route's own outlet. */
+@Component({
+  selector: 'app-layout-one-by-one',
+  imports: [RouterOutlet],
+  template: `
+    <div class="cap-h-100 layout-one-by-one" [class.pb-3]="!isMobileDevice" [style.height.px]="widgetHeight">
+      <router-outlet
+        (activate)="onActivate($event, 1)"
+        (deactivate)="onDeactivate(1)"
+        (attach)="onAttach($event, 1)"
+        (detach)="onDetach($event, 1)"
+      />
+    </div>
+  `,
+  styles: ':host { flex: 1 1 0; overflow: hidden; }',
+})
+export class LayoutOneByOneComponent extends SizedLayoutComponent {
+  override addCardChild = true;
+
+  override get subWidgetHeight(): number | undefined {
+    return this.height === undefined ? undefined : this.height - LayoutDimension.cardGap;
+  }
+}

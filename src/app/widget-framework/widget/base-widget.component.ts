@@ -1,0 +1,263 @@
+import {
+  Directive,
+  ElementRef,
+  Injector,
+  Input,
+  OnChanges,
+  OnDestroy,
+  OnInit,
+  SimpleChanges,
+  TemplateRef,
+  ViewChild,
+  afterNextRender,
+  inject,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDialogRef } from '@angular/material/dialog';
+import { Params } from '@angular/router';
+import { Subscription, combineLatest } from 'rxjs';
+import { SplitSize } from '@app/constants/layouts';
+import { SymbolChange } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { takeFoundSymbol } from './found-symbol';
+import { HostWidgetDirective } from './host-widget.directive';
+import { MaximisedWidget, MaximisedWidgetDialogComponent, openFullScreen } from './maximised-widget-dialog.component';
+import { identifiersOf, takeHandedData } from './route-place';
+import { SettingsIcon } from './settings-icon.service';
+import { isSameSymbol, symbolOf } from './symbol-of';
+import { ExgStock, NavLinks, fieldsOfDialog } from './widget-fields';
+import { WidgetFrameDirective } from './widget-frame.directive';
+import { areLinked } from './widget-links';
+import './widget-notifications';
+import { WidgetOperations } from './widget-operations';
+import { WidgetStates } from './widget-states.service';
+
+/**
+ * The base of everything that shows data. A widget overrides the hooks that it needs; they do nothing here, so none
+ * has to be called. What `onViewAppear` and `onSymbolChange` subscribe, `onViewDisappear` releases: a page that is kept
+ * in the background disappears, and later appears again.
+ */
+@Directive({ hostDirectives: [HostWidgetDirective], host: { class: 'widget' } })
+export abstract class BaseWidgetComponent extends WidgetOperations implements OnInit, OnChanges, OnDestroy {
+  @Input() declare widgetId: string | undefined;
+  @Input() declare outletId: string | undefined;
+  /** A widget whose symbol is bound follows its host alone. */
+  @Input() declare exgStock: ExgStock | undefined;
+  @Input() declare outletSize: SplitSize | undefined;
+  @Input() declare navLinks: NavLinks | false | undefined;
+  @Input() declare popupMode: boolean;
+  @Input() declare isPopup: boolean;
+  @Input() declare isOneStopTrading: boolean;
+  @Input() declare hideHeader: boolean;
+  @Input() declare isSingleWidget: boolean;
+  @Input() declare tabHeaderPageId: string | undefined;
+  @Input() declare swipeable: boolean;
+
+  @ViewChild('slider') protected slider: unknown;
+  /** What full screen shows, where that differs from the widget itself. */
+  @ViewChild('widget') protected widget: TemplateRef<unknown> | undefined;
+
+  appSearchListenerSubscription: Subscription | undefined;
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly givenHeight = signal<number | undefined>(undefined);
+  private readonly host = inject(HostWidgetDirective, { self: true });
+  private readonly injector = inject(Injector);
+  private readonly settingsIcons = inject(SettingsIcon);
+  private readonly states = inject(WidgetStates);
+  private readonly stateOwner = this.userState.getDeviceOwner();
+  private readonly parameters = toSignal(combineLatest([this.route.queryParams, this.route.params]), {
+    requireSync: true,
+  });
+
+  private stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
+  private isSymbolBound = false;
+  private offeredSymbol: ExgStock | undefined;
+  private shownSymbol: ExgStock | undefined;
+  private symbolChanges: Subscription | undefined;
+
+  constructor() {
+    super();
+    this.host.widget = this;
+  }
+
+  /** Pixels given by the layout; without it the widget fills its place. */
+  @Input()
+  get height(): number | undefined {
+    return this.givenHeight();
+  }
+
+  set height(height: number | undefined) {
+    this.givenHeight.set(height);
+  }
+
+  /** The parameters with which the view was opened. */
+  get queryParams(): Params {
+    const [query, own] = this.parameters();
+    return this.dialogPlace.dialogRef ? {} : { ...query, ...own };
+  }
+
+  get widgetContainer(): WidgetFrameDirective | undefined {
+    return this.host.frame;
+  }
+
+  /** Pixels that the frame has left for the body; layouts say instead what each of their children gets. */
+  get subWidgetHeight(): number | undefined {
+    return this.host.frame?.bodyHeight();
+  }
+
+  ngOnChanges(changes: SimpleChanges): void {
+    if ('exgStock' in changes) this.takeBoundSymbol();
+    this.onChanges(changes);
+  }
+
+  ngOnInit(): void {
+    this.takePlace();
+    takeHandedData(this, this.route, this.dynamicRouterDataService);
+    if (this.settingsIcon) this.settingsIcons.show(this);
+    this.followSymbols();
+    this.onInit();
+    this.hideMaximizeInMac();
+    if (this.swipeable) return;
+    const appear = () => {
+      this.appear();
+    };
+    afterNextRender(appear, { injector: this.injector });
+  }
+
+  ngOnDestroy(): void {
+    if (!this.swipeable) this.disappear();
+    this.stage = 'gone';
+    this.symbolChanges?.unsubscribe();
+    this.appSearchListenerSubscription?.unsubscribe();
+    this.settingsIcons.withdraw(this);
+    this.dialogPlace.release();
+    this.onDestroy();
+    this.maximisedDialogRef?.close();
+  }
+
+  /** For hosts of `swipeable` widgets and of pages that are kept: the widget comes into view. */
+  appear(): void {
+    if (this.stage === 'shown' || this.stage === 'gone') return;
+    this.stage = 'shown';
+    this.onViewAppear();
+    this.shownSymbol = undefined;
+    const symbol = this.firstSymbol();
+    if (symbol) this.changeSymbol(symbol);
+  }
+
+  /** For the same hosts: it leaves view. */
+  disappear(): void {
+    if (this.stage !== 'shown') return;
+    this.stage = 'hidden';
+    this.onViewDisappear();
+  }
+
+  /** Shows a symbol; also the one that is shown already, since the event may carry something else that is new. */
+  changeSymbol(symbol: ExgStock, event?: SymbolChange): void {
+    const previous = this.shownSymbol;
+    this.exgStock = symbol;
+    if (this.stage !== 'shown') return;
+    this.shownSymbol = symbol;
+    this.onSymbolChange(previous, symbol, event);
+  }
+
+  setWidgetHeight(height: number): void {
+    this.height = height;
+  }
+
+  toggleSettings(): void {}
+
+  /** The maximise button stands in the window's own frame there. */
+  hideMaximizeInMac(): void {
+    if (this.deviceInformationService.deviceData.platform.startsWith('Mac')) this.hideMaximize = true;
+  }
+
+  /** Shows the widget full screen until Escape or `onClose` of the dialog. */
+  maximiseWidget(options: Partial<MaximisedWidget> = {}): MatDialogRef<MaximisedWidgetDialogComponent> {
+    this.isMaximised = true;
+    const data: MaximisedWidget = { template: this.widget, parent: this, element: this.element, ...options };
+    const dialogRef = openFullScreen(this.dialog, data);
+    this.maximisedDialogRef = dialogRef;
+    dialogRef.afterClosed().subscribe(() => {
+      this.isMaximised = false;
+      this.maximisedDialogRef = undefined;
+      if (this.stage === 'gone') this.element.remove(); // closing has put it back where it stood
+    });
+    return dialogRef;
+  }
+
+  protected onInit(): void {}
+  protected onChanges(_changes: SimpleChanges): void {}
+  protected onViewAppear(): void {}
+  /** `exgStock` holds the current symbol already; the first one has none before it. */
+  protected onSymbolChange(_previous: ExgStock | undefined, _current: ExgStock, _event?: SymbolChange): void {}
+  protected onLayoutUpdate(_state?: unknown): void {}
+  protected onViewDisappear(): void {}
+  protected onDestroy(): void {}
+
+  protected saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
+    this.states.save(this.stateOwner, component, values);
+  }
+
+  /** Calls `onLayoutUpdate` once, with what was saved or with the defaults, and gives the same to the caller. */
+  protected async loadState<State>(key: string, defaults?: State): Promise<State | undefined> {
+    const state = ((await this.states.load(this.stateOwner, key)) ?? defaults) as State | undefined;
+    if (this.stage !== 'gone') this.onLayoutUpdate(state);
+    return state;
+  }
+
+  /** On phones the search is a page of its own; it leaves the chosen symbol behind for the widget. */
+  protected listenForAppSearch(): void {
+    if (!this.isMobileDevice) return;
+    this.appSearchListenerSubscription?.unsubscribe();
+    this.appSearchListenerSubscription = this.notificationService.listen(NotificationTypes.AppSearch, result => {
+      if (!result || this.stage === 'hidden') return;
+      this.notificationService.notify(NotificationTypes.AppSearch, null); // or the next widget takes it too
+      takeFoundSymbol(this, result.data);
+    });
+  }
+
+  private takePlace(): void {
+    const { widgetId, outletId } = identifiersOf(this, this.route);
+    const parent = this.host.parent?.widget;
+    this.widgetId ??= widgetId ?? parent?.widgetId;
+    this.outletId ??= outletId ?? parent?.outletId;
+    Object.assign(this, fieldsOfDialog(this.popupData));
+  }
+
+  /** In a dialog only the dialog's own search changes the symbol. */
+  private followSymbols(): void {
+    if (this.dialogPlace.dialogRef || this.isSymbolBound) return;
+    this.symbolChanges = this.notificationService.listen(
+      NotificationTypes.SymbolChange,
+      event => {
+        const symbol = symbolOf(event) ?? symbolOf(this.userState.defaultSymbol);
+        if (this.stage === 'shown' && symbol && this.isMeant(event ?? {}))
+          this.changeSymbol(symbol, event ?? undefined);
+      },
+      true,
+    );
+  }
+
+  /** In the workstation a widget that selects a symbol speaks to itself and to the widgets of its colour. */
+  private isMeant({ widgetId, outletId }: SymbolChange): boolean {
+    if (!this.enableFaceLift || !widgetId || !outletId) return true;
+    return areLinked(this.widgetLibraryService, { widgetId, outletId }, this);
+  }
+
+  private takeBoundSymbol(): void {
+    this.isSymbolBound = true;
+    const symbol = this.exgStock;
+    if (symbol && !isSameSymbol(symbol, this.shownSymbol)) this.changeSymbol(symbol);
+  }
+
+  /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
+  private firstSymbol(): ExgStock | undefined {
+    const offered = [this.popupData, this.queryParams, this.userState.defaultSymbol].map(symbolOf).find(Boolean);
+    const isNew = !!this.offeredSymbol && !isSameSymbol(offered, this.offeredSymbol);
+    this.offeredSymbol = offered;
+    return isNew && !this.isSymbolBound ? offered : (this.exgStock ?? offered);
+  }
+}

@@ -1,0 +1,12 @@
+import { Directive, inject } from '@angular/core';
+import type { BaseWidgetComponent } from './base-widget.component';
+import type { WidgetFrameDirective } from './widget-frame.directive';
+
+/** Stands on the element of every widget, so that what lies inside finds the widget by injection. */
+@Directive()
+export class HostWidgetDirective {
+  /** The widget around this one. */
+  readonly parent = inject(HostWidgetDirective, { optional: true, skipSelf: true });
+  widget: BaseWidgetComponent | undefined;
+  frame: WidgetFrameDirective | undefined;
+}

@@ -1,0 +1,35 @@
+import { ExgStock } from './widget-fields';
+
+/** The names under which dialog data, addresses and events carry a symbol, the first one found holds. */
+const PAIRS = ['exgStock', 'exgSym'] as const;
+const KEYS = ['exchangeStock', 'exgSym'] as const;
+const ENTITIES = ['symbol', 'obj', 'stockObj', 'symbolData'] as const;
+const CODES = [
+  ['exchangeCode', 'symbolCode'],
+  ['selectedExchangeCode', 'selectedSymbolCode'],
+  ['EXG', 'SYM'],
+] as const;
+
+/** The symbol that a record names in whichever form; undefined when it names none. */
+export function symbolOf(source: unknown): ExgStock | undefined {
+  if (!isRecord(source)) return undefined;
+  const candidates = [
+    ...PAIRS.map(name => source[name]),
+    ...KEYS.map(name => (typeof source[name] === 'string' ? source[name].split('~') : undefined)),
+    ...CODES.map(names => names.map(name => source[name])),
+    ...ENTITIES.map(name => (isRecord(source[name]) ? [source[name]['exchangeCode'], source[name]['symbolCode']] : [])),
+  ];
+  return candidates.find(isPair);
+}
+
+export function isSameSymbol(one: ExgStock | undefined, other: ExgStock | undefined): boolean {
+  return one?.[0] === other?.[0] && one?.[1] === other?.[1];
+}
+
+function isPair(value: unknown): value is ExgStock {
+  return Array.isArray(value) && value.length === 2 && value.every(code => typeof code === 'string' && code !== '');
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null;
+}

@@ -1,0 +1,65 @@
+import { TemplateRef } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { SplitSize } from '@app/constants/layouts';
+
+/** A symbol as widgets pass it on. */
+export type ExgStock = readonly [exchangeCode: string, symbolCode: string];
+
+/** What a host adds to the header of a widget, for instance a button that closes its dialog. */
+export interface NavLinks {
+  readonly template: TemplateRef<unknown>;
+  readonly context?: object | null;
+}
+
+/** What hosts, layouts, dialog data and the route write from outside, under plain names. */
+export const widgetFields = () => ({
+  /** Identifier of the view; with `outletId` it tells the widgets of a workspace apart. */
+  widgetId: undefined as string | undefined,
+  /** The outlet or workspace area in which the widget stands. */
+  outletId: undefined as string | undefined,
+  /** The symbol that is shown. */
+  exgStock: undefined as ExgStock | undefined,
+  /** Share of the workspace that the widget has. */
+  outletSize: undefined as SplitSize | undefined,
+  /** The height follows the layout. */
+  autoAdjust: false,
+  navLinks: undefined as NavLinks | false | undefined,
+  /** Drawn as a card. */
+  addCardClass: false,
+  popupMode: false,
+  isPopup: false,
+  isOneStopTrading: false,
+  hideHeader: false,
+  /** Alone on its page. */
+  isSingleWidget: false,
+  /** The tab page around the widget. */
+  tabHeaderPageId: undefined as string | undefined,
+  /** The shell's header shows a settings icon for this widget. */
+  settingsIcon: false,
+  /** Its host says when it appears and disappears. */
+  swipeable: false,
+  isMaximised: false,
+  maximisedDialogRef: undefined as MatDialogRef<unknown> | undefined,
+  hideMaximize: false,
+  /** Under this key the widget keeps its state. */
+  cacheKey: undefined as string | undefined,
+});
+
+const DIALOG_FIELDS = [
+  'navLinks',
+  'outletId',
+  'popupMode',
+  'isPopup',
+  'isOneStopTrading',
+  'hideHeader',
+  'widgetId',
+] as const;
+
+/** What the data of a dialog say of the widget's own fields. */
+export function fieldsOfDialog(data: object | undefined): object {
+  if (!data) return {};
+  const given = data as Readonly<Record<string, unknown>>;
+  const fields = DIALOG_FIELDS.filter(name => given[name] !== undefined).map(name => ({ [name]: given[name] }));
+  const height = [given['height'], given['widgetHeight']].find(value => typeof value === 'number');
+  return Object.assign({}, ...fields, height !== undefined && { height }) as object;
+}
