@@ -1,3 +1,4 @@
+import { Dialog } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
@@ -73,10 +74,11 @@ describe('DialogRenderService', () => {
     open('second');
     matDialog.open(PopupComponent, { data: 'ticket' });
     TestBed.inject(MatBottomSheet).open(PopupComponent, { data: 'sheet' });
+    TestBed.inject(Dialog).open(PopupComponent); // not modal, so none of Material's
     service.allDialogClosedObserver().subscribe(() => allClosed++);
     service.resetDialogQueue();
     await settle();
-    expect(document.querySelectorAll('mat-dialog-container, mat-bottom-sheet-container')).toHaveLength(0);
+    expect(document.querySelectorAll('.cdk-overlay-pane')).toHaveLength(0);
     expect([results, allClosed]).toEqual([[], 0]);
 
     open('next user');

@@ -1,6 +1,6 @@
+import { Dialog } from '@angular/cdk/dialog';
 import { ComponentType } from '@angular/cdk/portal';
 import { Injectable, inject } from '@angular/core';
-import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
 import { Observable, Subject, filter, map, takeUntil } from 'rxjs';
 
@@ -19,7 +19,8 @@ type ResultCallback = (result: unknown) => void;
 @Injectable({ providedIn: 'root' })
 export class DialogRenderService {
   private readonly dialog = inject(MatDialog);
-  private readonly bottomSheet = inject(MatBottomSheet);
+  /** Holds everything that stands over the page: dialogs, bottom sheets and popups that are not modal. */
+  private readonly popups = inject(Dialog);
   private readonly callbacks = new Map<number, ResultCallback>();
   private readonly reset = new Subject<void>();
   private waiting: DialogRequest[] = [];
@@ -52,8 +53,7 @@ export class DialogRenderService {
     this.callbacks.clear();
     this.isOpen = false;
     this.reset.next();
-    this.dialog.closeAll();
-    this.bottomSheet.dismiss();
+    this.popups.closeAll();
   }
 
   /** Emits whenever no dialog is open or waiting any more, and at once when there is none now. */

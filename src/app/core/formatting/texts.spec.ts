@@ -58,6 +58,7 @@ describe('text helpers', () => {
     [values.decodeText('100%'), '100%'],
     [values.getQueryParamValue('sso', 'https://a/login?x=1&SSO=a%2Bb#top'), 'a%2Bb'],
     [values.getQueryParamValue('so', 'https://a/login?SSO=1'), null],
+    [values.getQueryParamValue('url', 'velta://open?url=https://b/?x&LANG=ar'), 'https://b/?x'],
     [values.getMonthLakKey('12'), 'DEC'],
   ])('gives %s', (value, expected) => {
     expect(value).toBe(expected);

@@ -71,9 +71,8 @@ export function decodeText(text: string): string {
 
 /** The raw value of a parameter in an address, whatever the case of its name; null when it is missing. */
 export function getQueryParamValue(name: string, address: string): string | null {
-  const parameters = address.split(/[?&]/).slice(1);
-  const found = parameters.find(parameter => parameter.toLowerCase().startsWith(`${name.toLowerCase()}=`));
-  return found?.slice(name.length + 1).split('#')[0] ?? null;
+  const parameters = [...address.matchAll(/[?&]([^?&#=]*)=([^&#]*)/g)];
+  return parameters.find(([, key = '']) => key.toLowerCase() === name.toLowerCase())?.[2] ?? null;
 }
 
 /** The translation key of a month's short name, for "01" to "12". */

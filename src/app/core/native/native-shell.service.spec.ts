@@ -6,7 +6,7 @@ import { UserState } from '@auth/user-state';
 import { DataService } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
 import { DeviceInformationService } from '../device/device-information.service';
-import { FrameworkDialogs } from '../dialogs/framework-dialogs';
+import { DialogBoxResult, FrameworkDialogs } from '../dialogs/framework-dialogs';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
@@ -41,6 +41,7 @@ describe('NativeShellService', () => {
   let now: number;
   let opened: unknown[];
   let dialogs: unknown[];
+  let pressedButton: DialogBoxResult | undefined;
   let wayBack: boolean;
   let isConnected: boolean;
   let authCalls: unknown[];
@@ -78,7 +79,12 @@ describe('NativeShellService', () => {
         { provide: PravoApiService, useValue: { getAndSaveCustomerId: note('customerOf') } },
         {
           provide: FrameworkDialogs,
-          useValue: { openMessage: (_: object, config: object) => Promise.resolve(dialogs.push(config)) },
+          useValue: {
+            openMessage: (_: object, config: object) => {
+              dialogs.push(config);
+              return Promise.resolve(pressedButton);
+            },
+          },
         },
         {
           provide: PreferenceService,
@@ -98,6 +104,7 @@ describe('NativeShellService', () => {
     browser = new EventTarget();
     navigator = { onLine: true, userAgent: ANDROID, maxTouchPoints: 5 };
     now = NOW;
+    pressedButton = DialogBoxResult.First;
     [opened, dialogs, authCalls, wayBack, isConnected] = [[], [], [], true, true];
     userState.clearInstance(true);
   });
@@ -223,6 +230,12 @@ describe('NativeShellService', () => {
     expect(dialogs).toHaveLength(shown);
     expect(dialogs).toEqual(shown ? [expect.objectContaining({ width: '500px', disableClose: true })] : []);
     expect(opened).toEqual(shown ? ['https://store'] : []);
+  });
+
+  it('stays on the page when a logout closes the message of the store', async () => {
+    pressedButton = undefined;
+    await create(phone).showVersionPopup({ url: 'https://store' });
+    expect(opened).toEqual([]);
   });
 
   it('asks for a review six days after the first login and then every six months', async () => {

@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { FrameworkDialogs } from '../dialogs/framework-dialogs';
+import { DialogBoxResult, FrameworkDialogs } from '../dialogs/framework-dialogs';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
@@ -52,12 +52,12 @@ export class StoreVersion {
   async showPopup({ url }: StorePage): Promise<void> {
     if (!this.nativeApp) return;
     const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.localizationService.language;
-    await this.injector
+    const answer = await this.injector
       .get(FrameworkDialogs)
       .openMessage(
         { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION },
         { width: '500px', disableClose: true, panelClass: 'no-border-page-wrapper' },
       );
-    this.location.assign(url);
+    if (answer === DialogBoxResult.First) this.location.assign(url); // a logout closes the message too
   }
 }

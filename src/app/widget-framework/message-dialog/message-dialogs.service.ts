@@ -2,12 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
 import { firstValueFrom } from 'rxjs';
 import { DialogBoxResult, DialogMessage, FrameworkDialogs, PopupData } from '@app/core/dialogs/framework-dialogs';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { DialogBoxComponent } from './dialog-box.component';
 
 /** Shows the messages and questions of services that stand below the widget framework. */
 @Injectable({ providedIn: 'root' })
 export class MessageDialogs extends FrameworkDialogs {
   private readonly dialog = inject(MatDialog);
+  private readonly localizationService = inject(LocalizationService);
   private lastMessage = 0;
 
   override openMessage(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined> {
@@ -23,6 +25,7 @@ export class MessageDialogs extends FrameworkDialogs {
   }
 
   override openPopup(data: PopupData, config?: MatDialogConfig): void {
-    this.dialog.open(data.component, { ...config, data });
+    const title = this.localizationService.language[data.mainTitle] ?? data.mainTitle;
+    this.dialog.open(DialogBoxComponent, { ...config, data: { ...data, title } });
   }
 }

@@ -1,0 +1,78 @@
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MAT_DIALOG_DATA, MatDialogConfig } from '@angular/material/dialog';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { MessageDialogs } from './message-dialogs.service';
+
+@Component({ template: 'For {{ data.symbol }}' })
+class ScreenComponent {
+  protected readonly data = inject<{ readonly symbol: string }>(MAT_DIALOG_DATA);
+}
+
+describe('MessageDialogs', () => {
+  const dialog = () => document.querySelector('mat-dialog-container');
+  const button = (text: string) =>
+    Array.from(dialog()?.querySelectorAll('button') ?? []).find(({ textContent }) => textContent.trim() === text);
+
+  function open(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined> {
+    const answer = TestBed.inject(MessageDialogs).openMessage(message, config);
+    TestBed.tick();
+    return answer;
+  }
+
+  function pressEscape(): void {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
+    TestBed.tick();
+  }
+
+  beforeEach(() => {
+    const language = { CLOSE: 'Close', CONFIRMATION: 'Confirmation' };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: LocalizationService, useValue: { language } },
+      ],
+    });
+  });
+
+  it.each([
+    ['Go on', DialogBoxResult.First],
+    ['Cancel', DialogBoxResult.Second],
+    ['Download', DialogBoxResult.Third],
+  ])('says that "%s" was pressed', async (label, result) => {
+    const labels = { btnLabel1: 'Go on', btnLabel2: 'Cancel', btnLabel3: 'Download' };
+    const answer = open({ title: 'Agreement', content: 'Signed already', ...labels }, { disableClose: true });
+    button(label)?.click();
+    expect(await answer).toBe(result);
+  });
+
+  it('lets the user leave without an answer, unless he has to give one', async () => {
+    const closed: unknown[] = [];
+    void open({ btnLabel1: 'OK' }, { disableClose: true }).then(result => closed.push(result));
+    pressEscape();
+    expect(dialog()?.querySelectorAll('button')).toHaveLength(1);
+    button('OK')?.click();
+    const answer = open({ btnLabel1: 'OK' });
+    pressEscape();
+    expect([await answer, closed]).toEqual([undefined, [DialogBoxResult.First]]);
+  });
+
+  it('reads markup only when told so, and runs none of it', () => {
+    const content = '<b>New</b><img src="x" onerror="alert(1)">';
+    void open({ content });
+    expect(dialog()?.textContent).toContain(content);
+    void open({ content, loadContentFromHtml: true });
+    const text = Array.from(document.querySelectorAll('.dialog-text')).at(-1);
+    expect(text?.innerHTML).toBe('<b>New</b><img src="x">');
+  });
+
+  it('hosts a screen under its title and hands it all data', () => {
+    const data = { component: ScreenComponent, mainTitle: 'CONFIRMATION', symbol: 'ACME' };
+    TestBed.inject(MessageDialogs).openPopup(data);
+    TestBed.tick();
+    expect(dialog()?.querySelector('h2')?.textContent.trim()).toBe('Confirmation');
+    expect(dialog()?.textContent).toContain('For ACME');
+  });
+});
