@@ -1,84 +1,64 @@
-import { Directionality } from '@angular/cdk/bidi';
-import { Component, computed, inject } from '@angular/core';
-import { gridTheme } from '@app/widget-framework/grid/grid-theme';
-import { AgGridAngular } from 'ag-grid-angular';
-import { AllCommunityModule, ColDef, GridReadyEvent } from 'ag-grid-community';
-import { SAMPLE_STOCKS, SampleStock, money, signed, tone, whole } from '../sample-stocks';
+import { Component, signal } from '@angular/core';
+import { ColumnState } from 'ag-grid-community';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { SAMPLE_STOCKS, SampleStock } from '../sample-stocks';
+import { sampleColumns } from '../sample-columns';
 import { SayPipe } from '../say.pipe';
+
+const KEPT_COLUMNS = 'gallery-columns';
 
 @Component({
   selector: 'app-grid-section',
-  imports: [AgGridAngular, SayPipe],
+  imports: [GridComponent, SayPipe],
   template: `
-    <h2>{{ 'Grid: ag-grid with the grid theme' | say: 'الجدول' }}</h2>
-    @for (direction of [directionality.valueSignal()]; track direction) {
-      <ag-grid-angular
-        style="height: 171px"
-        [theme]="theme"
-        [modules]="modules"
-        [rowHeight]="25"
-        [rowData]="stocks"
-        [columnDefs]="columns()"
-        [enableRtl]="direction === 'rtl'"
-        [rowSelection]="{ mode: 'singleRow', checkboxes: false, enableClickSelection: true }"
-        (gridReady)="selectFirst($event)"
-      />
-    }
+    <h2>{{ 'Grid: menus of cells and columns, columns that are kept' | say: 'الجدول: قوائم الخلايا والأعمدة' }}</h2>
+    <app-grid
+      height="171px"
+      [rowHeight]="25"
+      [columnDefs]="columns"
+      [rowData]="stocks"
+      [gridOptions]="options"
+      [autoWidth]="true"
+      [columnState]="kept"
+      (columnStateChange)="keep($event)"
+    />
+    <p role="status">{{ chosen() }}</p>
   `,
 })
-export class GridSectionComponent {
-  protected readonly directionality = inject(Directionality);
-
-  protected readonly theme = gridTheme;
-  protected readonly modules = [AllCommunityModule];
-  protected readonly stocks = [...SAMPLE_STOCKS];
-  protected readonly columns = computed(() => columnsOf(this.directionality.valueSignal() === 'rtl'));
-
-  protected selectFirst({ api }: GridReadyEvent<SampleStock>): void {
-    api.getDisplayedRowAtIndex(0)?.setSelected(true);
-  }
-}
-
-function columnsOf(arabic: boolean): ColDef<SampleStock>[] {
-  const number = { cellClass: 'num', headerClass: 'num' };
-  const change: ColDef<SampleStock> = {
-    headerClass: 'num',
-    cellClass: ({ value }) => `num ${tone(value as number)}`,
-    valueFormatter: ({ value }) => signed(value as number),
+export class GridSectionComponent implements GridOwner {
+  protected readonly columns: GridColumn<SampleStock>[] = sampleColumns;
+  protected readonly stocks = SAMPLE_STOCKS;
+  protected readonly options = {
+    context: { componentParent: this },
+    rowSelection: { mode: 'singleRow', checkboxes: false, enableClickSelection: true } as const,
   };
-  return [
-    { field: 'symbol', headerName: arabic ? 'الرمز' : 'Symbol', width: 90, cellClass: 'strong' },
-    { field: arabic ? 'ar' : 'en', headerName: arabic ? 'الشركة' : 'Company', flex: 1 },
-    {
-      colId: 'status',
-      headerName: arabic ? 'الحالة' : 'Status',
-      width: 100,
-      cellClass: 'status',
-      cellStyle: { backgroundColor: 'var(--st-filled-bg)', color: 'var(--st-filled-fg)' },
-      valueGetter: () => (arabic ? 'منفذ' : 'Filled'),
-    },
-    {
-      field: 'last',
-      headerName: arabic ? 'آخر سعر' : 'Last',
-      width: 90,
-      ...number,
-      valueFormatter: ({ value }) => money(value as number),
-    },
-    { field: 'change', headerName: arabic ? 'التغير' : 'Change', width: 90, ...change },
-    {
-      colId: 'percent',
-      headerName: arabic ? 'التغير %' : 'Change %',
-      width: 90,
-      ...change,
-      valueGetter: ({ data }) => (data ? (100 * data.change) / (data.last - data.change) : 0),
-    },
-    {
-      field: 'volume',
-      headerName: arabic ? 'الكمية' : 'Volume',
-      width: 110,
-      sort: 'desc',
-      ...number,
-      valueFormatter: ({ value }) => whole(value as number),
-    },
-  ];
+  protected readonly kept = JSON.parse(localStorage.getItem(KEPT_COLUMNS) ?? 'null') as ColumnState[] | undefined;
+  protected readonly chosen = signal('');
+
+  contextMenu(): ContextMenuItem[] {
+    return [
+      { id: 'trade', lanKey: 'TRADE', iconClass: 'uni-trade green-text', callBackFn: 'choose' },
+      { id: 'profile', lanKey: 'STOCK_PROFILE', iconClass: 'uni-stock-profile', callBackFn: 'choose', disabled: true },
+      { lanKey: 'WATCHLIST', iconClass: 'uni-watchlist', subMenu: 'watchlists' },
+    ];
+  }
+
+  watchlists(): MenuEntry[] {
+    return ['Banks', 'Energy'].map(name => ({
+      name,
+      action: () => {
+        this.chosen.set(name);
+      },
+    }));
+  }
+
+  choose({ id }: ContextMenuItem, { symbol }: SampleStock): void {
+    this.chosen.set(`${id}: ${symbol}`);
+  }
+
+  protected keep(state: ColumnState[]): void {
+    localStorage.setItem(KEPT_COLUMNS, JSON.stringify(state));
+  }
 }

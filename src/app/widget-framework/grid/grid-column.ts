@@ -1,4 +1,4 @@
-import { ColDef } from 'ag-grid-community';
+import { ColDef, Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
 
 /** A column as owners and column tables describe it: the control's own description and what the grid adds. */
@@ -15,4 +15,9 @@ export interface GridColumn<Row = unknown> extends ColDef<Row> {
 
 export interface SearchEntry {
   readonly label: string;
+}
+
+/** The description that a column of the control was made from. */
+export function describedColumn(column: Column): GridColumn {
+  return (column.getColDef().context as { readonly described?: GridColumn } | undefined)?.described ?? {};
 }

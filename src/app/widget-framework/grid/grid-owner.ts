@@ -1,14 +1,9 @@
-import {
-  CellContextMenuEvent,
-  Column,
-  ColumnMovedEvent,
-  ColumnResizedEvent,
-  DragStoppedEvent,
-  GridApi,
-} from 'ag-grid-community';
+import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
 
 /** What a right click on a cell tells the owner; `groupOf(event.node)` gives the group of a group row. */
-export type GridCellEvent<Row = unknown> = CellContextMenuEvent<Row>;
+export type GridCellEvent<Row = unknown> = CellContextMenuEvent<Row, GridContext>;
+
+export type ColumnDragEvent = ColumnMovedEvent | ColumnResizedEvent;
 
 export interface GridColumnEvent {
   readonly api: GridApi;
@@ -26,7 +21,7 @@ export interface ContextMenuItem {
   /** Translation key of the text. */
   readonly lanKey?: string;
   readonly callBackFn?: string;
-  /** Argument of the method; without it the method gets this item and the event. */
+  /** Argument of the method; without it the method gets this item. The row comes second. */
   readonly callBackParams?: unknown;
   /** Method that says whether the item is there at all. */
   readonly enableMenu?: string;
@@ -61,12 +56,12 @@ export interface MenuEntry {
 /** What the grid may ask of the widget that owns it, and what headers and cells read from it. All of it is optional. */
 export interface GridOwner {
   readonly localizationService?: unknown;
-  contextMenu?(event: GridCellEvent): readonly ContextMenuItem[] | null | undefined;
+  contextMenu?(event: CellContextMenuEvent): readonly ContextMenuItem[] | null | undefined;
   getColumnHeaderMenuItems?(event: GridColumnEvent): readonly ColumnMenuItem[] | null | undefined;
   /** Leaves only the owner's items in the column menu. */
   readonly removeDefaultMenuItems?: boolean;
   /** The end of a column's move or resize; the two flags say which it was. */
-  dragStopped?(event: DragStoppedEvent | ColumnMovedEvent | ColumnResizedEvent): void;
+  dragStopped?(event: ColumnDragEvent): void;
   _columnMoved?: boolean;
   _columnReSized?: boolean;
   /** The back end sorts: a click on a header calls `sortRows`, the arrow follows the two fields. */
@@ -89,4 +84,11 @@ export interface GridContext {
 export interface BaseGrid {
   readonly api: GridApi | undefined;
   readonly cacheBlockSize: number | undefined;
+  readonly loading: boolean;
+  readonly failure: string;
+  /** The owner's text for an empty grid. */
+  readonly noRowsText: string | undefined;
+  tryAgain(): void;
+  hasColumnMenu(column: Column): boolean;
+  openColumnMenu(column: Column, at: Element): void;
 }

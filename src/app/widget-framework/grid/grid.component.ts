@@ -1,193 +1,297 @@
-import { Component, EventEmitter, Input, OnChanges, Output, SimpleChanges, Type, signal } from '@angular/core';
-import { AgGridAngular } from 'ag-grid-angular';
+import { Directionality } from '@angular/cdk/bidi';
 import {
-  AllCommunityModule,
-  BodyScrollEvent,
-  CellContextMenuEvent,
-  ColDef,
-  DomLayoutType,
-  GetRowIdParams,
-  GridApi,
-  GridOptions,
-  GridReadyEvent,
-  IRowNode,
-  RowClickedEvent,
-  RowModelType,
-  SortDirection,
-} from 'ag-grid-community';
-import { GridColumn } from './grid-column';
+  Component,
+  DestroyRef,
+  ElementRef,
+  EventEmitter,
+  OnChanges,
+  SimpleChanges,
+  computed,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AgGridAngular } from 'ag-grid-angular';
+import { CellContextMenuEvent, Column, ColumnState, GridApi, GridReadyEvent, IRowNode } from 'ag-grid-community';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { creationOptions } from './creation-options';
+import { listenToControl } from './control-events';
+import { GridColumn, describedColumn } from './grid-column';
+import { ColumnSort, GridInputs } from './grid-inputs';
+import { gridModules } from './grid-modules';
 import { BaseGrid, GridContext } from './grid-owner';
 import { gridTheme } from './grid-theme';
-import { RowSwipe, SwipeButton } from './swipe-button';
+import { GridMenuComponent } from './menu/grid-menu.component';
+import { prepareColumns } from './prepare-columns';
+import { infiniteRows } from './rows/infinite-rows';
+import { listenToPans } from './rows/pan-gesture';
+import { groupOf, rowOf } from './rows/row-group';
+import { RowGrouping } from './rows/row-grouping';
+import { RowRefresh } from './rows/row-refresh';
+import { RowSwipes } from './rows/row-swipes';
 
-export interface ColumnSort {
-  readonly colId: string;
-  readonly sort: SortDirection;
-}
+/** Inputs that the control takes only when it is made. */
+const FIXED_INPUTS = [
+  'enableRtl',
+  'frameworkComponents',
+  'getRowNodeId',
+  'icons',
+  'loadingOverlayComponent',
+  'localeText',
+  'noRowsOverlayComponent',
+  'pagination',
+  'rowModelType',
+] as const;
+const COLUMN_INPUTS = [
+  'columnDefs',
+  'autoGroupColumnDef',
+  'defaultColDef',
+  'groupIncludeFooter',
+  'groupIncludeTotalFooter',
+  'showOpenedGroup',
+] as const;
 
-export type RequestRows<Row> = (
-  startRow: number,
-  endRow: number,
-  sortModel: readonly ColumnSort[],
-  filterModel: unknown,
-) => Promise<{ readonly data: readonly Row[]; readonly lastRow: number }>;
-
-/** The grid of every list: `<app-grid [columnDefs]="columns" [rowData]="rows()" [gridOptions]="{ context: { componentParent: this } }" />`. */
+/**
+ * The grid of every list:
+ * `<app-grid [columnDefs]="columns" [rowData]="rows()" [gridOptions]="{ context: { componentParent: this } }" />`.
+ */
 @Component({
   selector: 'app-grid',
-  imports: [AgGridAngular],
-  template: `
-    @if (options(); as options) {
-      <ag-grid-angular
-        style="height: 100%"
-        [gridOptions]="options"
-        [theme]="theme"
-        [modules]="modules"
-        (gridReady)="onReady($event)"
-        (rowClicked)="rowClicked.emit($event)"
-        (cellContextMenu)="cellRightClicked.emit($event)"
-        (bodyScroll)="bodyScroll.emit($event)"
-        (sortChanged)="sortChanged.emit(sortModel())"
-      />
-    }
-  `,
-  styles: ':host { display: block; position: relative; height: 100% }',
-  host: { '[style.height]': 'height' },
+  imports: [AgGridAngular, GridMenuComponent, IconComponent],
+  templateUrl: './grid.component.html',
+  styleUrl: './grid.component.scss',
+  host: {
+    '[style.height]': 'height',
+    '[class.extended-header]': 'extendedHeader',
+    '[class.has-swipes]': 'swipperButtonsConfigArray.length',
+  },
 })
-export class GridComponent<Row = unknown> implements OnChanges, BaseGrid {
-  /** The owner's own options; `context.componentParent` is the owner itself. */
-  @Input() gridOptions: GridOptions<Row> = {};
-  @Input() columnDefs: readonly GridColumn<Row>[] = [];
-  @Input() rowData: readonly Row[] | null | undefined;
-  @Input() defaultColDef: ColDef<Row> | undefined;
-  /** Pixels. */
-  @Input() rowHeight: number | undefined;
-  /** Pixels. */
-  @Input() headerRowHeight: number | undefined;
-  /** A CSS length. */
-  @Input() height: string | undefined;
-  @Input() extendedHeader = false;
-  /** Follows the language when it is not given. */
-  @Input() enableRtl: boolean | undefined;
-  /** Cells, headers and overlays that columns name by a text. */
-  @Input() frameworkComponents: Readonly<Record<string, Type<unknown>>> = {};
-  @Input() icons: GridOptions<Row>['icons'];
-  @Input() loadingOverlayComponent: Type<unknown> | undefined;
-  @Input() noRowsOverlayComponent: Type<unknown> | undefined;
-  /** The column that shows groups; columns with `rowGroup` say what is grouped, those with `aggFunc` are added up. */
-  @Input() autoGroupColumnDef: GridColumn<Row> | undefined;
-  @Input() groupDisplayType: string | undefined;
-  @Input() groupIncludeFooter = false;
-  @Input() groupIncludeTotalFooter = false;
-  @Input() domLayout: DomLayoutType | undefined;
-  @Input() animateRows: boolean | undefined;
-  @Input() rowModelType: RowModelType = 'clientSide';
-  @Input() pagination = false;
-  @Input() paginationPageSize: number | undefined;
-  @Input() cacheBlockSize: number | undefined;
-  /** Gives the rows of the infinite model, block by block. */
-  @Input() requestRows: RequestRows<Row> | undefined;
-  /** The identity of a row; without it each row object is a row of its own. */
-  @Input() getRowNodeId: ((row: Row) => string) | undefined;
-  @Input() isRowSelectable: ((node: IRowNode<Row>) => boolean) | undefined;
-  @Input() suppressDragLeaveHidesColumns = true;
-  @Input() suppressColumnMenu = false;
-  @Input() localeText: Readonly<Record<string, string>> | undefined;
-  @Input() masterDataUpdated: unknown;
-  /** Rows that are live entities redraw by themselves while this is on. */
-  @Input() refreshGridWithTimer = true;
-  /** Milliseconds between two refreshes of changed rows. */
-  @Input() viewUpdateInterval = 250;
-  @Input() swipperButtonsConfigArray: readonly SwipeButton[] = [];
-  /** Columns fill the width of the grid. */
-  @Input() autoWidth = false;
-  @Input() enableSorting = true;
-  @Input() showOpenedGroup = true;
-  /** Rows are on their way: grey bars where there are none yet, a line at the top where there are. */
-  @Input() loading = false;
-  /** What went wrong and why, as a text for the user. */
-  @Input() failure = '';
+export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
+  protected readonly localization = inject(LocalizationService);
+  private readonly directionality = inject(Directionality);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly logger = inject(LoggerService);
+  private readonly menu = viewChild.required(GridMenuComponent);
 
-  @Output() readonly afterGridReady = new EventEmitter<unknown>();
-  @Output() readonly rowClicked = new EventEmitter<RowClickedEvent<Row>>();
-  @Output() readonly sortChanged = new EventEmitter<ColumnSort[]>();
-  @Output() readonly cellRightClicked = new EventEmitter<CellContextMenuEvent<Row>>();
-  @Output() readonly bodyScroll = new EventEmitter<BodyScrollEvent<Row>>();
-  @Output() readonly rowSwipped = new EventEmitter<RowSwipe<Row>>();
-  /** "Try again" was pressed after a failure. */
-  @Output() readonly retry = new EventEmitter<void>();
-
+  readonly internalEventEmitter = new EventEmitter<unknown>();
+  readonly grouping = new RowGrouping<Row>();
   /** The control's own interface; undefined until the grid is ready. */
   api: GridApi<Row> | undefined;
 
   protected readonly theme = gridTheme;
-  protected readonly modules = [AllCommunityModule];
-  protected readonly options = signal<GridOptions<Row> | undefined>(undefined);
+  protected readonly modules = gridModules;
+  protected readonly hasRows = signal(false);
+  /** A new control for another language or direction: it takes texts and sides only when it is made. */
+  protected readonly creation = computed(() => {
+    this.version();
+    const isRtl = this.directionality.valueSignal() === 'rtl';
+    return this.localization.language && untracked(() => creationOptions(this, isRtl));
+  });
 
+  private readonly version = signal(0);
+  private readonly refresh = new RowRefresh<Row>(this);
+  private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
+    this.rowSwipped.emit(swipe);
+  });
   private rowDataToAdd: readonly Row[] | undefined;
   private sortModelToAdd: readonly ColumnSort[] | null | undefined;
+  private columnStateToAdd: readonly ColumnState[] | undefined;
+
+  constructor() {
+    super();
+    const listening = new AbortController();
+    inject(DestroyRef).onDestroy(() => {
+      listening.abort();
+      this.refresh.stop();
+    });
+    inject(FrameBatch)
+      .flushed.pipe(takeUntilDestroyed())
+      .subscribe(changed => {
+        if (this.refreshGridWithTimer && this.api) this.refresh.addRows(changed);
+      });
+    listenToPans(this.element, listening.signal, event => {
+      if (this.swipperButtonsConfigArray.length) this.swipes.follow(event);
+    });
+  }
 
   /** The same as `api`: widths, order and visibility of columns are in it. */
   get columnApi(): GridApi<Row> | undefined {
     return this.api;
   }
 
-  ngOnChanges(changes: SimpleChanges<GridComponent<Row>>): void {
-    const context: GridContext = (this.gridOptions.context ??= {});
-    context.baseGridComponent = this;
-    if (!this.options()) this.options.set(this.controlOptions());
-    if (changes.columnDefs) this.setColumnDefs(this.columnDefs);
+  get noRowsText(): string | undefined {
+    return this.localeText?.['noRowsToShow'] ?? this.gridOptions.localeText?.['noRowsToShow'];
+  }
+
+  get isInfinite(): boolean {
+    return this.rowModelType === 'infinite' || (this.pagination && !!this.requestRows);
+  }
+
+  ngOnChanges(changes: SimpleChanges<GridInputs<Row>>): void {
+    this.context().baseGridComponent = this;
+    if (changes.masterDataUpdated) this.internalEventEmitter.emit(this.masterDataUpdated);
+    if (changes.columnState && !this.api) this.columnStateToAdd = this.columnState;
+    if (COLUMN_INPUTS.some(name => changes[name])) this.setColumnDefs(this.columnDefs);
     if (changes.rowData && this.rowData) this.setRowData(this.rowData);
+    if (!this.api) return;
+
+    if (FIXED_INPUTS.some(name => changes[name])) this.version.update(version => version + 1);
+    if (changes.rowHeight) this.api.setGridOption('rowHeight', this.rowHeight);
+    if (changes.autoWidth) this.updateGridSize();
+    if (changes.swipperButtonsConfigArray) {
+      this.swipes.removeContainers();
+      this.swipes.addContainers();
+    }
   }
 
   setRowData(rows: readonly Row[]): void {
-    if (this.api) this.api.setGridOption('rowData', [...rows]);
-    else this.rowDataToAdd = rows;
+    if (!this.api) {
+      this.rowDataToAdd = rows;
+      return;
+    }
+    this.api.setGridOption('rowData', this.grouping.arrange(rows));
+    if (this.groupIncludeTotalFooter) {
+      this.api.setGridOption('pinnedBottomRowData', rows.length ? [this.grouping.total(rows)] : []);
+    }
   }
 
   setColumnDefs(columns: readonly GridColumn<Row>[]): void {
-    this.api?.setGridOption('columnDefs', [...columns]);
+    this.columnDefs = columns;
+    const { groupDefaultExpanded } = this.gridOptions;
+    this.grouping.configure({
+      columns,
+      withFooters: this.groupIncludeFooter,
+      startsOpen: groupDefaultExpanded === undefined ? this.showOpenedGroup : groupDefaultExpanded !== 0,
+    });
+    if (!this.api) return;
+    this.api.setGridOption('columnDefs', this.controlColumns());
+    if (!this.isInfinite) this.setRowData(this.rows());
   }
 
   /** Adds rows, at a position if one is given, or removes them. */
   updateRows(rows: readonly Row[], remove = false, addIndex?: number): void {
-    this.api?.applyTransaction(remove ? { remove: [...rows] } : { add: [...rows], addIndex });
+    if (this.api && !this.grouping.active && !this.groupIncludeTotalFooter) {
+      this.api.applyTransaction(remove ? { remove: [...rows] } : { add: [...rows], addIndex });
+      return;
+    }
+    const present = this.rows();
+    if (remove) this.setRowData(present.filter(row => !rows.includes(row)));
+    else this.setRowData(present.toSpliced(addIndex ?? present.length, 0, ...rows));
   }
 
   /** Sorts by these columns alone; null sorts by none. */
   setSortModel(model: readonly ColumnSort[] | null): void {
-    if (this.api) this.api.applyColumnState({ state: [...(model ?? [])], defaultState: { sort: null } });
-    else this.sortModelToAdd = model;
+    if (!this.api) {
+      this.sortModelToAdd = model;
+      return;
+    }
+    const state = (model ?? []).map((column, sortIndex) => ({ ...column, sortIndex }));
+    this.api.applyColumnState({ state, defaultState: { sort: null } });
   }
 
   /** Redraws the rows of a symbol soon; `key` is their `exgStock`. */
-  refreshGrid(_key: string): void {
-    this.api?.refreshCells();
+  refreshGrid(key: string): void {
+    this.refresh.addKey(key);
+  }
+
+  tryAgain(): void {
+    this.failure = '';
+    if (this.isInfinite) this.api?.purgeInfiniteCache();
+    this.retry.emit();
+  }
+
+  hasColumnMenu(column: Column): boolean {
+    const { menuTabs, suppressHeaderMenuButton } = { ...this.defaultColDef, ...describedColumn(column) };
+    return !this.suppressColumnMenu && !suppressHeaderMenuButton && menuTabs?.length !== 0;
+  }
+
+  openColumnMenu(column: Column, header: Element): void {
+    const { api } = this;
+    if (api) this.menu().openForColumn({ api, column, context: this.context() }, this.grouping, header);
+  }
+
+  openCellMenu(event: CellContextMenuEvent): void {
+    const owner = this.context().componentParent;
+    if (owner && !this.gridOptions.suppressContextMenu) this.menu().openForCell(owner, event);
+  }
+
+  /** Opens or closes the group that a row stands for. */
+  toggleGroup(node: IRowNode<Row>): void {
+    const group = groupOf(node);
+    if (group?.kind !== 'head' || !this.api) return;
+    this.grouping.toggle(group.key);
+    this.api.onFilterChanged();
+    this.api.redrawRows({ rowNodes: [node] });
+  }
+
+  /** The control's columns, in the active language. */
+  controlColumns(): ReturnType<typeof prepareColumns<Row>> {
+    return prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, this.localization.language);
+  }
+
+  /** Asks the owner for blocks of rows; says what went wrong with one until another has come. */
+  rowSource(): ReturnType<typeof infiniteRows> | undefined {
+    const log = (message: string): void => {
+      this.logger.logInfo(message, 'GridComponent');
+    };
+    const answered = (error?: unknown): void => {
+      this.failure = error === undefined ? '' : this.localization.language.ROWS_NOT_LOADED;
+    };
+    return this.requestRows && infiniteRows(this.requestRows, log, answered);
+  }
+
+  /** Called for every set of rows that comes on screen. */
+  onViewportChanged(): void {
+    this.swipes.addContainers();
+    this.hasRows.set(!!this.api?.getDisplayedRowCount());
+  }
+
+  /** Lets columns grow into free room. */
+  updateGridSize(): void {
+    if (!this.autoWidth || !this.api) return;
+    const columnLimits = this.api.getAllDisplayedColumns().map(column => {
+      const { width, minWidth } = column.getColDef();
+      return { key: column.getColId(), minWidth: width ?? minWidth };
+    });
+    this.api.sizeColumnsToFit({ columnLimits });
   }
 
   protected onReady({ api }: GridReadyEvent<Row>): void {
     this.api = api;
+    if (this.columnStateToAdd) api.applyColumnState({ state: [...this.columnStateToAdd], applyOrder: true });
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
-    if (this.rowDataToAdd) this.setRowData(this.rowDataToAdd);
-    this.afterGridReady.emit();
+    if (this.rowDataToAdd && !this.isInfinite) this.setRowData(this.rowDataToAdd);
+    this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
+    listenToControl(api, this);
+    api.addEventListener('gridPreDestroyed', () => {
+      this.handOver(api);
+    });
+    this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
   }
 
-  protected sortModel(): ColumnSort[] {
-    return (this.api?.getColumnState() ?? [])
-      .filter(({ sort }) => sort)
-      .map(({ colId, sort }) => ({ colId, sort: sort ?? null }));
+  /** The next control, in another language, goes on where this one ends. */
+  private handOver(api: GridApi<Row>): void {
+    this.rowDataToAdd = this.rows();
+    this.columnStateToAdd = api.getColumnState();
+    this.api = undefined;
   }
 
-  private controlOptions(): GridOptions<Row> {
-    const identify = this.getRowNodeId;
-    return {
-      ...this.gridOptions,
-      columnDefs: [...this.columnDefs],
-      defaultColDef: this.defaultColDef,
-      rowHeight: this.rowHeight,
-      enableRtl: this.enableRtl,
-      components: this.frameworkComponents,
-      ...(identify && { getRowId: ({ data }: GetRowIdParams<Row>) => identify(data) }),
-    };
+  private rows(): readonly Row[] {
+    if (!this.api) return this.rowDataToAdd ?? [];
+    const rows: Row[] = [];
+    this.api.forEachNode(node => {
+      const row = rowOf(node);
+      if (row) rows.push(row);
+    });
+    return rows;
+  }
+
+  private context(): GridContext {
+    return (this.gridOptions.context ??= {});
   }
 }

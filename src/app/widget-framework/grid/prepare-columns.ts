@@ -1,0 +1,73 @@
+import { ColDef, ValueGetterParams } from 'ag-grid-community';
+import { GridColumn } from './grid-column';
+import { groupOf } from './rows/row-group';
+import { RowGrouping } from './rows/row-grouping';
+
+export type Texts = Readonly<Record<string, string | undefined>>;
+
+/** Id of the column that shows the groups. */
+export const GROUP_COLUMN = 'group';
+
+const OWN_FIELDS = [
+  'id',
+  'lanKey',
+  'rowGroup',
+  'aggFunc',
+  'menuTabs',
+  'searchField',
+  'searchEntries',
+] as const satisfies (keyof GridColumn)[];
+
+/** Makes the control's columns of the owner's: texts of the active language, the group column first. */
+export function prepareColumns<Row>(
+  columns: readonly GridColumn<Row>[],
+  groupColumn: GridColumn<Row> | undefined,
+  grouping: RowGrouping<Row>,
+  texts: Texts,
+): ColDef<Row>[] {
+  const plain = columns.map(column => prepareColumn(column, texts));
+  return grouping.active ? [prepareGroupColumn(groupColumn ?? {}, grouping, texts), ...plain] : plain;
+}
+
+/** Leaves out what only the grid understands; the control would ask for modules that we don't have. */
+export function prepareColumn<Row>(column: GridColumn<Row>, texts: Texts): ColDef<Row> {
+  const { lanKey, rowGroup, headerName, hide = rowGroup } = column;
+  return {
+    ...without(column, OWN_FIELDS),
+    ...(lanKey && { headerName: headerName ?? texts[lanKey] ?? '' }),
+    ...(hide && { hide }),
+    context: { described: column },
+  };
+}
+
+/** A copy without some fields. */
+export function without<T extends object>(record: T, fields: readonly (keyof T)[]): T {
+  const copy = { ...record };
+  for (const field of fields) Reflect.deleteProperty(copy, field);
+  return copy;
+}
+
+function prepareGroupColumn<Row>(column: GridColumn<Row>, grouping: RowGrouping<Row>, texts: Texts): ColDef<Row> {
+  const { valueGetter, field } = column;
+  const total = texts['TOTAL'] ?? '';
+  const ownValue = (params: ValueGetterParams<Row>): unknown => {
+    if (typeof valueGetter === 'function') return valueGetter(params) as unknown;
+    return field && (params.data as Readonly<Record<string, unknown>> | undefined)?.[field];
+  };
+  return {
+    lockPinned: true,
+    ...prepareColumn(column, texts),
+    colId: GROUP_COLUMN,
+    valueGetter: params => {
+      const group = groupOf(params.node);
+      if (!group) return ownValue(params);
+      return group.kind === 'head' ? group.key : `${total} ${group.key}`.trim();
+    },
+    cellClassRules: {
+      ...column.cellClassRules,
+      'group-head': ({ node }) => groupOf(node)?.kind === 'head',
+      'group-open': ({ node }) => grouping.isOpen(groupOf(node)?.key ?? ''),
+      'group-member': ({ node }) => !groupOf(node) && grouping.isMember(node.data),
+    },
+  };
+}
