@@ -10,8 +10,10 @@ import { CLOCK } from '@app/core/platform/browser';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { StreamingUtilService } from '@app/core/price/streaming-util.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { EntityServices } from '@app/stores/market-data/quotes/entity-services';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceTicks } from '@app/stores/market-data/quotes/price-ticks';
@@ -35,7 +37,9 @@ function createHandler(socket: Subject<{ channel: Channels; data: string }>): Ex
       value(FrameBatch, { add: (entity: unknown) => changed.add(entity) }),
       value(CLOCK, { now: () => Date.now() }),
       value(SessionEndService, { onEnd: () => undefined }),
+      value(AlertsDataStore, {}),
       value(PriceMasterDataStore, {}),
+      value(StoreProfileDataStore, {}),
       value(PriceHelperService, { lightStreamerResponseStream$: new Subject() }),
       [PriceTicks, EntityServices, ExchangeDataStore, PriceAnswerHandlers, StreamingUtilService].map(type => ({
         provide: type,

@@ -1,11 +1,16 @@
 import { TestBed } from '@angular/core/testing';
+import { filter, firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TimeAndSalesDataStore } from '@app/stores/market-data/trades/time-and-sales-data-store';
 import { BrokerageProcess } from './brokerage-process';
@@ -24,6 +29,10 @@ export interface BrokerageFigures {
   readonly trades: readonly { readonly sequence: number; readonly price: number; readonly quantity: number }[];
   readonly quote: Readonly<Record<string, unknown>> & { readonly lastTradePrice: number; readonly volume: number };
 }
+
+/** How many quotes of each exchange are followed: busy and quiet ones, and such as trade at any hour. */
+const FOLLOWED: Readonly<Record<string, number>> = { GLF: 150, NSDQ: 250, NYSE: 60, BINANCE: 20, STFX: 20 };
+const OPENED: Readonly<Record<string, number>> = { GLF: 5, NSDQ: 5 };
 
 /** Takes the feeds of symbols, and compares what the stores make of them with the brokerage's own figures. */
 export class FollowedMarket {
@@ -49,14 +58,37 @@ export class FollowedMarket {
     }
   }
 
+  /** Follows five hundred quotes, and the books and trades of ten of them, once their definitions are there. */
+  static async open(brokerage: BrokerageProcess): Promise<FollowedMarket> {
+    const store = TestBed.inject(ExchangeDataStore);
+    const first = (counts: Readonly<Record<string, number>>) =>
+      Object.entries(counts).flatMap(([exchangeCode, count]) => {
+        const defined = [...store.getOrAddExchange(exchangeCode).stockStore.values()].filter(
+          stock => stock.isMetaLoaded,
+        );
+        if (defined.length < count) throw new Error(`${exchangeCode} has no more than ${defined.length} symbols`);
+        return defined.slice(0, count).map(({ symbolCode }): SymbolPair => [exchangeCode, symbolCode]);
+      });
+    await firstValueFrom(TestBed.inject(PriceMasterDataStore).masterDataLoaded$.pipe(filter(({ TD }) => TD)));
+    return new FollowedMarket(brokerage, first(FOLLOWED), first(OPENED));
+  }
+
+  /** Does what the shell does when the line is lost. */
+  logInAgainWhenLost(): void {
+    const { FailedEstablishConnection } = NotificationTypes;
+    const logIn = () => TestBed.inject(PriceAuthHandlerService).authenticateConnection().subscribe();
+    TestBed.inject(NotificationService).listen(FailedEstablishConnection, logIn, true);
+  }
+
   /** One line a symbol whose quote, book or trades are not the brokerage's. */
   async differences(): Promise<readonly string[]> {
     const lines: string[] = [];
+    const openKeys = new Set(this.openSymbols.map(exgSym => symbolKey(...exgSym)));
     for (const exgSym of this.symbols) {
       const key = symbolKey(...exgSym);
       const figures = await this.brokerage.control<BrokerageFigures>('read', { symbol: key });
       const differing = [...this.quoteDifferences(exgSym, figures)];
-      if (this.openSymbols.includes(exgSym)) differing.push(...this.bookDifferences(exgSym, figures));
+      if (openKeys.has(key)) differing.push(...this.bookDifferences(exgSym, figures));
       if (differing.length) lines.push(`${key}: ${differing.join(', ')}`);
     }
     return lines;
