@@ -24,6 +24,8 @@ export interface MasterData {
   readonly entitledMetaTags: { readonly SYS: readonly string[] };
   /** True while an answer to a request for segments is awaited. */
   isMasterDataDirty: boolean;
+  /** Ids of the requests for segments that have no answer yet. */
+  readonly awaitedAnswers: Set<string>;
   /** Segments that the device should have had and lacked: the code, or "TD|" and the exchange code. */
   readonly setMissedSegments: ReadonlySet<string>;
   /** Resolves when the device has been read: only then is it known what it lacks. */

@@ -59,9 +59,12 @@ export class SegmentCheck {
   }
 
   private request(kind: 'SYS' | 'EXCH', segs: readonly string[], exgs: readonly string[]): void {
-    this.services.priceMasterDataStore.isMasterDataDirty = true;
-    const parameters = { id: `${kind}|${segs.join(',')}`, exgs, segs, apm: { INST_CODE: this.institutionId() } };
-    this.services.priceService.sendToPrice(false, Channels.PriceMeta, parameters, PriceMessageTypes.MarketMeta);
+    const { priceMasterDataStore, priceService } = this.services;
+    const id = `${kind}|${segs.join(',')}`;
+    priceMasterDataStore.awaitedAnswers.add(id);
+    priceMasterDataStore.isMasterDataDirty = true;
+    const parameters = { id, exgs, segs, apm: { INST_CODE: this.institutionId() } };
+    priceService.sendToPrice(false, Channels.PriceMeta, parameters, PriceMessageTypes.MarketMeta);
   }
 }
 

@@ -52,6 +52,7 @@ class FakeDevice {
       priceMasterDataStore: {
         entitledMetaTags: { SYS: ['EXG', 'CD'] },
         isMasterDataDirty: false,
+        awaitedAnswers: new Set(),
         setMissedSegments: this.missed,
         restored: Promise.resolve(),
         loadMasterDataFromDataFiles: () => this.filesLoaded++,

@@ -49,6 +49,7 @@ const notKept: ReadonlySet<string> = new Set([
 export class PriceMasterDataStore extends MasterDataModel implements MasterData {
   /** What the device should have had and lacked: segment codes, and "TD|" with an exchange code. */
   readonly setMissedSegments = new Set<string>();
+  readonly awaitedAnswers = new Set<string>();
   /** The segments that the device keeps. */
   readonly segments: readonly string[] = Object.values(MasterDataSegment).filter(code => !notKept.has(code));
   /** Predefined watchlists of the configuration. */
@@ -143,6 +144,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
       return;
     }
     this.isMasterDataDirty = false;
+    if (source === 'server') this.awaitedAnswers.delete(generateKeyWithPipe(kind, codes));
     const missing: string[] = [];
     for (const code of codes.split(',')) {
       const records = answer[code];
@@ -251,13 +253,13 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     }
   }
 
-  /** An answer can get lost on a line that stands; the application would wait for it for ever. */
+  /** An answer can get lost on a line that stands: the application would wait for ever, or go on with old data. */
   private watchForAnswers(): void {
     clearTimeout(this.watch);
     this.watch = setTimeout(() => {
-      const { SD, TD, GMS } = this.flags.changes.value;
-      const isReady = SD && TD && GMS;
-      if (!isReady && this.userState.isMetaAuthenticated) void this.userState.repeatMetaRequests();
+      if (this.awaitedAnswers.size === 0 || !this.userState.isMetaAuthenticated) return;
+      this.awaitedAnswers.clear();
+      void this.userState.repeatMetaRequests();
     }, TimeIntervals.TenSeconds);
   }
 

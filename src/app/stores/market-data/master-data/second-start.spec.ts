@@ -1,0 +1,64 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { CacheCategory } from '@app/core/cache/cache-category';
+import { CacheService } from '@app/core/cache/cache.service';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { BrokerageProcess } from '../../../../testing/brokerage-process';
+import { HeadlessClient } from '../../../../testing/headless-client';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { PriceMasterDataStore } from './price-master-data-store';
+
+const { TenSeconds } = TimeIntervals;
+
+/** On real lines, with what the device keeps from one start to the next. */
+describe('The reference data of a device', () => {
+  let brokerage: BrokerageProcess;
+  let client: HeadlessClient;
+
+  beforeAll(async () => {
+    brokerage = await BrokerageProcess.start();
+  }, 30_000);
+
+  afterAll(() => {
+    brokerage.stop();
+  });
+
+  afterEach(() => client.logOut());
+
+  async function start(): Promise<void> {
+    TestBed.resetTestingModule();
+    client = new HeadlessClient(brokerage);
+    await client.logIn('sara');
+  }
+
+  const definitions = () => [...TestBed.inject(ExchangeDataStore).stocks()].filter(stock => stock.isMetaLoaded).length;
+
+  /** What the device knows once it has stored the answers. */
+  async function stored(): Promise<number> {
+    const store = TestBed.inject(PriceMasterDataStore);
+    await vi.waitFor(() => {
+      expect(store.awaitedAnswers.size).toBe(0);
+    });
+    await store.restoreMasterDataFromCache(); // reads after everything that is being written
+    return definitions();
+  }
+
+  it('is whole again at the second start, though lists are missing and answers get lost', async () => {
+    await start();
+    const whole = await stored();
+    expect(whole).toBeGreaterThan(1500);
+    const cache = TestBed.inject(CacheService);
+    for (const token of ['TD|NSDQ', 'CD']) await cache.remove({ token, category: CacheCategory.Extended });
+    await client.logOut();
+
+    await brokerage.control('lose', { type: '41', times: 1 });
+    await start();
+    expect(TestBed.inject(PriceMasterDataStore).getCurrencyDecimals('KWD')).toBe(3);
+    await vi.waitFor(
+      () => {
+        expect(definitions()).toBe(whole);
+      },
+      { timeout: TenSeconds + 5000, interval: 100 },
+    );
+  }, 60_000);
+});
