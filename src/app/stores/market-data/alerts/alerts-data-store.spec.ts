@@ -107,6 +107,13 @@ describe('AlertsDataStore', () => {
     expect(surroundings.console.lines).toHaveLength(1);
   });
 
+  it('keeps new notifications when an earlier request for seen ones is answered late', () => {
+    const entry = (notificationId: string, acknowledged: boolean) => ({ notificationId, type: 'NEWS', acknowledged });
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~', CONTENT: [entry('1', false)] });
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~true', CONTENT: [entry('2', true)] });
+    expect(store.getNotificationList().map(({ notificationId }) => notificationId)).toEqual(['1']);
+  });
+
   it('reports a notification that was opened, but no refusal', () => {
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', notificationId: '5' });
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFACK', STC: -1 });

@@ -191,12 +191,15 @@ export class AlertsDataStore extends signalFields(screenFields) {
     });
   }
 
+  /** Each request empties both lists. Of two answers in a row, to whichever request, neither takes the other's away. */
   processTriggeredAlerts({ CONTENT }: ParsedPriceAnswer): void {
     const records = recordsIn<AlertNotificationRecord>(CONTENT);
     if (records.length === 0) return;
     const notifications = this.readAll(records, record => readNotification(record, this.describeSymbol));
-    this.seenNotificationArray = notifications.filter(({ acknowledged }) => acknowledged);
-    this.newNotificationArray = notifications.filter(({ acknowledged }) => !acknowledged);
+    const seen = notifications.filter(({ acknowledged }) => acknowledged);
+    const fresh = notifications.filter(({ acknowledged }) => !acknowledged);
+    if (seen.length > 0) this.seenNotificationArray = seen;
+    if (fresh.length > 0) this.newNotificationArray = fresh;
   }
 
   /** Shows what an alert tells while the application runs, until the user closes it. */

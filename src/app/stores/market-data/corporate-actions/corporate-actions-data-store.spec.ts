@@ -63,7 +63,7 @@ describe('CorporateActionsDataStore', () => {
   it('makes marks of them once the symbol is known, oldest first', async () => {
     const entity = await store.getCorporateActionsForSymbol(BANK);
     const split = { ...symbol, corporateActionType: 5, splitFactor: 2, effectiveDate: '2024-01-10T00:00:00Z' };
-    receive({ CORP_ACT: [dividend, split] });
+    receive({ CORP_ACT: [dividend, { ...split, effectiveDate: null }, split] });
     expect(isLoaded(entity)).toBe(false);
     expect(price.requests[1]).toMatchObject({ type: PriceMessageTypes.SymbolMeta, parameters: { exgSyms: [BANK] } });
     loadBank();

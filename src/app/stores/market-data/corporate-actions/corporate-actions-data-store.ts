@@ -97,13 +97,18 @@ export class CorporateActionsDataStore extends BaseDataStore {
     });
   }
 
-  /** A cash dividend without a currency is paid in that of the symbol. */
+  /**
+   * A cash dividend without a currency is paid in that of the symbol. An action without an effective date has no place
+   * on a time axis.
+   */
   formatRestCorporateActionData(
     entity: CorporateActionEntity,
     records: readonly CorporateActionRecord[],
     stock: StockEntity,
   ): void {
-    const marks = records.map(record => this.toMark(record, record.currency ?? stock.currency));
+    const marks = records
+      .filter(({ effectiveDate }) => !Number.isNaN(this.convertToDate(effectiveDate ?? '')))
+      .map(record => this.toMark(record, record.currency ?? stock.currency));
     entity.load(marks.sort((one, other) => one.convertedEffectiveDate - other.convertedEffectiveDate));
   }
 

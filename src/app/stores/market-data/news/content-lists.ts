@@ -6,6 +6,10 @@ import { NewsAnnouncementEntity } from './news-announcement-entity';
 export class ContentLists {
   private readonly lists = new Map<string, NewsAnnouncementEntity[]>();
 
+  has(kind: NewsType, keys: readonly string[]): boolean {
+    return this.lists.has(generateKey(kind, keys));
+  }
+
   getOrAdd(kind: NewsType, keys: readonly string[]): NewsAnnouncementEntity[] {
     const key = generateKey(kind, keys);
     let list = this.lists.get(key);

@@ -47,6 +47,13 @@ describe('NewsAnnceDataStore', () => {
     expect(store.getPageCount()).toBe(0);
   });
 
+  it('takes an answer without items for the list that its token names', () => {
+    store.clearAnnFilterData(Ann, 'GLF');
+    surroundings.receive(news({ id: 'n1', title: 'One' }));
+    surroundings.receive({ MT: 55, TKN: 'GLF', STC: -119, NOR: 0 });
+    expect(store.newsDataLoadedObserver.value).toBe(true);
+  });
+
   it('describes announcements by age and exchange', () => {
     const record = { id: 'a7', title: 'Dividend', lastUpdated: '20250604111500', exchangeCode: 'GLF' };
     surroundings.receive({ MT: 55, TKN: 'GLF', NOR: 1, ANNS: [record] });

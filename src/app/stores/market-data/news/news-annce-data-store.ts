@@ -216,9 +216,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
   private takeAnswers(handlers: PriceAnswerHandlers): void {
     const { DetailMarketNews, MarketNews, NewsFilterCountryList } = CommonDataRequestKind;
     const takeBacklog = (answer: ParsedPriceAnswer) => {
-      // Without items nothing tells of which kind they would have been.
-      if (!answer['ANNS']) this.processNewsBacklogData(answer);
-      if (!answer['NEWS_SEARCH']) this.processAnnceBacklogData(answer);
+      const kinds = this.kindsOf(answer);
+      if (kinds.includes(NewsType.News)) this.processNewsBacklogData(answer);
+      if (kinds.includes(NewsType.Ann)) this.processAnnceBacklogData(answer);
     };
     handlers.registerPriceHandler(PriceMessageTypes.NewsBackLog, takeBacklog);
     handlers.registerCommonDataHandler(MarketNews, takeBacklog);
@@ -234,6 +234,15 @@ export class NewsAnnceDataStore extends BaseDataStore {
     handlers.registerCommonDataHandler(NewsFilterCountryList, answer => {
       this.processNewsCountryListResponse(answer);
     });
+  }
+
+  /** An answer without items doesn't tell its kind: it is for whoever keeps a list under its token. */
+  private kindsOf(answer: ParsedPriceAnswer): readonly NewsType[] {
+    if (answer['NEWS_SEARCH']) return [NewsType.News];
+    if (answer['ANNS']) return [NewsType.Ann];
+    const kinds = [NewsType.News, NewsType.Ann];
+    const kept = kinds.filter(kind => this.lists.has(kind, [tokenOf(answer)]));
+    return kept.length ? kept : kinds;
   }
 
   private describeMixedItem(item: NewsAnnouncementEntity): void {
