@@ -51,8 +51,8 @@ export class Books {
   available(id: PositionId, dayOrder = false): number {
     const position = this.position(id);
     if (!position || position.quantity <= 0) return 0;
-    const pending = pendingOf(Object.values(this.data().reservations), id);
     const dayQuantity = dayQuantityOf(position, this.clock.now());
+    const pending = pendingOf(Object.values(this.data().reservations), id, dayQuantity);
     return dayOrder
       ? addQuantities(dayQuantity, -pending.daySelling)
       : addQuantities(position.quantity, -dayQuantity, -pending.selling, -position.exercising, -this.covering(id));

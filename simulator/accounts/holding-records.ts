@@ -41,11 +41,10 @@ export class HoldingRecords {
     const position = findPosition(this.data().positions, id);
     const identity = this.identity(id, instrument, position);
     if (!position || !instrument) return { ...identity, qty: 0 };
-    const pending = pendingOf(Object.values(this.data().reservations), id);
     return {
       ...identity,
       ...this.prices(position, instrument),
-      ...this.quantities(position, pending),
+      ...this.quantities(position),
       ...this.optionFields(position, instrument),
       ...this.investmentFields(position, instrument),
     };
@@ -61,12 +60,16 @@ export class HoldingRecords {
     return [this.record(id), ...covered, ...this.coveredCallOf(id), ...this.closedSide(id, position)];
   }
 
-  /** The row of the covered call that a written call belongs to; of quantity 0 when the call is gone. */
+  /**
+   * The shares behind a written call, of which more or fewer can be sold now, and the row of the covered call; of
+   * quantity 0 when the call is gone.
+   */
   private coveredCallOf(id: PositionId): readonly TradeRecord[] {
     const underlying = underlyingOf(this.market.instruments.get(id.key));
     if (!underlying || !id.strategyId?.endsWith(COVERED_CALL)) return [];
     const written = -(findPosition(this.data().positions, id)?.quantity ?? 0);
-    return [this.coveredCallRow({ account: id.account, key: underlying }, id.strategyId, Math.max(0, written))];
+    const shares = { account: id.account, key: underlying };
+    return [this.record(shares), this.coveredCallRow(shares, id.strategyId, Math.max(0, written))];
   }
 
   private closedSide(id: PositionId, position: Position | undefined): readonly TradeRecord[] {
@@ -112,8 +115,9 @@ export class HoldingRecords {
     };
   }
 
-  private quantities(position: Position, pending: Pending): TradeRecord {
+  private quantities(position: Position): TradeRecord {
     const netDayHolding = dayQuantityOf(position, this.now());
+    const pending = pendingOf(Object.values(this.data().reservations), position, netDayHolding);
     const covering = this.covering(position);
     return {
       qty: position.quantity,

@@ -96,15 +96,15 @@ export interface Pending {
   readonly daySelling: number;
 }
 
-export function pendingOf(reservations: readonly Reservation[], id: PositionId): Pending {
+/** Day orders sell what was bought on the day; the rest, and everything once the day has ended, as others do. */
+export function pendingOf(reservations: readonly Reservation[], id: PositionId, dayQuantity: number): Pending {
   const own = reservations.filter(({ position }) => position && isSamePosition(position, id));
   const sum = (quantities: readonly (number | undefined)[]): number =>
     addQuantities(...quantities.map(quantity => quantity ?? 0));
-  return {
-    buying: sum(own.map(({ buying }) => buying)),
-    selling: sum(own.map(({ selling, dayOrder }) => (dayOrder ? 0 : selling))),
-    daySelling: sum(own.map(({ selling, dayOrder }) => (dayOrder ? selling : 0))),
-  };
+  const selling = sum(own.map(reservation => reservation.selling));
+  const byDayOrders = sum(own.filter(({ dayOrder }) => dayOrder).map(reservation => reservation.selling));
+  const daySelling = Math.min(byDayOrders, dayQuantity);
+  return { buying: sum(own.map(({ buying }) => buying)), selling: addQuantities(selling, -daySelling), daySelling };
 }
 
 /** The end of the id of a strategy that writes calls on shares. */

@@ -102,11 +102,12 @@ export class Brackets {
     this.flow.accepted(child);
   }
 
-  private holdBack(order: Order, selling: number): void {
+  private holdBack({ reservationId: id, ticket }: Order, selling: number): void {
     const { books } = this.parts.accounts;
-    const cashAccount = books.data().securities[order.ticket.account]?.cashAccount ?? '';
-    if (selling <= 0) books.release(order.reservationId);
-    else books.replace({ id: order.reservationId, cashAccount, cash: 0, position: positionOf(order.ticket), selling });
+    const cashAccount = books.data().securities[ticket.account]?.cashAccount ?? '';
+    const { dayOrder } = ticket;
+    if (selling <= 0) books.release(id);
+    else books.replace({ id, cashAccount, cash: 0, position: positionOf(ticket), selling, dayOrder });
   }
 }
 

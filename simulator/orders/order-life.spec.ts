@@ -1,3 +1,4 @@
+import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
@@ -175,6 +176,30 @@ describe('orders', () => {
     brokerage.prices.trade(SHARE, 244);
     brokerage.wait();
     expect(brokerage.statuses(id)).toBe('T 0 1');
+  });
+
+  it('sells nothing twice when day orders and others sell the same shares', () => {
+    brokerage.prices.offer(US_SHARE, 'asks', [100, 1000]);
+    const share = { securityAccountNumber: 'S2', exchangeCode: 'NSDQ', symbolCode: 'ACME', orderQuantity: 10 };
+    const sale = { ...share, side: OrderSides.Sell, orderPrice: 120, tifType: TifTypes.GOOD_TILL_CANCEL };
+    const sell = (dayOrder: number) => brokerage.send(TradingRequestTypes.NormalOrder, orderData({ ...sale, dayOrder }));
+
+    brokerage.buy({ ...share, orderPrice: 100 });
+    brokerage.wait();
+    const { order } = sell(0);
+    brokerage.wait();
+    expect(brokerage.send(AmendOrder, { orgClientOrderId: order['clientOrderId'], dayOrder: 1 }).responseStatus).toBe(0);
+
+    const bracket = { conditionType: OrderConditionType.BRACKET, bracketTakeProfit: 130, orderQuantity: 4 };
+    brokerage.buy({ ...share, ...bracket, orderPrice: 100, dayOrder: 1 });
+    brokerage.wait();
+    expect(sell(1).responseStatus).toBe(0);
+    brokerage.buy({ ...share, orderPrice: 100, dayOrder: 1 });
+    brokerage.wait();
+    expect(sell(1).responseStatus).toBe(1);
+    // What is left of a day's purchases is an ordinary holding on the next day.
+    brokerage.wait(86_400_000);
+    expect(sell(0).responseStatus).toBe(0);
   });
 
   it('goes on after a restart', () => {

@@ -131,8 +131,10 @@ export class Reserving {
       : refuse('You do not hold this quantity, or other orders already sell it');
   }
 
+  /** What may be sold besides what an amended order holds back already. */
   private free(order: Order, id: PositionId): number {
-    const own = this.accounts.books.data().reservations[order.reservationId]?.selling ?? 0;
+    const before = this.accounts.books.data().reservations[order.reservationId];
+    const own = (before?.dayOrder ?? false) === order.ticket.dayOrder ? (before?.selling ?? 0) : 0;
     return addQuantities(this.accounts.books.available(id, order.ticket.dayOrder), own);
   }
 

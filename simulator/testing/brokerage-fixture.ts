@@ -1,3 +1,4 @@
+import { Entitlements } from '@protocol/codes/accounts';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradeRecord } from '../accounts/accounts';
@@ -16,7 +17,7 @@ export const CALL = 'OPRA~ACME\\25F20\\100';
 export const PUT = 'OPRA~ACME\\25R20\\100';
 
 const START = Date.UTC(2025, 5, 4, 8);
-const entitlements = ['BRACKET_ORDERS_ENABLED', 'CONDITIONAL_ORDERS_ENABLED', 'STORE_ENABLED'];
+const { BRACKET_ORDERS, CONDITIONAL_ORDERS, DAY_ORDERS, STORE } = Entitlements;
 const feedLevels = { GLF: 2, NSDQ: 2, OPRA: 1, BOND: 1, CFSFUNDS: 1, STCFD: 2 };
 
 function profile(userId: string, granted: readonly string[]): CustomerProfile {
@@ -37,7 +38,7 @@ function security(number: string, userId: string, cashAccount: string, exchanges
 }
 
 const customers: CustomerSeed = {
-  customers: [profile('1', entitlements), profile('2', [])],
+  customers: [profile('1', [BRACKET_ORDERS, CONDITIONAL_ORDERS, DAY_ORDERS, STORE]), profile('2', [])],
   cash: [
     { number: 'C1', userId: '1', currency: 'KWD' },
     { number: 'C2', userId: '1', currency: 'USD' },
@@ -45,7 +46,7 @@ const customers: CustomerSeed = {
   ],
   securities: [
     security('S1', '1', 'C1', ['GLF', 'NSDQ']),
-    security('S2', '1', 'C2', ['NSDQ', 'OPRA', 'BOND', 'CFSFUNDS', 'STCFD']),
+    { ...security('S2', '1', 'C2', ['NSDQ', 'OPRA', 'BOND', 'CFSFUNDS', 'STCFD']), dayMargin: true },
     security('S9', '2', 'C9', ['GLF']),
   ],
   history: books => {
