@@ -4,7 +4,7 @@ import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TradeService } from '@app/core/trade/trade.service';
-import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { ServerLanguage } from './server-language.service';
 
 describe('ServerLanguage', () => {
@@ -16,7 +16,7 @@ describe('ServerLanguage', () => {
   });
 
   it.each([
-    { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'master data'], flag: '3' },
+    { languagePreference: 'ar', chosenHere: false, expected: ['AR', 'stores'], flag: '3' },
     { languagePreference: 'ar', chosenHere: true, expected: [save], flag: '3' },
     { languagePreference: 'en', chosenHere: true, expected: [], flag: '3' },
     { languagePreference: 'fr', chosenHere: false, expected: [], flag: '3' },
@@ -34,10 +34,7 @@ describe('ServerLanguage', () => {
       providers: [
         { provide: LocalizationService, useValue: localization },
         { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => log.push(request) } },
-        {
-          provide: PriceMasterDataStore,
-          useValue: { restoreMasterDataFromCache: () => Promise.resolve(log.push('master data')) },
-        },
+        { provide: DataStoreUtilService, useValue: { clearOnLanguageChange: () => log.push('stores') } },
       ],
     });
     userState.loadLanguageFromServer = true;

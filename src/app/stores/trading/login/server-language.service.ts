@@ -5,15 +5,15 @@ import { TradeBackends } from '@app/constants/connections';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
-import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 
 const DEFAULT_CONTENT_DISPLAY = '2';
 
 /** Brings the user's language on the server and the one on this page together. */
 @Injectable({ providedIn: 'root' })
 export class ServerLanguage {
+  private readonly dataStoreUtilService = inject(DataStoreUtilService);
   private readonly localizationService = inject(LocalizationService);
-  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly tradeService = inject(TradeService);
   private readonly userState = UserState.getInstance();
 
@@ -30,7 +30,7 @@ export class ServerLanguage {
       this.tradeService.sendToTrade(SaveLanguagePreferences, TradeBackends.TRS, activeLanguageCode, contentDisplayFlag);
     } else {
       this.localizationService.changeLangFromPref(language);
-      void this.priceMasterDataStore.restoreMasterDataFromCache();
+      this.dataStoreUtilService.clearOnLanguageChange();
     }
   }
 }

@@ -3,11 +3,12 @@ import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { CacheKeys } from '@app/core/cache/cache-keys';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { TradingSurroundings } from '../testing';
 import { TradeMasterDataStore } from './trade-master-data-store';
 
 describe('TradeMasterDataStore', () => {
-  it('offers the lists of the device until newer ones come', async () => {
+  it('offers the lists of the device until newer ones come, and again in another language', async () => {
     const { answers, cache, providers } = new TradingSurroundings();
     const stored = { destinationBankList: [{ bankCode: 'OLD' }], countryList: [{ code: 'KW' }] };
     cache.entries.set(CacheKeys.masterData, { data: stored, version: '1' });
@@ -25,5 +26,9 @@ describe('TradeMasterDataStore', () => {
     expect(store.countryList).toEqual([{ code: 'KW' }]);
     receive(MasterData, { destinationBankList: [{ bankCode: 'NEW' }] });
     expect([store.destinationBankList, store.countryList]).toEqual([[{ bankCode: 'NEW' }], []]);
+    TestBed.inject(DataStoreUtilService).clearOnLanguageChange();
+    await vi.waitFor(() => {
+      expect(store.countryList).toEqual([{ code: 'KW' }]);
+    });
   });
 });

@@ -10,6 +10,7 @@ import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { recordsIn } from '@app/core/price/answer-sections';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 
@@ -25,6 +26,10 @@ export class TradeMasterDataStore extends BaseTradeDataStore {
     const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TradeMasterData] };
     inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
       if (data['masterDataType'] === TradeMasterDataTypes.MasterData) this.lists.set(data);
+    });
+    inject(DataStoreUtilService).onLanguageChange(() => {
+      this.lists.set(null);
+      void this.restore();
     });
     void this.restore();
   }

@@ -14,6 +14,7 @@ import {
 } from '@protocol/trade/response-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { Preferences } from '@app/core/preferences/preferences';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { TradingSurroundings } from '../testing';
 import { TradeUserDataStore } from './trade-user-data-store';
 
@@ -97,6 +98,11 @@ describe('TradeUserDataStore', () => {
     expect(JSON.stringify({ ...store.userEntity })).not.toContain('secret');
     expect(store.getPrePostDisplay('9', 'NSDQ')).toEqual({ enableOvernightSession: true });
     expect(store.getPrePostDisplay('9', 'GLF')).toBeUndefined();
+    store.updateCustomer({ data: { userId: '1', entitlementArray: null, executingBrokerList: null } });
+    expect([store.userEntity.entitlementArray, store.executingBrokerList]).toEqual([
+      ['US_SAVINGS'],
+      customer.executingBrokerList,
+    ]);
   });
 
   it.each([
@@ -260,7 +266,7 @@ describe('TradeUserDataStore', () => {
       [4, '17'],
     ]);
     surroundings.cache.entries.clear();
-    next.clearMasterData();
+    TestBed.inject(DataStoreUtilService).clearOnLanguageChange();
     await next.rulesRestored;
     expect([next.exchangeConfigMap.size, next.storedDataVersionMap.size]).toEqual([0, 0]);
   });

@@ -11,6 +11,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { SubscriptionPackage, customerFields } from './customer-fields';
 import { CustomerProfileRecord, readCustomerProfile } from './customer-profiles';
@@ -63,6 +64,9 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   constructor() {
     super();
     takeTradeUserAnswers(this.responseHandler, this);
+    inject(DataStoreUtilService).registerReset('tradeUser', () => {
+      this.clearMasterData();
+    });
     inject(SessionEndService).onEnd(() => {
       this.resetDataStores(true);
     });
@@ -93,7 +97,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     const record = customerRecord(data);
     if (record['userId']) this.userEntity.setValues(record);
     else Object.assign(this.userEntity, record);
-    for (const name of customerSettings) if (data[name] !== undefined) Object.assign(this, { [name]: data[name] });
+    for (const name of customerSettings) if (name in record) Object.assign(this, { [name]: record[name] });
   }
 
   /** Takes the rules for new passwords: one policy for each password, or one for both. */
@@ -238,9 +242,11 @@ function accountNumber({ securityAccountNumber }: PortfolioRecord): string {
   return securityAccountNumber;
 }
 
-/** Tokens stay with the session's state alone. */
+/** Tokens stay with the session's state alone. Some back ends write null for what a customer doesn't have. */
 function customerRecord({ accessToken: _access, refreshToken: _refresh, ...data }: TradeRecord): TradeRecord {
-  return data['portfolioList'] ? { ...data, portfolioList: recordsOf(data['portfolioList'], isPortfolioRecord) } : data;
+  const known = Object.fromEntries(Object.entries(data).filter(([, value]) => value !== null));
+  const { portfolioList } = known;
+  return portfolioList ? { ...known, portfolioList: recordsOf(portfolioList, isPortfolioRecord) } : known;
 }
 
 function listOf<T>(value: unknown): readonly T[] {
