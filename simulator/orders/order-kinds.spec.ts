@@ -107,20 +107,23 @@ describe('kinds of orders', () => {
 
   it('tells of a covered call as a whole when it is written and when it is bought back', () => {
     const told: unknown[] = [];
+    let sellable: unknown;
     brokerage.accounts.on('holdings', ({ holdings }) => {
       told.push(...holdings.filter(record => record['isCoveredCallMaster']).map(record => record['qty']));
+      const shares = holdings.findLast(record => record['symbol'] === 'ACME' && !record['isCoveredCallMaster']);
+      sellable = shares?.['availableQtyForSell'];
     });
     brokerage.buy(us);
     brokerage.wait();
     const call = { ...us, orderQuantity: 1, orderPrice: 2, optionStrategy: 6 };
     brokerage.send(TradingRequestTypes.OptionOrder, orderData({ ...call, legList: [leg(CALL, ShortSell)] }));
     brokerage.wait();
-    expect(told.at(-1)).toBe(1);
+    expect([told.at(-1), sellable]).toEqual([1, 0]);
     brokerage.prices.offer(CALL, 'asks', [2, 50]);
     brokerage.send(TradingRequestTypes.OptionOrder, orderData({ ...call, legList: [leg(CALL, BuyToCover)] }));
     brokerage.wait();
     expect(brokerage.holding(CALL, 'S2')).toBeUndefined();
-    expect(told.at(-1)).toBe(0);
+    expect([told.at(-1), sellable]).toEqual([0, 100]);
   });
 
   it('fills all legs of a strategy or none', () => {
