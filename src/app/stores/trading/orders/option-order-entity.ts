@@ -4,6 +4,7 @@ import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { watchFields } from '@app/core/live/watched-fields';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { OrderEntity } from './order-entity';
+import { orderKeyParts } from './order-key-parts';
 
 /** Call, put and underlying of one strike. */
 export interface OptionChainRow {
@@ -60,19 +61,7 @@ export class OptionOrderEntity extends OptionOrderEntityBase {
   /** Two orders with the same key are the same order sent twice. */
   generateKey(): string {
     const legs = this.legsList.map(leg => leg.stockEntity.exgStock).join(',');
-    return generateKeyWithPipe(
-      this.securityAccountNumber,
-      this.exchangeCode,
-      this.symbolCode,
-      legs,
-      this.selectedStrategy,
-      this.orderSide,
-      this.orderQuantity,
-      this.orderPrice,
-      this.orderType,
-      this.tifType,
-      this.stopPrice,
-      this.isAmendOrder || this.isCancelOrder ? this.clientOrderId : '',
-    );
+    const { selectedStrategy, orderSide, orderQuantity } = this;
+    return generateKeyWithPipe(...orderKeyParts(this), legs, selectedStrategy, orderSide, orderQuantity);
   }
 }

@@ -1,21 +1,22 @@
-import { KeyPart, generateKeyWithPipe } from '@app/core/formatting/keys';
+import { generateKeyWithPipe } from '@app/core/formatting/keys';
+import { orderKeyParts } from '../orders/order-key-parts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 
 const DEFAULT_WINDOW_MS = 3000;
 
 /** Remembers which orders were let through, to stop one that is sent twice by mistake. */
 export class DuplicateOrders {
-  private readonly times = new Map<string, number>();
+  private readonly orderTimeMap = new Map<string, number>();
 
   /**
    * Notes the order and gives undefined, or gives the milliseconds since the same one was let through. A refused order
    * doesn't lengthen the wait.
    */
   findRecent(orderKey: string, now: number, windowMs: number = DEFAULT_WINDOW_MS): number | undefined {
-    const age = now - (this.times.get(orderKey) ?? -Infinity);
+    const age = now - (this.orderTimeMap.get(orderKey) ?? -Infinity);
     const isRecent = age <= (Number.isFinite(windowMs) ? windowMs : DEFAULT_WINDOW_MS);
     if (isRecent && age >= 0) return age; // a negative one means that the device's clock was set back
-    this.times.set(orderKey, now);
+    this.orderTimeMap.set(orderKey, now);
     return undefined;
   }
 }
@@ -24,26 +25,10 @@ export class DuplicateOrders {
 export function orderKey(order: OrderTicketEntity): string {
   const isByValue = order.isFractionalTrading && !order.byOrderQuantity;
   return generateKeyWithPipe(
-    order.securityAccountNumber,
-    order.exchangeCode,
-    order.symbolCode,
+    ...orderKeyParts(order),
     order.side,
     // The value of a market order moves with the market, although the order stays the same.
     isByValue ? `${order.orderVal}` : order.orderQuantity,
     order.investmentAmount,
-    order.orderPrice,
-    order.orderType,
-    order.tifType,
-    order.goodTillDateExpDate?.getTime(),
-    order.stopPrice,
-    order.trailValue,
-    ...conditionParts(order),
-    order.isAmendOrder || order.isCancelOrder ? order.clientOrderId : '',
   );
-}
-
-function conditionParts(order: OrderTicketEntity): readonly KeyPart[] {
-  const { conditionType, condOrderField, condOrderOpperator, condOrderValue, condOrderExpDate } = order;
-  const condition = [conditionType, condOrderField, condOrderOpperator, condOrderValue, condOrderExpDate?.getTime()];
-  return [...condition, order.takeProfitVal, order.stopLossVal];
 }

@@ -3,6 +3,7 @@ import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/o
 import { HoldingFields } from '../holdings/holding-fields';
 import { OrderEntity } from '../orders/order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OptionOrderEntity } from '../orders/option-order-entity';
 import { DuplicateOrders, orderKey } from './duplicate-orders';
 import { canAmend, canBracketFollow, closingSide, tifChoices } from './order-permissions';
 import { orderValue, referencePrice } from './order-value';
@@ -144,5 +145,7 @@ describe('the same order sent twice', () => {
       { isAmendOrder: true, clientOrderId: '7' },
     ];
     expect(new Set([{}, ...others].map(keyOf)).size).toBe(others.length + 1);
+    const options = [{}, { condOrderValue: 5 }, { goodTillDateExpDate: new Date(0) }, { orderSide: Sell }];
+    expect(new Set(options.map(values => new OptionOrderEntity(values).generateKey())).size).toBe(options.length);
   });
 });
