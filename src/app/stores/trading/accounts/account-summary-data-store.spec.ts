@@ -72,6 +72,13 @@ describe('AccountSummaryDataStore', () => {
     expect(loaded).toEqual([{}, 1, 1]);
   });
 
+  it('finds the cash account of a portfolio that was first told of without one', () => {
+    receive({ securityAccountNumber: 'S1', buyingPower: 400 });
+    receive(summary('S1', { balance: 500 }), summary('S2'));
+    expect(store.getAccount('S2')).toMatchObject({ balance: 500, buyingPower: 400 });
+    expect(store.getAccountNetWorth('C1', 'KWD')).toBe(500);
+  });
+
   it.each([
     { name: 'the default and what others have beyond it', isDefault: 1, powers: [100, 250], all: 250 },
     { name: 'the default alone where others have less', isDefault: 1, powers: [100, 50], all: 100 },

@@ -12,6 +12,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { convertAmount, toNumber } from '../money/amounts';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
+import { groupBy } from '../portfolio/group-by';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -36,8 +37,6 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   /** By security account. */
   readonly accountSummaryList = new Map<string, AccountSummaryEntity>();
-  /** The same entities by cash account. */
-  readonly cashAccountSummaryList = new Map<string, readonly AccountSummaryEntity[]>();
   /** Starts with an empty record, so that a screen draws itself at once; then 1 after each update. */
   readonly $dataLoaded = new BehaviorSubject<number | object>({});
   defaultSecurityAccNumber = '';
@@ -71,6 +70,12 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   static getInstance(): AccountSummaryDataStore {
     if (!AccountSummaryDataStore.instance) throw new Error('The account summary store has not been created yet');
     return AccountSummaryDataStore.instance;
+  }
+
+  /** The same entities by cash account. */
+  get cashAccountSummaryList(): ReadonlyMap<string, readonly AccountSummaryEntity[]> {
+    this.updates();
+    return groupBy(this.accountSummaryList.values(), ({ cashAccountNumber }) => cashAccountNumber);
   }
 
   getDataLoadedObserver(): Observable<number | object> {
@@ -146,7 +151,6 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   override resetDataStores(hard?: boolean): void {
     if (!hard) return;
     this.accountSummaryList.clear();
-    this.cashAccountSummaryList.clear();
     this.defaultSecurityAccNumber = '';
     this.selectedCashAccNW = 0;
     this.publish({});
@@ -174,18 +178,17 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   private takeSummary(record: AccountSummaryRecord): void {
     const { securityAccountNumber } = record;
     if (record.isDefault) this.defaultSecurityAccNumber = securityAccountNumber;
-    const summary = this.accountSummaryList.get(securityAccountNumber) ?? this.addSummary(record);
+    const summary = this.accountSummaryList.get(securityAccountNumber) ?? this.createSummary(record);
     summary.setValues(record);
+    this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
     for (const sharing of this.summariesOf(summary.cashAccountNumber)) Object.assign(sharing, cash);
   }
 
-  private addSummary({ securityAccountNumber, cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
-    const sharing = this.summariesOf(cashAccountNumber);
-    const summary = new AccountSummaryEntity(sharing[0] && cashOf(sharing[0]));
-    this.accountSummaryList.set(securityAccountNumber, summary);
-    this.cashAccountSummaryList.set(cashAccountNumber, [...sharing, summary]);
-    return summary;
+  /** With what is known of its cash account: the record may tell only a part. */
+  private createSummary({ cashAccountNumber = '' }: AccountSummaryRecord): AccountSummaryEntity {
+    const [sharing] = this.summariesOf(cashAccountNumber);
+    return new AccountSummaryEntity(sharing && cashOf(sharing));
   }
 
   private summariesOf(cashAccountNumber: string): readonly AccountSummaryEntity[] {

@@ -48,7 +48,10 @@ const shownFields: ReadonlySet<string> = new Set<keyof HoldingFields>([
 type Sums = Readonly<Record<(typeof summedFields)[number], number>>;
 
 /** A position of which nothing is left. */
-export const nothingHeld = Object.fromEntries(summedFields.map(name => [name, 0])) as Sums;
+export const nothingHeld: Partial<HoldingFields> = {
+  ...(Object.fromEntries(summedFields.map(name => [name, 0])) as Sums),
+  mktPrice: 0, // of funds and strategies this is the value of the whole
+};
 
 /** Makes the target what the parts are together; for the rest it is like the largest of them. */
 export function mergeHoldings(target: HoldingEntity, parts: readonly HoldingEntity[]): void {

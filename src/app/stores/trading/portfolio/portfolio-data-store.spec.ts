@@ -4,6 +4,7 @@ import { AccountCategory, HoldingType } from '@protocol/codes/accounts';
 import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
 import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { Preferences } from '@app/core/preferences/preferences';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { AllocationType } from './allocation';
 import { PortfolioDataStore } from './portfolio-data-store';
@@ -211,7 +212,7 @@ describe('PortfolioDataStore', () => {
   });
 
   it('shows the largest parts of a portfolio and the others as one', () => {
-    surroundings.preferences.values.set('sharedPreferences.analysis.portfolio.defaultCurrency', 'USD');
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'USD');
     const records = [5, 40, 30, 20, 5].map((qty, index) => {
       surroundings.define('NSDQ', `S${index}`, {
         assetClass: Equity,

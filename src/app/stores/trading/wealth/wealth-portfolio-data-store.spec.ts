@@ -110,8 +110,9 @@ describe('WealthPortfolioDataStore', () => {
     expect(portfolioDataStore.getHoldingsForTheCashAccount('C1')).toEqual({
       C1: new Map([['CFSFUNDS~F1~1', store.getWealthHoldingEntity('CFSFUNDS', 'F1')]]),
     });
+    const [sold] = store.getWealthPortfolioHoldingsByPortfolio('F1');
     surroundings.holdNow(fund('F1', 'I1', { qty: 0 }));
-    expect(store.getWealthPortfolioHoldingsByPortfolio('F1')).toEqual([]);
+    expect([store.getWealthPortfolioHoldingsByPortfolio('F1'), sold?.getMarketValue()]).toEqual([[], 0]);
   });
 
   it('finds the very product, whatever other codes begin with its own', () => {
@@ -139,14 +140,18 @@ describe('WealthPortfolioDataStore', () => {
   it('names products once, bonds that nobody knows by their ISIN, and the numbered positions in a bond', () => {
     hold();
     surroundings.holdNow(holdingRecord('B1', 'BOND~7', { qty: 1, isin: 'XS7' }));
+    surroundings.holdNow(bond('B1', 'P3', { qty: 5, investmentID: '' }));
     expect(store.getPortfolioSymbolTupleList('ALL')).toEqual([
       ['CFSFUNDS', 'F1'],
       ['BOND', 'XS1'],
       ['BOND', 'XS7'],
     ]);
-    expect(store.getPositionList('XS1', 'B1')).toEqual([{ positionId: 'P1', positions: 10_000 }]);
+    expect(store.getPositionList('XS1', 'B1')).toEqual([
+      { positionId: 'P1', positions: 10_000 },
+      { positionId: 'P3', positions: 5 },
+    ]);
     expect(store.getPositionList('XS1', 'F1')).toBeUndefined();
-    expect(store.getHoldingsListByCashAcc('C1')).toHaveLength(3);
+    expect(store.getHoldingsListByCashAcc('C1')).toHaveLength(4);
     expect(store.getWealthPortfolioHoldingsByPortfolio('C2')).toHaveLength(2);
     expect(store.getHoldingsListByCashAcc('C9')).toEqual([]);
     expect(store.getHoldingListWithPnL('F1', 'KWD').map(({ gainLoss }) => gainLoss)).toEqual([6]);

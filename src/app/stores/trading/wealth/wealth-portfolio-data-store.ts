@@ -71,7 +71,7 @@ export class WealthPortfolioDataStore
     this.register = new HoldingRegister({
       managed: true,
       keyOf: ({ exchange, symbol, investmentID, positionId }) =>
-        joinKnown(investmentID ?? positionId, exchange, symbol),
+        joinKnown([investmentID, positionId].find(Boolean), exchange, symbol),
       commonKeyOf: ({ exchange, symbol }) => symbolKey(exchange, symbol),
       holdingsChanged: notify,
       referenceDataLoaded: notify,
