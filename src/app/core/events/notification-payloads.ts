@@ -76,6 +76,7 @@ export interface NotificationPayloads {
   [NotificationTypes.OrderDetailsUpdated]: boolean;
   [NotificationTypes.OrderTicketCommunication]: OrderTicketMessage;
   [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };
+  [NotificationTypes.FixedIncomeSymbolSelected]: { readonly isFixedIncome: boolean };
   [NotificationTypes.ExchangeChange]: string;
   [NotificationTypes.PortfolioCurrencyChanged]: string;
   [NotificationTypes.PortfolioDecimalsChanged]: number;

@@ -26,13 +26,13 @@ export abstract class LayoutBaseComponent extends BaseWidgetComponent {
   }
 
   /** Bound to `(attach)`: a page that was kept in the background comes back. */
-  onAttach(component: object, outletNumber?: number): void {
-    this.onActivate(component, outletNumber);
+  onAttach(component: unknown, outletNumber?: number): void {
+    this.onActivate(component as object, outletNumber);
     if (component instanceof BaseWidgetComponent) component.appear();
   }
 
   /** Bound to `(detach)`: the page stays alive and leaves view. */
-  onDetach(component: object, outletNumber?: number): void {
+  onDetach(component: unknown, outletNumber?: number): void {
     if (component instanceof BaseWidgetComponent) component.disappear();
     this.onDeactivate(outletNumber);
   }

@@ -46,6 +46,7 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   @Input() declare exgStock: ExgStock | undefined;
   @Input() declare outletSize: SplitSize | undefined;
   @Input() declare navLinks: NavLinks | false | undefined;
+  @Input() declare addCardClass: boolean;
   @Input() declare popupMode: boolean;
   @Input() declare isPopup: boolean;
   @Input() declare isOneStopTrading: boolean;
@@ -71,6 +72,8 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     requireSync: true,
   });
 
+  /** They come back into view with this one. */
+  private hiddenInside: BaseWidgetComponent[] = [];
   private stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   private isSymbolBound = false;
   private offeredSymbol: ExgStock | undefined;
@@ -127,7 +130,7 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   }
 
   ngOnDestroy(): void {
-    if (!this.swipeable) this.disappear();
+    if (!this.swipeable) this.leaveView();
     this.stage = 'gone';
     this.symbolChanges?.unsubscribe();
     this.appSearchListenerSubscription?.unsubscribe();
@@ -145,13 +148,16 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     this.shownSymbol = undefined;
     const symbol = this.firstSymbol();
     if (symbol) this.changeSymbol(symbol);
+    for (const widget of this.hiddenInside.splice(0)) widget.appear();
   }
 
-  /** For the same hosts: it leaves view. */
+  /** For the same hosts: it leaves view, with every widget in it. */
   disappear(): void {
     if (this.stage !== 'shown') return;
-    this.stage = 'hidden';
-    this.onViewDisappear();
+    const inside = [...this.host.children].flatMap(({ widget }) => widget ?? []);
+    this.hiddenInside = inside.filter(({ stage }) => stage === 'shown');
+    for (const widget of this.hiddenInside) widget.disappear();
+    this.leaveView();
   }
 
   /** Shows a symbol; also the one that is shown already, since the event may carry something else that is new. */
@@ -217,6 +223,12 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
       this.notificationService.notify(NotificationTypes.AppSearch, null); // or the next widget takes it too
       takeFoundSymbol(this, result.data);
     });
+  }
+
+  private leaveView(): void {
+    if (this.stage !== 'shown') return;
+    this.stage = 'hidden';
+    this.onViewDisappear();
   }
 
   private takePlace(): void {

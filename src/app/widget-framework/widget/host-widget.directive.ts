@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
 import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetFrameDirective } from './widget-frame.directive';
 
@@ -7,6 +7,15 @@ import type { WidgetFrameDirective } from './widget-frame.directive';
 export class HostWidgetDirective {
   /** The widget around this one. */
   readonly parent = inject(HostWidgetDirective, { optional: true, skipSelf: true });
+  /** The widgets in this one, also those that its outlets hold. */
+  readonly children = new Set<HostWidgetDirective>();
   widget: BaseWidgetComponent | undefined;
   frame: WidgetFrameDirective | undefined;
+
+  constructor() {
+    this.parent?.children.add(this);
+    inject(DestroyRef).onDestroy(() => {
+      this.parent?.children.delete(this);
+    });
+  }
 }

@@ -53,7 +53,7 @@ export abstract class WidgetOperations extends WidgetServices {
 
   /** The same for the finger on a phone: the carousel around does not turn its page. */
   swiperOff({ type, target }: Event): void {
-    const carousel = target instanceof Element ? target.closest('.swiper-slide') : null;
+    const carousel = target instanceof Element ? target.closest('.carousel') : null;
     carousel?.classList.toggle('pointer-event-none', type === 'touchstart');
   }
 }

@@ -8,8 +8,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { LoggerService } from '@app/core/logging/logger.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS, ViewLoader } from '@app/core/navigation/view-loaders';
-import { PreferenceService } from '@app/core/preferences/preference.service';
-import { Preferences } from '@app/core/preferences/preferences';
+import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 
 const CATEGORY = 'TradeHelperService';
 const REQUESTS = 'requests';
@@ -28,13 +27,13 @@ export interface TabRoute {
 /** Leads to standing orders and treasury bills: as a view on phones, in a dialog elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class TradeDialogs {
+  private readonly activeChildTabs = inject(ActiveChildTabs);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
-  private readonly preferenceService = inject(PreferenceService);
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   async openRecurringPayment(
@@ -75,19 +74,11 @@ export class TradeDialogs {
   /** Opens the customer's requests on their last tab, which lists the standing orders. */
   showRecurringPayments(isMobile: boolean, routes: readonly TabRoute[], isWorkstation: boolean): void {
     const tabs = findRoute(routes, isMobile ? MOBILE_REQUESTS : REQUESTS)?.children ?? [];
-    this.chooseTab(tabs.length - 1);
     const view = WidgetTypes.TradeRequests;
+    this.activeChildTabs.set(view, Math.max(tabs.length - 1, 0)); // the view reads it when it opens
     if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
     else if (isMobile) void this.navigationService.navigateToChildView(view);
     else this.navigationService.navigateToRootView(view, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
-  }
-
-  /** The view reads this when it opens. */
-  private chooseTab(activeTab: number): void {
-    const known = readTabs(this.preferenceService.getPrefAsString(Preferences.WidgetActiveChildTabs));
-    const tabs = { ...known, [WidgetTypes.TradeRequests]: { activeTab: Math.max(activeTab, 0) } };
-    this.preferenceService.setStringPref(Preferences.WidgetActiveChildTabs, JSON.stringify(tabs));
-    this.preferenceService.savePreferences(true);
   }
 
   private async load(view: WidgetTypes): Promise<Awaited<ReturnType<ViewLoader>> | undefined> {
@@ -108,14 +99,4 @@ function findRoute(routes: readonly TabRoute[], path: string): TabRoute | undefi
     if (found) return found;
   }
   return undefined;
-}
-
-/** An unreadable preference is replaced. */
-function readTabs(text: string): object {
-  try {
-    const tabs: unknown = JSON.parse(text || '{}');
-    return typeof tabs === 'object' && tabs !== null ? tabs : {};
-  } catch {
-    return {};
-  }
 }

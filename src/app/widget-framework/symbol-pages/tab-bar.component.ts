@@ -1,0 +1,76 @@
+import { Component, ElementRef, inject, input, output } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { DomChangeDirective } from '../dom-change/dom-change.directive';
+import { TabItem } from './tab-item';
+
+/** The tabs of a page, in one row that scrolls where it has no room. */
+@Component({
+  selector: 'app-tab-bar',
+  imports: [DomChangeDirective],
+  template: `
+    <nav
+      class="tabs"
+      [class.tabs--phone]="isMobileDevice"
+      [attr.data-active]="activeTab()?.id"
+      (appDomChange)="onDomChange()"
+    >
+      @for (tab of tabs(); track tab.id) {
+        @let isActive = tab.id === activeTab()?.id;
+        <button
+          type="button"
+          [class.active]="isActive"
+          [attr.aria-current]="isActive ? 'page' : null"
+          [title]="texts[tab.label]"
+          (click)="selected.emit(tab)"
+        >
+          {{ texts[tab.label] }}
+          @if (tab.enableNewChip) {
+            <span class="chip chip--new">{{ texts.NEW }}</span>
+          }
+        </button>
+      }
+    </nav>
+  `,
+  styles: `
+    :host {
+      display: block;
+      flex: none;
+    }
+    .tabs {
+      overflow: auto hidden;
+      scrollbar-width: none;
+    }
+    .tabs button {
+      flex: none;
+    }
+    .tabs button.active::after {
+      bottom: 0;
+    }
+    .tabs--phone button {
+      height: var(--h-control-large);
+    }
+  `,
+})
+export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableNewChip'>> {
+  readonly tabs = input.required<readonly Tab[]>();
+  readonly activeTab = input<Tab>();
+  readonly selected = output<Tab>();
+
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly localizationService = inject(LocalizationService);
+
+  protected get isMobileDevice(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  /** The row has other tabs, or another one is active: the active one has to be in sight. */
+  protected onDomChange(): void {
+    this.element.querySelector('.active')?.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' });
+  }
+}

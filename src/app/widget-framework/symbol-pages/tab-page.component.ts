@@ -1,0 +1,181 @@
+import { Component, computed, inject, output, signal } from '@angular/core';
+import { ActivatedRoute, NavigationEnd, PRIMARY_OUTLET, Params, Router, RouterOutlet } from '@angular/router';
+import { Subscription, filter } from 'rxjs';
+import { MarketOverviewTab } from '@protocol/codes/market-data';
+import { FeatureConfig } from '@app/config/feature-config';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { LayoutBaseComponent } from '../layouts/layout-base.component';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { CarouselComponent } from './carousel.component';
+import { TabBarComponent } from './tab-bar.component';
+import { TabItem } from './tab-item';
+
+/** On phones the tabs may stand below this path again. */
+const MOBILE = 'mobile';
+
+/**
+ * A page of tabs. Each tab is a child route whose widget stands in a slide of its own; `tabRoutes` makes these routes.
+ * The page shows the tab of its address: a click and a swipe lead to another address.
+ */
+@Component({
+  selector: 'app-tab-page',
+  imports: [CarouselComponent, RouterOutlet, TabBarComponent],
+  templateUrl: './tab-page.component.html',
+  styleUrl: './tab-page.component.scss',
+})
+export class TabPageComponent extends LayoutBaseComponent {
+  override addCardChild = true;
+
+  readonly selectedTab = output<TabItem>();
+
+  /** Parameters that only the next tab gets, beside those of the address. */
+  routeParams: Params | undefined;
+  defaultRouterParams: Params = {};
+
+  protected readonly configuredTabs = tabsOf(this.route);
+  /** `enable` says of each tab whether it is offered to this user for this symbol. */
+  readonly tabs = signal<readonly TabItem[]>([]);
+  readonly enabledTabs = computed(() => this.tabs().filter(({ enable }) => enable));
+  private readonly chosenUrl = signal<string | undefined>(undefined);
+  readonly activeIndex = computed(() =>
+    Math.max(
+      this.enabledTabs().findIndex(({ url }) => url === this.chosenUrl()),
+      0,
+    ),
+  );
+  readonly activeLink = computed((): TabItem | undefined => this.enabledTabs()[this.activeIndex()]);
+  readonly isFixedIncome = signal(false);
+  protected readonly slides = computed(() =>
+    this.tabs().flatMap((tab, index) => (tab.enable ? [{ tab, number: index + 1 }] : [])),
+  );
+
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly router = inject(Router);
+  /** Only while the page is in view: one that is kept must not lead the user back to it. */
+  private events: Subscription | undefined;
+  private evaluation = 0;
+
+  /** By this id widgets find the area that scrolls around them. */
+  protected get scrollAreaId(): string {
+    return `outlet-perfect-scrollbar-${this.widgetId ?? ''}`;
+  }
+
+  override onActivate(component: object, outletNumber?: number): void {
+    super.onActivate(component, outletNumber);
+    if (component instanceof BaseWidgetComponent) component.tabHeaderPageId = this.widgetId;
+  }
+
+  /** The tabs that the user gets. */
+  getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
+    const { CryptoTab, CommoditiesTab } = FeatureConfig;
+    const isOffered = (feature: FeatureConfig) => !this.commonHelperService.isFeatureDisabledForCustomisation(feature);
+    const conditions: Record<string, () => boolean> = {
+      CRYPTO: () =>
+        hasSymbols(this.priceMasterDataStore.getGMSData()[MarketOverviewTab.Crypto]) && isOffered(CryptoTab),
+      COMMODITIES: () => isOffered(CommoditiesTab),
+    };
+    return Promise.resolve(tabs.filter(({ label }) => conditions[label]?.() ?? true));
+  }
+
+  /** Opens a tab; false when the router refuses. */
+  routeToSlide({ url }: TabItem, replaceUrl = false): Promise<boolean> {
+    const path = this.pathBelow()[0] === MOBILE ? [MOBILE, url] : [url];
+    const { routeParams, defaultRouterParams, route } = this;
+    this.routeParams = undefined;
+    return this.router.navigate(path, {
+      relativeTo: route,
+      replaceUrl,
+      queryParams: routeParams ?? defaultRouterParams,
+      queryParamsHandling: routeParams ? 'merge' : null,
+    });
+  }
+
+  protected override onViewAppear(): void {
+    this.defaultRouterParams = this.route.snapshot.queryParams;
+    this.events = this.router.events.pipe(filter(event => event instanceof NavigationEnd)).subscribe(() => {
+      this.followAddress();
+    });
+    // calls back at once, which makes the first tabs
+    this.events.add(
+      this.notificationService.listen(NotificationTypes.FixedIncomeSymbolSelected, selected => {
+        if (selected) this.isFixedIncome.set(selected.isFixedIncome);
+        void this.refreshTabs();
+      }),
+    );
+  }
+
+  protected override onViewDisappear(): void {
+    this.events?.unsubscribe();
+    this.events = undefined;
+  }
+
+  protected override onDestroy(): void {
+    this.userState.requestsDespositTabEnabled = true;
+  }
+
+  protected onClick(tab: TabItem): void {
+    void this.open(tab);
+  }
+
+  protected onSlideChange(index: number): void {
+    const tab = this.enabledTabs()[index];
+    if (tab) void this.open(tab);
+  }
+
+  /** Works out again which tabs there are. The latest call holds. */
+  protected async refreshTabs(): Promise<void> {
+    const evaluation = ++this.evaluation;
+    const entitled = await this.getEntitledTabs(this.configuredTabs);
+    if (evaluation !== this.evaluation) return;
+    this.tabs.set(this.configuredTabs.map(tab => ({ ...tab, enable: entitled.includes(tab) })));
+    const requestedUrl = this.takeRequestedUrl();
+    const requested = this.enabledTabs().find(({ url }) => url === requestedUrl);
+    if (requested) void this.open(requested);
+    else this.followAddress();
+  }
+
+  /** A tab that somebody has asked for, whatever the address says. */
+  protected takeRequestedUrl(): string | undefined {
+    return undefined;
+  }
+
+  private async open(tab: TabItem): Promise<void> {
+    if (tab.url === this.activeLink()?.url) return;
+    this.chosenUrl.set(tab.url);
+    this.selectedTab.emit(tab);
+    const isShown = await this.routeToSlide(tab);
+    if (!isShown && this.chosenUrl() === tab.url) this.followAddress();
+  }
+
+  /** An address without a tab, or with one that the user does not get, leads to the tab that he had. */
+  private followAddress(): void {
+    if (!this.events || !this.enabledTabs().length) return;
+    const path = this.pathBelow().find(segment => segment !== MOBILE);
+    const tab = this.tabs().find(({ url }) => url === path);
+    if (path && !tab) return; // a page of another kind below this one
+    const next = tab?.enable ? tab : this.activeLink();
+    this.chosenUrl.set(next?.url);
+    if (next && next !== tab) void this.routeToSlide(next, true);
+  }
+
+  private pathBelow(): readonly string[] {
+    const segments: string[] = [];
+    let child = this.route.snapshot.children.find(({ outlet }) => outlet === PRIMARY_OUTLET);
+    while (child) {
+      segments.push(...child.url.map(({ path }) => path));
+      child = child.children.find(({ outlet }) => outlet === PRIMARY_OUTLET);
+    }
+    return segments;
+  }
+}
+
+function tabsOf({ snapshot }: ActivatedRoute): readonly TabItem[] {
+  return (snapshot.data['tabs'] as readonly TabItem[] | undefined) ?? [];
+}
+
+function hasSymbols(groups: Readonly<Record<number, readonly unknown[]>> = {}): boolean {
+  return Object.values(groups).some(symbols => symbols.length > 0);
+}

@@ -1,0 +1,198 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { RouteReuseStrategy, Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { ExchangeFeature, MarketOverviewTab } from '@protocol/codes/market-data';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { MobileRouteReuseStrategy } from '@app/core/navigation/mobile-route-reuse-strategy';
+import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { UserState } from '@auth/user-state';
+import { LayoutOneByOneComponent } from '../layouts/layout-one-by-one.component';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { EntitledTabPageComponent } from './entitled-tab-page.component';
+import { SymbolTabFacts, isTabOffered } from './symbol-tab-rules';
+import { SymbolTabsComponent } from './symbol-tabs.component';
+import { TabPageComponent } from './tab-page.component';
+import { tabRoutes } from './tab-routes';
+
+@Component({ selector: 'app-first', template: 'first', host: { class: 'part' } })
+class First extends BaseWidgetComponent {
+  static readonly life: string[] = [];
+  protected override onViewAppear(): void {
+    First.life.push('appears');
+  }
+  protected override onViewDisappear(): void {
+    First.life.push('disappears');
+  }
+}
+@Component({ selector: 'app-second', template: 'second', host: { class: 'part' } })
+class Second {}
+@Component({ selector: 'app-header', template: 'header', host: { class: 'part' } })
+class Header {}
+
+describe('tab pages', () => {
+  const tabs = tabRoutes(
+    [
+      { label: 'CRYPTO', url: 'overview', component: First },
+      { label: 'NEWS', url: 'news', component: Second, canActivate: [() => mayOpen] },
+    ],
+    { component: Header },
+    { widgetId: WidgetTypes.TradeRequests },
+  );
+  let mayOpen: boolean;
+  let cryptoSymbols: unknown[];
+  let harness: RouterTestingHarness;
+
+  beforeEach(async () => {
+    [mayOpen, cryptoSymbols] = [true, ['BTC']];
+    Element.prototype.scrollIntoView = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'page', component: TabPageComponent, ...tabs },
+          { path: 'requests', component: EntitledTabPageComponent, ...tabs },
+          { path: 'symbol', component: SymbolTabsComponent, ...tabs },
+          {
+            path: 'kept',
+            component: LayoutOneByOneComponent,
+            children: [
+              { path: 'page', component: TabPageComponent, ...tabs, data: { ...tabs.data, reuse: true } },
+              { path: 'other', component: Second },
+            ],
+          },
+          { path: 'elsewhere', component: Header },
+        ]),
+        { provide: RouteReuseStrategy, useExisting: MobileRouteReuseStrategy },
+        {
+          provide: PriceMasterDataStore,
+          useValue: { getGMSData: () => ({ [MarketOverviewTab.Crypto]: { 4: cryptoSymbols } }) },
+        },
+      ],
+    });
+    harness = await RouterTestingHarness.create();
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+    MobileRouteReuseStrategy.deactivateOutlets();
+    UserState.getInstance().clearInstance(true);
+  });
+
+  async function open(address: string): Promise<string> {
+    await harness.navigateByUrl(address);
+    return settle();
+  }
+
+  /** What the page shows below its tabs, and where. */
+  async function settle(): Promise<string> {
+    await harness.fixture.whenStable();
+    const page = harness.routeNativeElement;
+    const content = [...(page?.querySelectorAll('.part') ?? [])].map(({ textContent }) => textContent);
+    return `${TestBed.inject(Router).url} ${content.join(' ')}`;
+  }
+
+  async function click(tab: number): Promise<string> {
+    harness.routeNativeElement?.querySelectorAll('button')[tab]?.click();
+    return settle();
+  }
+
+  it.each([
+    ['/page', '/page/overview header first'],
+    ['/page?SYM=1', '/page/overview?SYM=1 header first'],
+    ['/page/news', '/page/news header second'],
+    ['/page/mobile/news', '/page/mobile/news header second'],
+  ])('%s opens %s', async (address, shown) => {
+    expect(await open(address)).toBe(shown);
+  });
+
+  it('follows a click, the address, and stays when a tab refuses', async () => {
+    await open('/page/overview');
+    expect(await click(1)).toBe('/page/news header second');
+    expect(await open('/page')).toBe('/page/news header second');
+    expect(await open('/page/overview')).toBe('/page/overview header first');
+    mayOpen = false;
+    expect(await click(1)).toBe('/page/overview header first');
+    expect(harness.routeNativeElement?.querySelector('button')?.className).toBe('active');
+  });
+
+  it('leaves out a tab without content, with its slide', async () => {
+    cryptoSymbols = [];
+    expect(await open('/page/overview')).toBe('/page/news header second');
+    expect(harness.routeNativeElement?.querySelectorAll('.slide')).toHaveLength(1);
+  });
+
+  it('shows a bond only its overview, without a header', async () => {
+    TestBed.inject(NotificationService).notify(NotificationTypes.FixedIncomeSymbolSelected, { isFixedIncome: true });
+    expect(await open('/symbol/news')).toBe('/symbol/overview first');
+    expect(harness.routeNativeElement?.querySelectorAll('.slide')).toHaveLength(1);
+  });
+
+  it('puts the widgets of a kept page to sleep, and leaves the user where he goes', async () => {
+    vi.spyOn(DeviceInformationService.prototype, 'isMobileDevice', 'get').mockReturnValue(true);
+    First.life.length = 0;
+    expect(await open('/kept/page')).toBe('/kept/page/overview header first');
+    expect(await open('/kept/other')).toBe('/kept/other second');
+    expect(First.life).toEqual(['appears', 'disappears']);
+    expect(await open('/kept/page/overview')).toBe('/kept/page/overview header first');
+    expect(First.life).toEqual(['appears', 'disappears', 'appears']);
+  });
+
+  it.each([
+    { saved: 2, isEntitled: true, shown: '/requests/news header second' },
+    { saved: 2, isEntitled: false, shown: '/requests/overview header first' },
+    { saved: 0, isEntitled: true, shown: '/requests/overview header first' },
+  ])(
+    'opens the requests once on the saved tab $saved (entitled: $isEntitled)',
+    async ({ saved, isEntitled, shown }) => {
+      UserState.getInstance().enableFaceLift = true;
+      TestBed.inject(EntitlementService).addEntitlement('requestsRibbonTab|news', Number(isEntitled));
+      // the routes below the page are the header, those for phones and the tabs
+      TestBed.inject(ActiveChildTabs).set(WidgetTypes.TradeRequests, saved && saved + 1);
+      expect(await open('/requests')).toBe(shown);
+      expect(TestBed.inject(ActiveChildTabs).get(WidgetTypes.TradeRequests)).toBe(0);
+    },
+  );
+
+  const { Equity, Forex } = AssetClassTypes;
+  const { MarketDepthByOrder, OptionChain } = ExchangeFeature;
+  it.each<[string, Partial<SymbolTabFacts>, readonly ExchangeFeature[], string]>([
+    ['a share on a desktop', {}, [], 'overview depth time-sales corporate-actions fundamental news research'],
+    ['a share on a phone', { isMobileDevice: true }, [], 'overview corporate-actions fundamental news research'],
+    [
+      'a share on a full exchange',
+      { isMobileDevice: true },
+      [MarketDepthByOrder, OptionChain],
+      'overview depth option-chain corporate-actions fundamental news research',
+    ],
+    ['a currency on a phone', { isMobileDevice: true, assetClass: Forex }, [], 'overview'],
+    [
+      'a product of the store',
+      { isMobileDevice: true, assetClass: Forex, isStoreSymbol: true },
+      [],
+      'overview corporate-actions',
+    ],
+    [
+      'the edition of the group',
+      { isGroupEdition: true, isMobileDevice: true },
+      [],
+      'overview corporate-actions fundamental news',
+    ],
+  ])('offers the tabs of %s', (_, special, features, expected) => {
+    const facts = {
+      isMobileDevice: false,
+      assetClass: Equity,
+      isStoreSymbol: false,
+      isGroupEdition: false,
+      ...special,
+    };
+    const hasFeature = (feature: ExchangeFeature) => features.includes(feature);
+    const urls = 'overview depth time-sales option-chain corporate-actions fundamental news research'.split(' ');
+    expect(urls.filter(url => isTabOffered(url, { ...facts, hasFeature })).join(' ')).toBe(expected);
+  });
+});

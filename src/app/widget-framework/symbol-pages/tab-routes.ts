@@ -1,0 +1,26 @@
+import { Route } from '@angular/router';
+import { MAX_TABS, TabItem } from './tab-item';
+
+/** A tab with what it shows. */
+export type TabRoute = Omit<TabItem, 'id' | 'enable'> &
+  Pick<Route, 'canActivate' | 'component' | 'data' | 'loadComponent' | 'resolve'>;
+
+/**
+ * The tabs of a page and the routes that fill their slides:
+ *
+ *     { path: 'quote', component: SymbolTabsComponent, ...tabRoutes([{ label: 'NEWS', url: 'news', loadComponent }]) }
+ *
+ * `header` stands above the slides of every tab. The tabs come last among the children: stored numbers count them.
+ */
+export function tabRoutes(tabs: readonly TabRoute[], header?: Route, data?: Route['data']): Route {
+  if (tabs.length > MAX_TABS) throw new Error(`A page has at most ${MAX_TABS} tabs`);
+  const items = tabs.map(({ label, url, enableNewChip, entitlement }, id): TabItem => {
+    return { id, label, url, enableNewChip, entitlement };
+  });
+  const children = tabs.map(({ url, canActivate, component, data: tabData, loadComponent, resolve }, index): Route => {
+    const content = { component, data: tabData, loadComponent, resolve };
+    return { path: url, canActivate, children: [{ path: '', outlet: `outlet${index + 1}`, ...content }] };
+  });
+  const headers = header ? [{ ...header, path: '', outlet: 'outletStockHeader' }] : [];
+  return { data: { ...data, tabs: items }, children: [...headers, { path: 'mobile', children }, ...children] };
+}
