@@ -3,25 +3,35 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { expectLines, losses, passTime } from './lost-lines';
 import { storedTexts, WireLog } from './wire-log';
 
 const READY = '[data-ready=true]';
 const LIMIT_MS = 60_000;
+const IDLE_MINUTES = 15;
 
 const forms = [
   { name: 'socket', user: 'sara', userId: '700123', tradeRestApiEnabled: false, tradeLine: 'Trade' },
   { name: 'REST', user: 'rest', userId: '700128', tradeRestApiEnabled: true, tradeLine: 'TradePush' },
 ] as const;
 
-/** Waits until the page says by its icon whether all lines are up. */
-async function expectLines(page: Page, state: 'Online' | 'Offline'): Promise<void> {
-  await page.locator(`header [title=${state}]`).waitFor();
+/** Moves every price that is shown and sends news on the trade side: all of it must arrive. */
+async function expectNews(app: App, page: Page, wire: WireLog, user: string, count: number): Promise<void> {
+  for (const [symbol, price] of [
+    ['NSDQ~ACME', 101 + count / 2],
+    ['GLF~1010', 250 + count],
+  ] as const) {
+    await app.control('price', { symbol, price });
+    await page.locator(`[data-symbol="${symbol}"]`, { hasText: price.toFixed(1) }).waitFor();
+  }
+  const text = `Campaign ${count}`;
+  await app.control('push', { user, kind: 'campaign', text });
+  await expect.poll(() => wire.received.some(message => message.includes(text))).toBe(true);
 }
 
-/** Moves the price on the exchange and expects it on the page, whose subscriptions must have survived. */
-async function expectPrice(app: App, page: Page, price: number): Promise<void> {
-  await app.control('price', { symbol: 'NSDQ~ACME', price });
-  await page.locator('[data-symbol="NSDQ~ACME"]', { hasText: price.toFixed(2) }).waitFor();
+async function enter(page: Page, user: string): Promise<void> {
+  await signIn(page, user);
+  await page.locator(READY).waitFor();
 }
 
 for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
@@ -31,38 +41,47 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
     async ({ app }) => {
       app.watch.allow(/WebSocket|Idle|Logout/);
       app.institutionParams = { tradeRestApiEnabled };
+      await app.control('market', { rate: 0 });
       const page = await app.open();
       const wire = new WireLog(page);
       await page.clock.install();
-      await signIn(page, user);
-      await page.locator(READY).waitFor();
+      await enter(page, user);
 
-      let price = 101;
-      for (const channel of [tradeLine, 'Price', 'PriceMeta']) {
-        await app.control('drop', { user, channel });
-        await expectLines(page, 'Offline');
-        await page.clock.runFor(3000);
+      let count = 0;
+      for (const lose of Object.values(losses)) {
+        for (const channel of [tradeLine, 'Price', 'PriceMeta']) {
+          await lose(app, page, { user, channel });
+          await expectLines(page, 'Online');
+          await expectNews(app, page, wire, user, ++count);
+        }
+      }
+
+      if (tradeRestApiEnabled) {
+        await app.control('session', { user, expireToken: true });
+        await passTime(page, 50);
+        await losses['closed']?.(app, page, { user, channel: tradeLine }); // comes back only with a new token
         await expectLines(page, 'Online');
-        await expectPrice(app, page, (price += 0.5));
       }
 
-      // The idle time of the session; one jump at a time, so that pulses are answered.
-      for (let minute = 0; minute < 15; minute++) {
-        await page.clock.fastForward('01:00');
-        await page.waitForTimeout(30);
-      }
+      await passTime(page, IDLE_MINUTES * 60);
       await page.waitForURL('**/login');
       await page.getByText('no activity').waitFor();
+      await enter(page, user);
+      await expectNews(app, page, wire, user, ++count);
+      await page.getByRole('button', { name: 'Sign out' }).click();
+      await page.getByText('You have signed out').waitFor();
+      const tokensBefore = wire.tokens();
       const sentBefore = wire.sent.length;
 
-      await signIn(page, 'huda');
-      await page.locator(READY).waitFor();
-      await page.clock.runFor(35_000);
-      const secrets = wire.secrets();
+      await enter(page, 'huda');
+      await passTime(page, 35);
+      const shown = await page.innerText('body');
       const sentForHuda = wire.sent.slice(sentBefore).join('\n');
-      expect(await page.innerText('body')).toContain('Huda');
-      expect(sentForHuda).not.toContain(userId);
-      expect(secrets.length).toBeGreaterThanOrEqual(5); // two sessions, two price tokens, the hash of the password
+      expect(shown).toContain('Huda');
+      expect([userId, ...tokensBefore].filter(text => sentForHuda.includes(text))).toEqual([]);
+
+      const secrets = wire.secrets();
+      expect(secrets.length).toBeGreaterThanOrEqual(7); // three sessions, three price tokens, the hash of the password
       const kept = [await storedTexts(page), page.url(), ...wire.lines].join('\n');
       expect(secrets.filter(secret => kept.includes(secret))).toEqual([]);
     },

@@ -1,7 +1,8 @@
 import { Page } from 'playwright-core';
 
-/** Members of messages that nobody else may learn. */
-const SECRETS = /"(?:SESN_ID|PRC_SESN_TKN|ACS_TKN|RFRSH_TKN|LGN_PWD|JWT_TKN|134)":"([^"]+)"/g;
+/** Members of messages that open a session, and the one that opens them all. */
+const TOKENS = /"(?:SESN_ID|PRC_SESN_TKN|ACS_TKN|RFRSH_TKN|JWT_TKN|134)":"([^"]+)"/g;
+const PASSWORDS = /"LGN_PWD":"([^"]+)"/g;
 
 /** Keeps what a page and its back ends say to each other, and what the page writes into its log. */
 export class WireLog {
@@ -21,10 +22,19 @@ export class WireLog {
     page.on('console', message => this.lines.push(message.text()));
   }
 
-  /** Session ids, tokens and passwords that have travelled so far. */
+  /** Session ids and tokens that have travelled so far. */
+  tokens(): readonly string[] {
+    return this.find(TOKENS);
+  }
+
+  /** All that nobody else may learn. */
   secrets(): readonly string[] {
+    return [...this.tokens(), ...this.find(PASSWORDS)];
+  }
+
+  private find(members: RegExp): readonly string[] {
     const texts = [...this.sent, ...this.received].join('\n');
-    return [...new Set([...texts.matchAll(SECRETS)].map(([, secret = '']) => secret))];
+    return [...new Set([...texts.matchAll(members)].map(([, value = '']) => value))];
   }
 }
 

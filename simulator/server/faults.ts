@@ -12,12 +12,6 @@ interface Planned {
   times: number;
 }
 
-interface Outage {
-  readonly userId: string;
-  readonly channel: SocketChannel;
-  readonly until: number;
-}
-
 /**
  * Bad days on demand: lost, late and swapped answers, refused requests, closed lines. It counts in real time, because
  * the clients that suffer do.
@@ -25,7 +19,8 @@ interface Outage {
 export class Faults {
   private readonly planned = new Map<MessageName, Planned>();
   private readonly refusals = new Map<MessageName, { times: number; readonly reason: string }>();
-  private readonly outages: Outage[] = [];
+  /** When new sockets are admitted again, by channel and user. */
+  private readonly outages = new Map<string, number>();
   private held: (() => void) | undefined;
 
   constructor(private readonly lineClock: Clock) {}
@@ -63,20 +58,19 @@ export class Faults {
     }
   }
 
-  /** Refuses new sockets of the user on that channel for some time. */
+  /** Refuses new sockets of the user on that channel for some time, in place of what was said before. */
   breakLine(userId: string, channel: SocketChannel, ms: number): void {
-    this.outages.push({ userId, channel, until: this.lineClock.now() + ms });
+    this.outages.set(`${channel} ${userId}`, this.lineClock.now() + ms);
   }
 
   isBroken(userId: string, channel: SocketChannel): boolean {
-    const now = this.lineClock.now();
-    return this.outages.some(outage => outage.userId === userId && outage.channel === channel && outage.until > now);
+    return (this.outages.get(`${channel} ${userId}`) ?? 0) > this.lineClock.now();
   }
 
   clear(): void {
     this.planned.clear();
     this.refusals.clear();
-    this.outages.length = 0;
+    this.outages.clear();
     this.release();
   }
 
