@@ -1,4 +1,5 @@
 import { Injectable, signal } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { LinkColour } from '@app/constants/layouts';
 
 /** The linking ids of the widgets of each colour. */
@@ -24,5 +25,10 @@ export class WidgetLibraryService {
 
   widgetLinkExist(widgetId: string, outletId: string): boolean {
     return this.getWidgetLinkedClourID(widgetId, outletId) !== undefined;
+  }
+
+  /** The order ticket that the workspaces of the institution use. */
+  getInstEnabledOrderTicketType(): Promise<WidgetTypes> {
+    return Promise.resolve(WidgetTypes.OrderTicket);
   }
 }

@@ -5,12 +5,10 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { LoggerService } from '@app/core/logging/logger.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS, ViewLoader } from '@app/core/navigation/view-loaders';
+import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 
-const CATEGORY = 'TradeHelperService';
 const REQUESTS = 'requests';
 const MOBILE_REQUESTS = 'requests-mob';
 const REQUESTS_URL = '/secure/trade-requests/requests/';
@@ -31,10 +29,9 @@ export class TradeDialogs {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly frameworkDialogs = inject(FrameworkDialogs);
-  private readonly loggerService = inject(LoggerService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewComponents = inject(ViewComponents);
 
   async openRecurringPayment(
     isMobile: boolean,
@@ -46,7 +43,7 @@ export class TradeDialogs {
       await this.navigationService.navigateToChildView(view, { ...product, exchangeSymbol, ...CHILD_VIEW });
       return;
     }
-    const component = await this.load(view);
+    const component = await this.viewComponents.load(view);
     if (!component) return;
     this.frameworkDialogs.openPopup(
       { ...product, component, mainTitle: 'CONFIRMATION', widgetHeight: 500 },
@@ -61,7 +58,7 @@ export class TradeDialogs {
       else this.navigationService.navigateToRootView(view, { displayDoNotShowMsg });
       return;
     }
-    const component = await this.load(view);
+    const component = await this.viewComponents.load(view);
     if (!component) return;
     this.dialogRenderService.openDialog({
       component,
@@ -79,17 +76,6 @@ export class TradeDialogs {
     if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view });
     else if (isMobile) void this.navigationService.navigateToChildView(view);
     else this.navigationService.navigateToRootView(view, { navUrl: REQUESTS_URL + WidgetTypes.RecurringPayments });
-  }
-
-  private async load(view: WidgetTypes): Promise<Awaited<ReturnType<ViewLoader>> | undefined> {
-    try {
-      const component = await this.viewLoaders[view]?.();
-      if (!component) this.loggerService.logError(`There is no component for the view ${view}`, CATEGORY);
-      return component;
-    } catch (error) {
-      this.loggerService.logError(`The view ${view} can't be loaded`, CATEGORY, error);
-      return undefined;
-    }
   }
 }
 

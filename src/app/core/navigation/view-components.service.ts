@@ -1,0 +1,25 @@
+import { Injectable, Type, inject } from '@angular/core';
+import { ViewId } from '@app/config/views/view-list';
+import { LoggerService } from '../logging/logger.service';
+import { VIEW_LOADERS } from './view-loaders';
+
+const CATEGORY = 'ViewComponents';
+
+/** Loads the component of a view for whoever shows it in a dialog or within his own screen. */
+@Injectable({ providedIn: 'root' })
+export class ViewComponents {
+  private readonly loggerService = inject(LoggerService);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** Undefined when the view can't be had; the log says why. */
+  async load(view: ViewId): Promise<Type<unknown> | undefined> {
+    try {
+      const component = await this.viewLoaders[view]?.();
+      if (!component) this.loggerService.logError(`There is no component for the view ${view}`, CATEGORY);
+      return component;
+    } catch (error) {
+      this.loggerService.logError(`The view ${view} can't be loaded`, CATEGORY, error);
+      return undefined;
+    }
+  }
+}

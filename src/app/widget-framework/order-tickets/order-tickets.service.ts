@@ -1,0 +1,53 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { OrderSides } from '@protocol/codes/orders';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { generateKey } from '@app/core/formatting/keys';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { UserState } from '@auth/user-state';
+import { WidgetLibraryService } from '../workspace/widget-library.service';
+
+export interface NewOrder extends SymbolReference {
+  readonly orderSide: OrderSides;
+}
+
+/** Opens order tickets: beside the page, on phones as a view of their own. */
+@Injectable({ providedIn: 'root' })
+export class OrderTickets {
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialog = inject(MatDialog);
+  private readonly navigationService = inject(NavigationService);
+  private readonly userState = UserState.getInstance();
+  private readonly viewComponents = inject(ViewComponents);
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
+
+  /** The ticket that the institution has chosen for its workstation; elsewhere the classic one. */
+  async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
+    const { enableFaceLift } = this.userState;
+    const ticket = enableFaceLift
+      ? await this.widgetLibraryService.getInstEnabledOrderTicketType()
+      : WidgetTypes.OrderTicket;
+    if (this.deviceInformationService.isMobileDevice) {
+      await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode, side: orderSide });
+    } else {
+      await this.openBesidePage(ticket, { symbol: generateKey(exchangeCode, symbolCode), orderSide });
+    }
+  }
+
+  async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
+    const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
+    if (this.deviceInformationService.isMobileDevice) {
+      await this.navigationService.navigateToChildView(WidgetTypes.DynamicOrderTikect, order);
+    } else {
+      await this.openBesidePage(WidgetTypes.OptionOrderTicket, order, '520px');
+    }
+  }
+
+  private async openBesidePage(view: WidgetTypes, data: object, width?: string): Promise<void> {
+    const component = await this.viewComponents.load(view);
+    if (component) this.dialog.open(component, { data, width, panelClass: 'order-ticket-popup', hasBackdrop: false });
+  }
+}

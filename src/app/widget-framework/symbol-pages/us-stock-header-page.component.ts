@@ -1,0 +1,168 @@
+import { Component, Signal, computed, inject, signal } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { Router } from '@angular/router';
+import { Channels } from '@protocol/codes/connections';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { ImageSize } from '@protocol/codes/market-data';
+import { OrderSides } from '@protocol/codes/orders';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { generateKey } from '@app/core/formatting/keys';
+import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
+import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { PriceService } from '@app/core/price/price.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { IconComponent } from '../icon/icon.component';
+import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
+import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { ExgStock } from '../widget/widget-fields';
+
+/** The edition whose prices come from Asian exchanges. */
+const ASIAN_EDITION = 'DUZUZUZ';
+const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.RecurringPayments}`;
+
+/** Names the symbol of the page below, changes it, and offers what can be done with it. */
+@Component({
+  selector: 'app-us-stock-header-page',
+  imports: [IconComponent, MatMenuModule, ValidateEmptyPipe, WidgetSymbolSearchComponent],
+  templateUrl: './us-stock-header-page.component.html',
+  styleUrl: './us-stock-header-page.component.scss',
+  host: { '[class.phone]': 'isMobileDevice' },
+})
+export class UsStockHeaderPageComponent extends BaseWidgetComponent {
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly frameworkDialogs = inject(FrameworkDialogs);
+  private readonly orderTickets = inject(OrderTickets);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly priceService = inject(PriceService);
+  private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly router = inject(Router);
+  private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  readonly symbol = signal<StockEntity | undefined>(undefined);
+  readonly companyImageUrl = signal<string | undefined>(undefined);
+  readonly sharedWatchlistArray = signal<readonly SharedWatchlist[]>([]);
+
+  readonly assetClassIcon = this.ofSymbol(stock => {
+    return `assets/images/${this.priceHelperService.getAssetClassIconFromTCL(stock)}.svg`;
+  });
+  readonly isTradeEnabled = this.ofSymbol(({ exchangeCode }) => {
+    return this.tradeHelperService.isTradeEnabledExchange(exchangeCode);
+  });
+  readonly isRecurringPaymentEnabled = this.ofSymbol(stock => {
+    const { tradeHelperService: helper } = this;
+    return helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
+  });
+  readonly isRecurringTabEntitled = this.ofSymbol(stock => this.isRecurringSubscriptionsAvailable(stock));
+  protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
+
+  get disclaimerTooltipText(): string {
+    return this.userState.buildFlavour === ASIAN_EDITION ? this.texts.ASIA_DISCLAIMER : this.texts.ME_DISCLAIMER;
+  }
+
+  loadOrderTicketPopup(order: NewOrder): Promise<void> {
+    return this.orderTickets.openOrderTicket(order);
+  }
+
+  invokeOptionsOrderTicket(side: OrderSides, stock: StockEntity): Promise<void> {
+    return this.orderTickets.openOptionTicket(stock, side);
+  }
+
+  protected onBuyClick(): void {
+    this.trade(OrderSides.Buy);
+  }
+
+  protected onSellClick(): void {
+    this.trade(OrderSides.Sell);
+  }
+
+  protected onTradeClick(): void {
+    const stock = this.symbol();
+    if (stock) void this.invokeOptionsOrderTicket(OrderSides.Buy, stock);
+  }
+
+  protected navigateRecurringPaymentList(): void {
+    const { enableFaceLift, isMobileDevice, router } = this;
+    this.tradeHelperService.navigateRecurringPaymentList(isMobileDevice, router.config, enableFaceLift);
+  }
+
+  protected recurringPaymentDialog(): void {
+    const stock = this.symbol();
+    if (!stock) return;
+    const { exchangeCode, symbolCode } = stock;
+    void this.tradeHelperService.openRecurringPaymentDialog(this.isMobileDevice, true, exchangeCode, symbolCode);
+  }
+
+  protected readWatchlists(): void {
+    this.sharedWatchlistArray.set(this.sharedWatchlists.getGeneralLists());
+  }
+
+  /** `index` is the list's place in the menu. */
+  protected onAddToWatchlist(index: number): void {
+    const list = this.sharedWatchlistArray()[index];
+    const stock = this.symbol();
+    if (!list || !stock) return;
+    const key = generateKey(stock.exchangeCode, stock.symbolCode);
+    const isAdded = this.sharedWatchlists.addToSharedWatchlist(list.id, key);
+    const { MESSAGE, BTN_OK, SYMBOL_ADDED_TO_WATCHLIST, SYMBOL_ALREADY_EXISTS_IN_WL } = this.texts;
+    const content = isAdded ? SYMBOL_ADDED_TO_WATCHLIST : SYMBOL_ALREADY_EXISTS_IN_WL;
+    void this.frameworkDialogs.openMessage({ title: MESSAGE, content, btnLabel1: BTN_OK });
+  }
+
+  protected override onInit(): void {
+    this.readWatchlists();
+    if (this.mayHaveRecurringPayments()) this.recurringPaymentDataStore.getRecurringSubscriptionData();
+  }
+
+  protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock): void {
+    const [exchangeCode, symbolCode] = current;
+    this.symbol.set(this.exchangeDataStore.getOrAddStock(current));
+    this.companyImageUrl.set(this.priceHelperService.getCompanyLogoUrl(ImageSize.Large, exchangeCode, symbolCode));
+    this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms: [current] }, PriceMessageTypes.SymbolMeta);
+    this.followPrices(current, true);
+    if (previous) this.followPrices(previous, false);
+  }
+
+  protected override onViewDisappear(): void {
+    if (this.exgStock) this.followPrices(this.exgStock, false);
+  }
+
+  /** Whether the customer has recurring payments for the symbol. */
+  private isRecurringSubscriptionsAvailable({ exchangeCode, symbolCode }: StockEntity): boolean {
+    const payment = this.recurringPaymentDataStore.checkRecurrentAvailableForSymbol(exchangeCode, symbolCode);
+    return this.mayHaveRecurringPayments() && payment !== undefined;
+  }
+
+  private mayHaveRecurringPayments(): boolean {
+    const { entitlementService } = this;
+    return !entitlementService.hasEntitlement(RECURRING_PAYMENTS) || entitlementService.isEntitled(RECURRING_PAYMENTS);
+  }
+
+  private trade(orderSide: OrderSides): void {
+    const stock = this.symbol();
+    if (!stock) return;
+    const { exchangeCode, symbolCode } = stock;
+    void this.loadOrderTicketPopup({ exchangeCode, symbolCode, orderSide });
+  }
+
+  private followPrices(symbol: ExgStock, isWanted: boolean): void {
+    this.priceService.sendToPrice(isWanted, Channels.Price, { exgSyms: [symbol] }, PriceMessageTypes.SnapshotSymbol);
+  }
+
+  /** Worked out again when the symbol changes or more is known of it. */
+  private ofSymbol<T>(workOut: (stock: StockEntity) => T): Signal<T | undefined> {
+    return computed(() => {
+      const stock = this.symbol()?.live();
+      return stock && workOut(stock);
+    });
+  }
+}
