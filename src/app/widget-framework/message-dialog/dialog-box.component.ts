@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogContainer, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { signalFields } from '@app/core/platform/signal-fields';
@@ -31,6 +31,14 @@ export class DialogBoxComponent extends signalFields(fields) {
   /** Who must answer gets no other way out. Without a button there is nothing to answer: he waits for an end. */
   protected readonly mayLeave = !this.dialogRef.disableClose;
   protected readonly isWaiting = !this.mayLeave && !this.data.btnLabel1 && !this.data.btnLabel2 && !this.data.btnLabel3;
+  protected readonly textId = `${this.dialogRef.id}-text`;
+
+  constructor() {
+    super();
+    // Screen readers are to read the message at once, whoever has opened it.
+    const announced = { role: 'alertdialog', ariaDescribedBy: this.textId } as const;
+    if (!this.data.component) Object.assign(inject(MatDialogContainer)._config, announced);
+  }
 
   protected get texts() {
     return this.localizationService.language;

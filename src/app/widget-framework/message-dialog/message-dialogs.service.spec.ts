@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { MAT_DIALOG_DATA, MatDialogConfig } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogConfig } from '@angular/material/dialog';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { DialogBoxComponent } from './dialog-box.component';
 import { MessageDialogs } from './message-dialogs.service';
 
 @Component({ template: 'For {{ data.symbol }}' })
@@ -66,6 +67,14 @@ describe('MessageDialogs', () => {
     void open({ content, loadContentFromHtml: true });
     const text = Array.from(document.querySelectorAll('.dialog-text')).at(-1);
     expect(text?.innerHTML).toBe('<b>New</b><img src="x">');
+  });
+
+  it('is announced with its text, whoever opens it', () => {
+    TestBed.inject(MatDialog).open(DialogBoxComponent, { data: { content: 'The market is closed' } });
+    TestBed.tick();
+    expect(dialog()?.getAttribute('role')).toBe('alertdialog');
+    const text = document.getElementById(dialog()?.getAttribute('aria-describedby') ?? '');
+    expect(text?.textContent).toBe('The market is closed');
   });
 
   it('hosts a screen under its title and hands it all data', () => {

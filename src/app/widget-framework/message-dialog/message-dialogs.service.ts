@@ -10,16 +10,11 @@ import { DialogBoxComponent } from './dialog-box.component';
 export class MessageDialogs extends FrameworkDialogs {
   private readonly dialog = inject(MatDialog);
   private readonly localizationService = inject(LocalizationService);
-  private lastMessage = 0;
 
   override openMessage(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined> {
-    const id = `message-${++this.lastMessage}`;
     const dialog = this.dialog.open<DialogBoxComponent, DialogMessage, DialogBoxResult>(DialogBoxComponent, {
       ...config,
-      id,
       data: message,
-      role: 'alertdialog',
-      ariaDescribedBy: `${id}-text`,
     });
     return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
   }
