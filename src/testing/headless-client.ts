@@ -35,6 +35,11 @@ export class HeadlessClient {
     });
     await TestBed.inject(ApplicationInitStatus).donePromise;
     await TestBed.inject(VeltaInitializerService).initializeCritical();
+    await this.authenticate(userName);
+  }
+
+  /** Logs in on a page on which another user may have been before. */
+  async authenticate(userName: string): Promise<void> {
     const statuses = UserState.getInstance().getAppInitializeStatus();
     const isReady = firstValueFrom(statuses.pipe(filter(({ appInitCompleted }) => appInitCompleted)));
     TestBed.inject(AuthService).authenticate({ userName, password: 'Demo1234' });

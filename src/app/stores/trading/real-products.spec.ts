@@ -1,0 +1,146 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-tickets';
+import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
+import { BrokerageProcess } from '../../../testing/brokerage-process';
+import { HeadlessClient } from '../../../testing/headless-client';
+import { TradingCustomer } from '../../../testing/trading-customer';
+import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
+import { OptionOrderEntity } from './orders/option-order-entity';
+
+const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
+const { FILLED } = OrderStatus;
+const { Limit, Market } = OrderTypes;
+
+/** Funds and strategies are settled within this time. */
+const SETTLEMENT_MS = 31_000;
+
+describe('The books of the client, by product,', () => {
+  let brokerage: BrokerageProcess;
+  let client: HeadlessClient;
+
+  beforeAll(async () => {
+    brokerage = await BrokerageProcess.start();
+    await brokerage.control('market', { rate: 0 });
+    client = new HeadlessClient(brokerage);
+  }, 30_000);
+
+  afterEach(() => client.logOut());
+
+  afterAll(() => {
+    brokerage.stop();
+  });
+
+  const enter = async (userName: string): Promise<TradingCustomer> => {
+    await client.logIn(userName);
+    return new TradingCustomer(brokerage, userName);
+  };
+
+  const share = {
+    orderSubmissionType: Submission.NormalOrder,
+    side: Buy,
+    orderType: Limit,
+    tifType: TifTypes.DAY_ORDER,
+  };
+  const dollars = { ...share, securityAccountNumber: 'S1002' };
+  const investment = { side: Buy, securityAccountNumber: 'S1003', exchangeCode: 'CFSFUNDS' };
+
+  /** Trades at once: the price is well on the other side of the market. */
+  async function trade(customer: TradingCustomer, symbol: string, order: OrderToSend): Promise<void> {
+    const [exchangeCode, symbolCode] = symbol.split('~');
+    const isPurchase = order.side === Buy || order.side === BuyToCover;
+    const orderPrice = await customer.priceNear(symbol, isPurchase ? 1.02 : 0.98);
+    const placed = await customer.submit({ exchangeCode, symbolCode, orderPrice, ...order });
+    await customer.agree(placed, { orderStatus: FILLED });
+  }
+
+  it('follow shares, parts of shares, short sales, coins and metals', async () => {
+    const sara = await enter('sara');
+    await trade(sara, 'NSDQ~ACME', { ...share, securityAccountNumber: 'S1001', orderQuantity: 13 });
+    const part = { isFractionalTrading: true, byOrderQuantity: false, orderType: Market, orderPrice: '--' };
+    await trade(sara, 'NSDQ~ACME', { ...dollars, ...part, orderVal: 77.77 });
+    await trade(sara, 'NYSE~ALHI', { ...dollars, side: ShortSell, orderQuantity: 11 });
+    await trade(sara, 'NYSE~ALHI', { ...dollars, side: BuyToCover, orderQuantity: 41 });
+    await trade(sara, 'BINANCE~BEEKUSD', {
+      ...dollars,
+      orderSubmissionType: Submission.CryptoOrder,
+      orderQuantity: 12.5,
+    });
+    await trade(sara, 'ZURAVER~XAU', { ...dollars, orderSubmissionType: Submission.SpotOrder, orderQuantity: 1 });
+  }, 20_000);
+
+  it('follow funds, strategies and bonds', async () => {
+    const sara = await enter('sara');
+    const fund = { ...investment, symbolCode: 'FASIAA', investmentId: 'S1003-FASIAA' };
+    const strategy = { ...investment, symbolCode: 'SBASIA', investmentId: 'S1003-SBASIA' };
+    const orders = [
+      { ...fund, orderSubmissionType: Submission.TopUpFundOrder, investmentAmount: 1000.55 },
+      {
+        ...fund,
+        orderSubmissionType: Submission.RedeemFundOrder,
+        side: Sell,
+        orderQuantity: 10.5,
+        isPartialRedeem: true,
+      },
+      { ...investment, orderSubmissionType: Submission.NewFundOrder, symbolCode: 'FBANKB', investmentAmount: 2000 },
+      { ...strategy, orderSubmissionType: Submission.TopUpInvestmentOrder, investmentAmount: 1500 },
+      { ...strategy, orderSubmissionType: Submission.RedeemInvestmentOrder, side: Sell, orderQuantity: 5000 },
+    ];
+    for (const order of orders) {
+      const placed = await sara.submit(order);
+      await sara.agree(placed, { orderStatus: OrderStatus.PROCESSING });
+      await brokerage.control('clock', { shift: SETTLEMENT_MS });
+      await sara.agree(placed, { orderStatus: FILLED });
+    }
+    const bond = { ...share, orderSubmissionType: Submission.FixedIncomeOrder, securityAccountNumber: 'S1004' };
+    await trade(sara, 'BOND~B1', { ...bond, investmentAmount: 10_000 });
+    await trade(sara, 'BOND~B1', { ...bond, side: Sell, investmentAmount: 30_000 });
+  }, 30_000);
+
+  it('follow options, also those that belong together', async () => {
+    const sara = await enter('sara');
+    const stock = (exchange: string, symbol: string) =>
+      TestBed.inject(ExchangeDataStore).getOrAddStock([exchange, symbol]);
+    const leg = (contract: string, orderSide: OrderSides) => ({
+      orderSide,
+      stockEntity: stock('OPRA', `ACME\\${contract}`),
+    });
+    const { CoveredCall, LongCall, LongPut, LongStraddle } = OptionStrategyType;
+    const orders = [
+      { selectedStrategy: LongCall, orderPrice: 30, legsList: [leg('27B19\\105', Buy)] },
+      { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg('27N19\\100', Sell)] },
+      { selectedStrategy: LongStraddle, orderPrice: 40, legsList: [leg('27B19\\100', Buy), leg('27N19\\100', Buy)] },
+      { selectedStrategy: CoveredCall, orderPrice: 20, legsList: [leg('27B19\\105', BuyToCover)] },
+    ];
+    const terms = { ...dollars, orderSubmissionType: OptionOrderSubmissionType.orderSubmit, orderQuantity: 1 };
+    for (const order of orders) {
+      const baseObject = stock('NSDQ', 'ACME');
+      const instrument = { exchangeCode: 'NSDQ', symbolCode: 'ACME', optionEntity: { baseObject } };
+      const placed = await sara.submit(new OptionOrderEntity({ ...terms, ...instrument, ...order }));
+      await sara.agree(placed, { orderStatus: FILLED });
+    }
+  }, 20_000);
+
+  it('follow positions that are traded on a deposit', async () => {
+    const huda = await enter('huda');
+    const difference = { ...share, orderSubmissionType: Submission.CFDOrder, securityAccountNumber: 'S1205' };
+    const currencies = { ...share, orderSubmissionType: Submission.ForexOrder, securityAccountNumber: 'S1206' };
+    await trade(huda, 'STCFD~XAU', { ...difference, orderQuantity: 0.25 });
+    await trade(huda, 'STFX~EURUSD', { ...currencies, side: Sell, orderQuantity: 30_000 });
+  }, 20_000);
+
+  it('are those of whoever is logged in, also when he was away', async () => {
+    const sara = await enter('sara');
+    const symbol = { exchangeCode: 'GLF', symbolCode: '1011', securityAccountNumber: 'S1001' };
+    const orderPrice = await sara.priceNear('GLF~1011', 0.97);
+    const placed = await sara.submit({ ...share, ...symbol, orderQuantity: 1000, orderPrice });
+    await brokerage.control('drop', { user: 'sara', channel: 'Trade', seconds: 1 });
+    await brokerage.control('fill', { orderId: placed.clientOrderId, quantity: 333 });
+    await vi.waitFor(() => sara.agree(placed, { filledQty: 333 }), 10_000);
+    await client.logOut();
+    await client.authenticate('nina');
+    await new TradingCustomer(brokerage, 'nina').agree();
+  }, 30_000);
+});
