@@ -7,7 +7,9 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -52,12 +54,15 @@ export class StoreProfileDataStore {
   /** The product whose data has arrived; replays, and starts with null. */
   readonly $dataLoaded = new BehaviorSubject<StoreProfileEntity | null>(null);
 
+  private readonly clock = inject(CLOCK);
   private readonly frameBatch = inject(FrameBatch);
   private readonly priceService = inject(PriceService);
   private readonly performanceUpdates = new Subject<StoreProfileEntity>();
   private readonly products = new Map<string, StoreProfileEntity>();
   /** Sections asked for, by product. */
   private readonly requested = new Map<string, Set<string>>();
+  /** When the last request for a product failed. */
+  private readonly failures = new Map<string, number>();
 
   constructor() {
     StoreProfileDataStore.instance = this;
@@ -67,11 +72,12 @@ export class StoreProfileDataStore {
     resetWithUserOrLanguage(() => {
       this.products.clear();
       this.requested.clear();
+      this.failures.clear();
       this.$dataLoaded.next(null);
     });
     // Holdings ask while they are being shown, where nothing else may change: hence untracked.
     fundPrices.lastTradePrice = (exchangeCode, symbolCode) =>
-      untracked(() => this.getOrAddItem([exchangeCode, symbolCode], ['REAL_TIME'])).headerData?.lastTradePrice;
+      untracked(() => this.productToValue([exchangeCode, symbolCode])).headerData?.lastTradePrice;
   }
 
   static getInstance(): StoreProfileDataStore {
@@ -102,6 +108,13 @@ export class StoreProfileDataStore {
     return id === ALLOCATION_PAGE ? { id, allocationTypes, hasTopHoldings: true } : undefined;
   }
 
+  /** Holdings are valued many times a second: a back end that fails must not be asked each time. */
+  private productToValue(pair: SymbolPair): StoreProfileEntity {
+    const key = symbolKey(...pair);
+    const hasJustFailed = this.clock.now() - (this.failures.get(key) ?? 0) < TimeIntervals.TenSeconds;
+    return (hasJustFailed ? this.products.get(key) : undefined) ?? this.getOrAddItem(pair, ['REAL_TIME']);
+  }
+
   private request(key: string, sections: readonly StoreSection[]): void {
     const parameters = { syms: [key], period: ChartPeriod.OneYear, apm: { CAT: sections, PRV: PROVIDER } };
     const { CommonDataRequest } = PriceMessageTypes;
@@ -112,8 +125,10 @@ export class StoreProfileDataStore {
     const key = String(answer['SYM']);
     const product = this.products.get(key);
     if (!product) return;
-    // The next one who asks tries again.
-    if (answer.STC === Number(PriceAnswerStatus.Failed)) this.requested.delete(key);
+    if (answer.STC === Number(PriceAnswerStatus.Failed)) {
+      this.requested.delete(key); // the next one who asks tries again
+      this.failures.set(key, this.clock.now());
+    }
     product.setSections(answer as StoreSections);
     this.frameBatch.add(product);
     this.$dataLoaded.next(product);

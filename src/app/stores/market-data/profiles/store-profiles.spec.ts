@@ -37,6 +37,18 @@ describe('StoreProfileDataStore', () => {
     expect(asked()).toEqual([1, 14, 15]);
   });
 
+  it('waits with the next request after a failure when holdings ask', () => {
+    const value = () => fundPrices.lastTradePrice(...WRLD);
+    value();
+    surroundings.receive({ ...ANSWER, STC: -1 });
+    value();
+    expect(asked()).toHaveLength(1);
+    surroundings.clock.time += 10_000;
+    value();
+    value();
+    expect(asked()).toHaveLength(2);
+  });
+
   it('files the sections, and counts a product as loaded once its facts are there', () => {
     const notices: unknown[] = [];
     const performances: string[] = [];

@@ -114,7 +114,7 @@ describe('ScreenerDataStore', () => {
     const request = { COUNTRIES: ['KW'], SECTOR_GICS_SELECTOR: '*', PAGE_INDEX: 2 };
     store.getScreenerResults({ ...request, RULES: rules('P', 'E') });
     const { apm, ...page } = surroundings.requests[0]?.parameters ?? {};
-    expect(page).toEqual({ pgi: 2, pgs: UserSettings.WEB.screener.screenerPageSize });
+    expect(page).toEqual({ token: '1', pgi: 2, pgs: UserSettings.WEB.screener.screenerPageSize });
     expect(apm).toMatchObject({
       FNC: '(P < 10) && (E < 10)',
       EXG: ['GLF', 'NSDQ'],
@@ -124,6 +124,8 @@ describe('ScreenerDataStore', () => {
     });
     expect(Object.keys(apm ?? {})).toEqual(['FNC', 'EXG', 'OUT', 'SCL', 'CNT', 'ORD']);
     surroundings.receive({ MT: 45, TKN: '1', PGI: 2, NOR: 101, SCREENER: [{ _symbol: 'A' }] });
+    store.getScreenerResults({ ...request, RULES: rules('P') });
+    surroundings.receive({ MT: 45, TKN: '1', PGI: 2, NOR: 101, SCREENER: [{ _symbol: 'late' }] });
     expect(results).toMatchObject([{ SCREENER: [{ _symbol: 'A' }], NOR: 101 }]);
   });
 

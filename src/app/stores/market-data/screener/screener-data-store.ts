@@ -96,11 +96,13 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   private loadedLanguage = '';
   /** The rules for which the sort column was chosen. */
   private sortedRules = '';
+  private numberOfRequests = 0;
 
   constructor() {
     super();
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.Screener, answer => {
-      this.results.next(answer);
+      // An answer to an earlier request would show what other rules have found.
+      if (answer.TKN?.[0] === String(this.numberOfRequests)) this.results.next(answer);
     });
     inject(SessionEndService).onEnd(() => {
       Object.assign(this, screenFields());
@@ -178,7 +180,8 @@ export class ScreenerDataStore extends signalFields(screenFields) {
       ORD: this.sortOrder === ListFilterConstant.Descending ? '0' : '1',
     };
     this.currentScreenerSelection = apm;
-    const parameters = { apm, pgi: PAGE_INDEX, pgs: settings.screenerPageSize };
+    const token = String(++this.numberOfRequests);
+    const parameters = { token, apm, pgi: PAGE_INDEX, pgs: settings.screenerPageSize };
     this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.Screener);
   }
 
