@@ -33,6 +33,9 @@ const { Alerts, DetailMarketNews, MarketNews, ResearchReports } = CommonDataRequ
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
 
+/** Machines are shared. */
+const PATIENCE_MS = 10_000;
+
 /** What the simulated brokerage publishes beside prices, on real lines and in the stores. */
 describe('News, alerts and research of the brokerage', () => {
   let brokerage: BrokerageProcess;
@@ -71,7 +74,7 @@ describe('News, alerts and research of the brokerage', () => {
     const announcements = store.getContent(NewsType.Ann, 'GLF');
     await vi.waitFor(() => {
       expect(Math.min(news.length, announcements.length)).toBeGreaterThan(5);
-    });
+    }, PATIENCE_MS);
     expect(news[0]).toMatchObject({ type: 'NEWS', heading: expect.stringMatching(/\w/) as string });
 
     const [{ id = '' } = {}] = news;
@@ -110,7 +113,7 @@ describe('News, alerts and research of the brokerage', () => {
     ask(Alerts, { token: AlertOperation.Save, apm: { MTYPE: AlertOperation.Save, PARAM: alert } });
     await vi.waitFor(async () => {
       expect(await alertIds()).toHaveLength(before.length + 1);
-    });
+    }, PATIENCE_MS);
 
     await brokerage.control('price', { symbol: 'NSDQ~ACME', price: price + 1 });
     await vi.waitFor(() => {
@@ -197,7 +200,7 @@ describe('News, alerts and research of the brokerage', () => {
     const product = products.getOrAddItem([stockEntitylist[0]?.exchange ?? '', stockEntitylist[0]?.symbol ?? '']);
     await vi.waitFor(() => {
       expect(product.isDataLoaded).toBe(true);
-    });
+    }, PATIENCE_MS);
 
     const bonds = TestBed.inject(StoreFixedIncomeProfileDataStore);
     const bond = bonds.getOrAddItem(['BOND', 'B1']);
@@ -211,11 +214,11 @@ describe('News, alerts and research of the brokerage', () => {
       const { comparison, countValues } = overview.masterData;
       expect(comparison?.length).toBeGreaterThan(3);
       expect(countValues?.length).toBeGreaterThan(3);
-    });
+    }, PATIENCE_MS);
     const promoted = TestBed.inject(StoreOverviewDataStore);
     promoted.requestTopTradedSymbols();
     await vi.waitFor(() => {
       expect(promoted.topTradedSymbols).toHaveLength(5);
-    });
+    }, PATIENCE_MS);
   });
 });

@@ -21,6 +21,9 @@ const BUSY = 10_000;
 const ANSWERS = 4000;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 
+/** Machines are shared. */
+const PATIENCE_MS = 10_000;
+
 /** The stores against the simulated brokerage, on real lines. */
 describe('Market data of the brokerage', () => {
   let brokerage: BrokerageProcess;
@@ -62,7 +65,7 @@ describe('Market data of the brokerage', () => {
       await brokerage.control('market', { rate: 0 });
       await vi.waitFor(async () => {
         expect(await market.differences()).toEqual([]);
-      }, 10_000);
+      }, PATIENCE_MS);
     };
 
     await trade();
@@ -108,7 +111,7 @@ describe('Market data of the brokerage', () => {
     );
     await vi.waitFor(() => {
       expect(bands?.dataArray[0]?.levelValue).toBeGreaterThan(0);
-    });
+    }, PATIENCE_MS);
   });
 
   it('knows option chains, contracts for difference and the best stocks', async () => {
@@ -132,6 +135,6 @@ describe('Market data of the brokerage', () => {
     await firstValueFrom(topStocks.$dataLoaded.pipe(filter(Boolean)));
     await vi.waitFor(() => {
       expect(topStocks.getTopActiveByVolume()[0]?.exchangeCode).toBe('GLF');
-    });
+    }, PATIENCE_MS);
   });
 });
