@@ -1,9 +1,11 @@
+import { Dialog } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/button-toggle';
 import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/slide-toggle';
+import { PageDialogs } from '../popup/page-dialogs.service';
 
 /** How Material's components look and behave unless a template says otherwise. */
 export function provideLook(): EnvironmentProviders {
@@ -15,6 +17,7 @@ export function provideLook(): EnvironmentProviders {
     },
     { provide: MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, useValue: { hideIcon: true } },
     { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
+    { provide: Dialog, useClass: PageDialogs },
     // In the browser's top layer dialogs and menus would cover our own messages, whatever their level.
     { provide: OVERLAY_DEFAULT_CONFIG, useValue: { usePopover: false } },
   ]);

@@ -2,18 +2,24 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { symbolOf } from './symbol-of';
 import { ExgStock } from './widget-fields';
 
-/** A widget that does something else with a chosen symbol than to show it has one of these. */
+/** A widget that does something else with a chosen symbol than to show it has one of the first two. */
 export interface SymbolTaker {
+  /** Only for what comes from the search of the application. */
   handleSymbolNotification?(symbol: SymbolReference): void;
   onSymbolSearchSuccess?(symbol: SymbolReference): void;
   changeSymbol(symbol: ExgStock): void;
 }
 
+/** Hands over what the search page of a phone has brought back. */
 export function takeFoundSymbol(widget: SymbolTaker, found: unknown): void {
   const pair = symbolOf(found);
   if (!pair) return;
   const symbol = { ...(found as object), exchangeCode: pair[0], symbolCode: pair[1] };
   if (widget.handleSymbolNotification) widget.handleSymbolNotification(symbol);
-  else if (widget.onSymbolSearchSuccess) widget.onSymbolSearchSuccess(symbol);
-  else widget.changeSymbol(pair);
+  else giveSymbol(widget, symbol);
+}
+
+export function giveSymbol(widget: SymbolTaker, symbol: SymbolReference): void {
+  if (widget.onSymbolSearchSuccess) widget.onSymbolSearchSuccess(symbol);
+  else widget.changeSymbol([symbol.exchangeCode, symbol.symbolCode]);
 }

@@ -42,6 +42,7 @@ export function openFullScreen(dialog: MatDialog, data: MaximisedWidget): MatDia
     height: '100%',
     maxWidth: '100vw',
     panelClass: 'no-border-page-wrapper',
+    autoFocus: 'dialog',
     disableClose: true,
   });
   dialogRef.keydownEvents().subscribe(event => {

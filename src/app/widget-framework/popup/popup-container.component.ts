@@ -1,0 +1,61 @@
+import { FocusTrap, FocusTrapFactory } from '@angular/cdk/a11y';
+import { CdkPortalOutlet } from '@angular/cdk/portal';
+import { Component, Injectable, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
+import { MatDialogContainer } from '@angular/material/dialog';
+
+@Injectable()
+class FreeFocus extends FocusTrapFactory {
+  override create(element: HTMLElement, deferCaptureElements?: boolean): FocusTrap {
+    const trap = super.create(element, deferCaptureElements);
+    trap.enabled = false;
+    return trap;
+  }
+}
+
+/**
+ * Holds a dialog that is not modal: the user goes on with the page behind it, by pointer, keyboard and screen reader.
+ * Material's own container keeps the focus and hides the page.
+ */
+@Component({
+  selector: 'app-popup-container',
+  imports: [CdkPortalOutlet],
+  template: '<ng-template cdkPortalOutlet />',
+  host: { class: 'popup-window' },
+  providers: [{ provide: FocusTrapFactory, useClass: FreeFocus }],
+  encapsulation: ViewEncapsulation.None,
+  styles: `
+    .popup-window.mat-mdc-dialog-container {
+      display: flex;
+      flex-direction: column;
+      width: 100%;
+      height: 100%;
+      max-width: 100vw;
+      max-height: 100vh;
+      border-radius: var(--r-3);
+      background: var(--surface-3);
+      box-shadow: var(--shadow-dialog);
+      overflow: hidden auto;
+    }
+    .popup-window .mat-mdc-dialog-title {
+      flex: none;
+      font-size: var(--fs-title);
+      font-weight: var(--fw-strong);
+    }
+    .cdk-overlay-pane:has(> .popup-window) {
+      max-width: 100vw !important;
+    }
+  `,
+})
+export class PopupContainerComponent extends MatDialogContainer {
+  private readonly injector = inject(Injector);
+
+  /** The page is hidden from screen readers once the focus is trapped, which never happens here. */
+  protected override _trapFocus(): void {
+    const focus = () => {
+      const element = this._elementRef.nativeElement;
+      if (element.contains(this._document.activeElement)) return;
+      (element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? element).focus();
+    };
+    if (this._config.autoFocus !== false) afterNextRender(focus, { injector: this.injector });
+  }
+}

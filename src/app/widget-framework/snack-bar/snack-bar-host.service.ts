@@ -1,0 +1,35 @@
+import { Injectable, inject } from '@angular/core';
+import { MatSnackBar } from '@angular/material/snack-bar';
+import { Subscription } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { SnackBarMessage } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { SnackBarComponent, SnackBarData } from './snack-bar.component';
+
+/** Shows the messages that any part of the application sends. The frame that is on screen listens, one at a time. */
+@Injectable({ providedIn: 'root' })
+export class SnackBarHost {
+  private readonly notificationService = inject(NotificationService);
+  private readonly snackBar = inject(MatSnackBar);
+
+  /** Until the subscription ends. What was sent while no frame listened is shown at once. */
+  listen(): Subscription {
+    return this.notificationService.listen(NotificationTypes.SnackBar, message => {
+      if (message) this.show(message);
+    });
+  }
+
+  private show({ data: message, panelClass, interval, duration }: SnackBarMessage): void {
+    const time = [interval, duration].find(Boolean) ?? TimeIntervals.SnakBarTimeout;
+    const data: SnackBarData = { message, id: panelClass };
+    const snackBarRef = this.snackBar.openFromComponent(SnackBarComponent, {
+      data,
+      duration: time === TimeIntervals.Infinite ? 0 : time,
+      panelClass: panelClass ?? 'snack-info',
+      horizontalPosition: 'center',
+      verticalPosition: 'top',
+    });
+    snackBarRef.instance.snackBarComponenetRef = snackBarRef;
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, Directive, inject } from '@angular/core';
+import { MAT_SNACK_BAR_DATA, MatSnackBarRef } from '@angular/material/snack-bar';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { IconComponent } from '../icon/icon.component';
+
+export interface SnackBarData {
+  readonly message: string | readonly string[];
+  /** Id of the element that holds the text. */
+  readonly id?: string;
+}
+
+const ICONS: Readonly<Record<string, string>> = {
+  'snack-success': 'circle-check',
+  'snack-fail': 'circle-x',
+  'snack-warning': 'triangle-alert',
+};
+
+/** What a message of the snack bar holds, without its look. */
+@Directive()
+export abstract class SnackBarBaseDirective {
+  readonly data = inject<SnackBarData>(MAT_SNACK_BAR_DATA);
+  readonly id = this.data.id ?? 'snack-bar';
+  readonly lines = [this.data.message].flat();
+
+  /** The message that is open, set by whoever opened it. */
+  snackBarComponenetRef: MatSnackBarRef<unknown> | undefined;
+
+  private readonly notificationService = inject(NotificationService);
+
+  onClose(): void {
+    this.snackBarComponenetRef?.dismiss();
+    this.notificationService.notify(NotificationTypes.SnackBarClosed, { isClosed: true });
+  }
+}
+
+/** A short message at the top of the screen, until its time is over or the user closes it. */
+@Component({
+  selector: 'app-snack-bar',
+  imports: [IconComponent],
+  template: `
+    <div class="snack">
+      <span class="snack-msg-icon-container"><app-icon [name]="icon" /></span>
+      <div class="grow" [id]="id">
+        @for (line of lines; track $index) {
+          <p>{{ line }}</p>
+        }
+      </div>
+      <button type="button" class="icon-btn" [attr.aria-label]="texts().CLOSE" (click)="onClose()">
+        <app-icon name="uni-close icon--small" />
+      </button>
+    </div>
+  `,
+})
+export class SnackBarComponent extends SnackBarBaseDirective {
+  private readonly localizationService = inject(LocalizationService);
+  protected readonly icon = ICONS[this.id] ?? 'uni-info';
+  protected readonly texts = () => this.localizationService.language;
+}

@@ -1,0 +1,103 @@
+import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
+import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
+import { MatDialog } from '@angular/material/dialog';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { DisplayExchangeCodePipe } from '@app/stores/formatting/symbol-pipes';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { UserState } from '@auth/user-state';
+import { SymbolSearch } from '../component-util/symbol-search.service';
+import { IconComponent } from '../icon/icon.component';
+import { giveSymbol } from '../widget/found-symbol';
+import { HostWidgetDirective } from '../widget/host-widget.directive';
+import { FoundSymbol, QuickSymbolSearch, SearchLimits } from './quick-symbol-search';
+
+/** Shows the symbol of the widget around it, and gives the widget another one. */
+@Component({
+  selector: 'app-widget-symbol-search',
+  imports: [DisplayExchangeCodePipe, IconComponent, MatAutocompleteModule],
+  templateUrl: './widget-symbol-search.component.html',
+  styleUrl: './widget-symbol-search.component.scss',
+  providers: [QuickSymbolSearch],
+})
+export class WidgetSymbolSearchComponent {
+  readonly stockObj = input<StockEntity | null>();
+  readonly widgetId = input<string>();
+  readonly outletId = input<string>();
+  readonly exchangeList = input<readonly string[] | null>();
+  readonly allowedTclTypesList = input<readonly InstrumentTypeKey[] | null>();
+  readonly assetClass = input<number | null>();
+  /** Leaves out the market beside the symbol. */
+  readonly hideFlag = input(false);
+  /** Hosts that stand in a dialog give it; the field finds its widget without it. */
+  readonly parentContext = input<MatDialog>();
+  readonly invokeFromWatchlist = input(false);
+  readonly selectedWatchlist = input<unknown>();
+
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly host = inject(HostWidgetDirective, { optional: true });
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly quickSearch = inject(QuickSymbolSearch);
+  private readonly symbolSearch = inject(SymbolSearch);
+  private readonly userState = UserState.getInstance();
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  protected readonly result = this.quickSearch.result;
+  protected readonly isTyping = signal(false);
+  /** A watchlist takes up symbols and shows none of its own. */
+  protected readonly shownCode = computed(() => {
+    const stock = this.invokeFromWatchlist() ? null : this.stockObj()?.live();
+    if (!stock) return '';
+    return isKnownText(stock.dispCode) ? stock.dispCode : stock.symbolCode;
+  });
+  private readonly limits = computed((): SearchLimits => ({
+    exchangeList: this.exchangeList(),
+    types: this.allowedTclTypesList(),
+    assetClass: this.assetClass(),
+  }));
+
+  protected get isPhone(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected onInput(text: string): void {
+    this.isTyping.set(true);
+    this.quickSearch.search(text, this.limits());
+  }
+
+  protected onSelect({ option }: MatAutocompleteSelectedEvent): void {
+    const { exchangeCode, symbolCode } = option.value as FoundSymbol;
+    this.leave();
+    if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
+    else if (this.host?.widget) giveSymbol(this.host.widget, { exchangeCode, symbolCode });
+  }
+
+  /** Whatever was typed gives way to the symbol that the widget shows. */
+  protected leave(): void {
+    this.isTyping.set(false);
+    this.quickSearch.search('', {});
+    const field = this.field()?.nativeElement;
+    if (field) field.value = this.shownCode();
+  }
+
+  /** The search of a phone is a page, which tells the widget itself. */
+  protected openSearchPage(): void {
+    const { exchangeList, types: relevantTCL, assetClass } = this.limits();
+    void this.symbolSearch.openOnPhone({ exchangeList, relevantTCL, assetClass });
+  }
+
+  private addToWatchlist(exchangeCode: string, symbolCode: string): void {
+    const [selectedWatchlist, widgetId, outletId] = [this.selectedWatchlist(), this.widgetId(), this.outletId()];
+    this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    this.notificationService.notify(NotificationTypes.SymbolChange, { selectedWatchlist, widgetId, outletId });
+  }
+}
