@@ -27,17 +27,18 @@ export function formatNumberInMillions(
     : formatToLongScaleNumber(value, NumberScale.million, decimals);
 }
 
-/** The class for a gain, a loss or neither; texts such as "1/2" are no amounts. */
+/** The class for a gain, a loss or neither, also of a text with a unit such as "-2.50 M"; "1/2" is no amount. */
 export function conditionalClasses(value: NumberInput, positive: string, negative: string, zero = ''): string {
   if (typeof value === 'string' && value.includes('/')) return '';
-  const number = Number(typeof value === 'string' ? value.replaceAll(',', '') : value);
+  const number = typeof value === 'string' ? parseFloat(value.replaceAll(',', '')) : Number(value);
   if (number > 0) return positive;
   return number < 0 ? negative : zero;
 }
 
 /** The share of the greatest value in percent, from 0 to 100. */
 export function relativePercentage(value: number, maximum: number): number {
-  return maximum === 0 ? 0 : Math.min(100, Math.max(0, (value / maximum) * 100));
+  const percentage = maximum === 0 ? 0 : (value / maximum) * 100;
+  return percentage > 0 ? Math.min(100, percentage) : 0;
 }
 
 /** What has no value at all; a field may still hold the marker of market data. */

@@ -69,6 +69,8 @@ describe('number texts', () => {
   it.each([
     ['1,250.5', 'up'],
     ['1/2', ''],
+    ['-2.50 M', 'down'],
+    ['--', ''],
     [-3, 'down'],
     [0, ''],
   ])('gives %s the class "%s"', (value, className) => {
