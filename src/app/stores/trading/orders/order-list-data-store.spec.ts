@@ -70,6 +70,15 @@ describe('OrderListDataStore', () => {
     expect(log).toContain('After delete order list entry count 1');
   });
 
+  it('is not taken back by a list that has been on its way for long', () => {
+    const late = [order('1', { lastUpdatedTime: '20250604071500' }), order('2')];
+    receiveList(...late);
+    receiveUpdate(order('1', { orderStatus: FILLED, lastUpdatedTime: '20250604071501' }));
+    receiveUpdate(order('2', { orderStatus: INVALIDATED_BY_REPLACE }));
+    receiveList(...late);
+    expect(store.orderList.map(entry => [entry.clientOrderId, entry.orderStatus])).toEqual([['1', FILLED]]);
+  });
+
   it('tells of an update when the list knows it, so that whoever marks orders in a chart reads the new state', () => {
     receiveList(order('1'), order('2', { symbol: '1020' }));
     const active: unknown[] = [];

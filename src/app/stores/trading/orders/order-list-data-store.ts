@@ -88,6 +88,8 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   private readonly orders = signal<readonly ReportedOrderEntity[]>([]);
   private readonly foundOrders = signal<readonly ReportedOrderEntity[]>([]);
+  /** Their ids never live again. */
+  private readonly removedOrders = new Set<string>();
   private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
 
   constructor() {
@@ -209,6 +211,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
     this.searchProperties.set(undefined);
     this.mobileSearchParams = {};
     for (const map of [this.orderDetailList, this.orderExecutionList, this.masterOrderMap]) map.clear();
+    this.removedOrders.clear();
     this.orderSymbolNames.stopWaiting();
     this.$dataLoadedObserver.next({});
   }
@@ -216,16 +219,22 @@ export class OrderListDataStore extends BaseTradeDataStore {
   /** The newest first; an order keeps its place among those of the same second. */
   private takeOrders(records: readonly OrderRecord[]): readonly ReportedOrderEntity[] {
     const orders = new Map(this.orders().map(order => [order.clientOrderId, order]));
-    const changed = records.map(record => {
-      const order = this.createOrder(record);
-      if (invalidated.has(record.orderStatus)) this.removeOrder(orders, record);
-      else orders.set(record.clientOrderId, order);
-      if (record.multilegOrderId) this.masterOrderMap.set(record.multilegOrderId, order);
-      this.orderDetailList.get(record.clientOrderId)?.setValues(this.valuesOf(record));
-      return order;
-    });
+    const changed = records.map(record => this.takeOrder(orders, record));
     this.orders.set([...orders.values()].sort((one, other) => compareTexts(other.orderDate, one.orderDate)));
     return changed;
+  }
+
+  /** News may overtake a list that was asked for before: what the list says of the order is out of date then. */
+  private takeOrder(orders: Map<string | undefined, ReportedOrderEntity>, record: OrderRecord): ReportedOrderEntity {
+    const { clientOrderId, multilegOrderId, orderStatus } = record;
+    const known = orders.get(clientOrderId);
+    if (known && isOlder(record, known)) return known;
+    const order = this.createOrder(record);
+    if (invalidated.has(orderStatus)) this.removeOrder(orders, record);
+    else if (!this.removedOrders.has(clientOrderId)) orders.set(clientOrderId, order);
+    if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
+    this.orderDetailList.get(clientOrderId)?.setValues(this.valuesOf(record));
+    return order;
   }
 
   private removeOrder(orders: Map<string | undefined, unknown>, { clientOrderId, orderStatus }: OrderRecord): void {
@@ -235,6 +244,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
     log(`${orderStatus}- Invalidated by order status received`);
     log(`Removing entry from order list. Before delete order list entry count ${orders.size}`);
     orders.delete(clientOrderId);
+    this.removedOrders.add(clientOrderId);
     log(`Removing entry from order list. After delete order list entry count ${orders.size}`);
   }
 
@@ -270,6 +280,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     for (const order of orders) order.displaySymbol = symbolName(stock, order.symbolCode);
     if (orders[0]) this.$dataLoadedObserver.next(orders[0]);
   }
+}
+
+/** Back ends that don't tell the time send in order. */
+function isOlder({ lastUpdatedTime: time }: OrderRecord, { lastUpdatedTime: knownTime }: ReportedOrderEntity): boolean {
+  return !!time && !!knownTime && time < knownTime;
 }
 
 function compareTexts(one = '', other = ''): number {
