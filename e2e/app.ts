@@ -10,6 +10,8 @@ export class App {
   readonly watch = new PageWatch();
   /** Parameters of the institution that differ from the shipped configuration, for every page opened from now on. */
   institutionParams: Readonly<Record<string, unknown>> = {};
+  /** Runs in every page opened from now on, before the application does. */
+  firstScript: (() => void) | undefined;
   private readonly contexts: BrowserContext[] = [];
 
   constructor(
@@ -29,6 +31,7 @@ export class App {
     context.setDefaultTimeout(ACTION_LIMIT_MS);
     this.contexts.push(context);
     await this.watch.watch(context);
+    if (this.firstScript) await context.addInitScript(this.firstScript);
     if (Object.keys(this.institutionParams).length > 0) {
       await context.route('**/app-config.json', route => this.configure(route));
     }

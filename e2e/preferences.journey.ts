@@ -11,7 +11,8 @@ const FLUSH_SECONDS = 30;
 const ANSWER_LIMIT_SECONDS = 10;
 
 /** Saves of preferences, on the socket and over HTTP. */
-const savesIn = (wire: WireLog) => wire.sent.filter(text => /"MT":61|\/preferences/.test(text) && text.includes('"UPDATE"'));
+const savesIn = (wire: WireLog) =>
+  wire.sent.filter(text => /"MT":61|\/preferences/.test(text) && text.includes('"UPDATE"'));
 
 /** The application has its false clock from the start, which also drives the saving. */
 async function openWithOwnClock(app: App): Promise<{ page: Page; wire: WireLog }> {
