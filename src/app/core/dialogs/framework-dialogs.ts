@@ -39,7 +39,7 @@ export abstract class FrameworkDialogs {
   /** Resolves with the button that was pressed, or with nothing when the message was closed without one. */
   abstract openMessage(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined>;
 
-  abstract openPopup(data: PopupData, config?: MatDialogConfig): void;
+  abstract openPopup(data: PopupData, config?: MatDialogConfig): Promise<void>;
 }
 
 /** Where there is no framework, nobody can read a message or press a button. */
@@ -51,8 +51,9 @@ class NoDialogs extends FrameworkDialogs {
     return Promise.resolve(undefined);
   }
 
-  override openPopup({ mainTitle }: PopupData): void {
+  override openPopup({ mainTitle }: PopupData): Promise<void> {
     this.note(mainTitle);
+    return Promise.resolve();
   }
 
   private note(title = ''): void {

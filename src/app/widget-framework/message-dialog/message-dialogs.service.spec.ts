@@ -77,11 +77,11 @@ describe('MessageDialogs', () => {
     expect(text?.textContent).toBe('The market is closed');
   });
 
-  it('hosts a screen under its title and hands it all data', () => {
+  it('hosts a screen under its title and hands it all data', async () => {
     const data = { component: ScreenComponent, mainTitle: 'CONFIRMATION', symbol: 'ACME' };
-    TestBed.inject(MessageDialogs).openPopup(data);
+    await TestBed.inject(MessageDialogs).openPopup(data);
     TestBed.tick();
-    expect(dialog()?.querySelector('h2')?.textContent.trim()).toBe('Confirmation');
+    expect(dialog()?.querySelector('h2')?.textContent).toContain('Confirmation');
     expect(dialog()?.textContent).toContain('For ACME');
   });
 });

@@ -45,7 +45,7 @@ export class TradeDialogs {
     }
     const component = await this.viewComponents.load(view);
     if (!component) return;
-    this.frameworkDialogs.openPopup(
+    await this.frameworkDialogs.openPopup(
       { ...product, component, mainTitle: 'CONFIRMATION', widgetHeight: 500 },
       { height: '', width: '500px', panelClass: 'order-ticket-popup' },
     );

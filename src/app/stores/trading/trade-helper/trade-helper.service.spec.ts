@@ -55,7 +55,7 @@ describe('TradeHelperService', () => {
       shown.push(message);
       return new Promise(resolve => (pressed = resolve));
     },
-    openPopup: (data: PopupData) => shown.push(data),
+    openPopup: (data: PopupData) => Promise.resolve(void shown.push(data)),
   };
   const navigate = (...view: [string, ViewParameters?]) => {
     shown.push(view);
