@@ -4,5 +4,11 @@ import { Routes } from '@angular/router';
 declare const ngDevMode: unknown;
 
 export const galleryRoutes: Routes = ngDevMode
-  ? [{ path: 'gallery', loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent) }]
+  ? [
+      {
+        path: 'gallery/symbol',
+        loadChildren: () => import('./symbol-page/symbol-page.routes').then(file => file.symbolPageRoutes),
+      },
+      { path: 'gallery', loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent) },
+    ]
   : [];

@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { Channels } from '@protocol/codes/connections';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { PriceService } from '@app/core/price/price.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { UsStockHeaderPageComponent } from './us-stock-header-page.component';
+
+describe('UsStockHeaderPageComponent', () => {
+  let followed: string[];
+
+  beforeEach(() => {
+    followed = [];
+    TestBed.configureTestingModule({ providers: [{ provide: MatDialog, useValue: {} }] });
+    vi.spyOn(TestBed.inject(PriceService), 'sendToPrice').mockImplementation((isWanted, channel, { exgSyms }) => {
+      const code = exgSyms?.[0]?.[1] ?? '';
+      if (channel === Channels.Price) followed = isWanted ? [...followed, code] : followed.filter(one => one !== code);
+    });
+  });
+
+  afterEach(() => {
+    vi.restoreAllMocks();
+  });
+
+  async function create(assetClass = AssetClassTypes.Equity) {
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'A']).setReferenceData({ assetClass });
+    const fixture = TestBed.createComponent(UsStockHeaderPageComponent);
+    fixture.componentRef.setInput('exgStock', ['GLF', 'A']);
+    await fixture.whenStable();
+    const buttons = () => [
+      ...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLButtonElement>('.actions .btn'),
+    ];
+    return { fixture, buttons };
+  }
+
+  it('follows the prices of the symbol that it shows, and of no other', async () => {
+    const { fixture } = await create();
+    for (const code of ['B', 'C']) {
+      fixture.componentRef.setInput('exgStock', ['GLF', code]);
+      await fixture.whenStable();
+      expect(followed).toEqual([code]);
+    }
+    fixture.destroy();
+    expect(followed).toEqual([]);
+  });
+
+  it.each([
+    [AssetClassTypes.Equity, true, ['B', 'S'], false],
+    [AssetClassTypes.Equity, false, ['B', 'S'], true],
+    [AssetClassTypes.Options, false, ['T'], false],
+  ])('offers for a symbol of class %s, trading: %s, the orders %j', async (assetClass, isTraded, labels, disabled) => {
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledExchange').mockReturnValue(isTraded);
+    const { buttons } = await create(assetClass);
+    expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(labels);
+    expect(buttons().every(button => button.disabled)).toBe(disabled);
+  });
+});
