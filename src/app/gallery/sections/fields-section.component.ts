@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { provideNativeDateAdapter } from '@angular/material/core';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
@@ -25,7 +24,6 @@ import { SayPipe } from '../say.pipe';
     ReactiveFormsModule,
     SayPipe,
   ],
-  providers: [provideNativeDateAdapter()],
   templateUrl: './fields-section.component.html',
   styles: `
     .fields {

@@ -8,21 +8,21 @@ export abstract class LayoutBaseComponent extends BaseWidgetComponent {
   addCardChild = false;
 
   /** By outlet number; a layout whose outlets have none reports the component alone. */
-  private readonly activated = new Map<number | undefined, object>();
+  readonly #activated = new Map<number | undefined, object>();
 
   get childrenComponents(): Iterable<object> {
-    return this.activated.values();
+    return this.#activated.values();
   }
 
   /** Bound to `(activate)` of each outlet: the child has been built, and not yet been initialised. */
   onActivate(component: object, outletNumber?: number): void {
-    this.activated.set(outletNumber, component);
+    this.#activated.set(outletNumber, component);
     if (component instanceof BaseWidgetComponent) component.addCardClass = this.addCardChild;
   }
 
   /** Bound to `(deactivate)`. */
   onDeactivate(outletNumber?: number): void {
-    this.activated.delete(outletNumber);
+    this.#activated.delete(outletNumber);
   }
 
   /** Bound to `(attach)`: a page that was kept in the background comes back. */

@@ -12,7 +12,7 @@ export abstract class SizedLayoutComponent extends RequestAwareLayoutComponent {
 
   override set height(height: number | undefined) {
     super.height = height;
-    for (const child of this.childrenComponents) this.giveHeight(child);
+    for (const child of this.childrenComponents) this.#giveHeight(child);
   }
 
   /** What each child widget gets. */
@@ -27,11 +27,11 @@ export abstract class SizedLayoutComponent extends RequestAwareLayoutComponent {
   override onActivate(component: object, outletNumber?: number): void {
     super.onActivate(component, outletNumber);
     Object.assign(component, { autoAdjust: true, navLinks: false });
-    this.giveHeight(component);
+    this.#giveHeight(component);
   }
 
   /** A layout within this one divides the full height itself. */
-  private giveHeight(child: object): void {
+  #giveHeight(child: object): void {
     if (child instanceof BaseWidgetComponent) {
       if (this.widgetHeight !== undefined) child.setWidgetHeight(this.widgetHeight);
     } else {

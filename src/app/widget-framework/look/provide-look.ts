@@ -6,10 +6,12 @@ import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/slide-toggle';
 import { PageDialogs } from '../popup/page-dialogs.service';
+import { provideDates } from '../shared-controls/page-date-adapter';
 
 /** How Material's components look and behave unless a template says otherwise. */
 export function provideLook(): EnvironmentProviders {
   return makeEnvironmentProviders([
+    provideDates(),
     { provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline', subscriptSizing: 'dynamic' } },
     {
       provide: MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS,

@@ -1,8 +1,18 @@
-import { Component } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { Component, signal } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog } from '@angular/material/dialog';
+import { provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { of, throwError } from 'rxjs';
+import { LinkColour } from '@app/constants/layouts';
+import { CacheService } from '@app/core/cache/cache.service';
+import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { UserState } from '@auth/user-state';
+import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { BaseWidgetComponent } from './base-widget.component';
 import { WIDGET_FRAME } from './frame-pieces';
 import { ExgStock } from './widget-fields';
@@ -20,61 +30,214 @@ const calls: string[] = [];
   `,
 })
 class QuoteComponent extends BaseWidgetComponent {
+  readonly states: unknown[] = [];
+  title = '';
+
   protected override onInit(): void {
-    calls.push(`${this.widgetId ?? ''} init`);
+    this.note('init');
   }
   protected override onViewAppear(): void {
-    calls.push(`${this.widgetId ?? ''} appear`);
+    this.note('appear');
   }
   protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock): void {
-    calls.push(`${this.widgetId ?? ''} ${previous?.[1] ?? 'none'} > ${current[1]}`);
+    this.note(`${previous?.[1] ?? 'none'} > ${current[1]}`);
+  }
+  protected override onLayoutUpdate(state: unknown): void {
+    this.states.push(state);
   }
   protected override onViewDisappear(): void {
-    calls.push(`${this.widgetId ?? ''} disappear`);
+    this.note('disappear');
   }
   protected override onDestroy(): void {
-    calls.push(`${this.widgetId ?? ''} destroy`);
+    this.note('destroy');
+  }
+  private note(call: string): void {
+    calls.push(`${this.widgetId ?? 'quote'}: ${call}`);
   }
 }
 
 @Component({
   imports: [QuoteComponent],
   template: `
-    <app-quote widgetId="outer" [height]="400"><app-quote [exgStock]="['DFM', 'EMAR']" widgetId="inner" /></app-quote>
+    <app-quote widgetId="outer" [height]="400"><app-quote widgetId="inner" [exgStock]="given()" /></app-quote>
   `,
 })
-class PageComponent {}
+class PageComponent {
+  readonly given = signal<ExgStock>(['DFM', 'EMAR']);
+}
+
+@Component({ imports: [QuoteComponent], template: '<app-quote widgetId="nested" />' })
+class DetailsComponent extends BaseWidgetComponent {
+  title = '';
+}
 
 describe('BaseWidgetComponent', () => {
+  let bus: NotificationService;
+
   beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'details', component: DetailsComponent, data: { widgetId: 'detailQuote' } }]),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
+    });
     calls.length = 0;
+    bus = TestBed.inject(NotificationService);
     UserState.getInstance().defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'AVRB' };
   });
 
-  it('lives through its hooks in order and follows the symbol, unless its host binds one', async () => {
+  afterEach(() => {
+    UserState.getInstance().enableFaceLift = false;
+  });
+
+  async function show(widgetId = 'quote', outletId?: string): Promise<ComponentFixture<QuoteComponent>> {
+    const fixture = TestBed.createComponent(QuoteComponent);
+    Object.assign(fixture.componentInstance, { widgetId, outletId });
+    await fixture.whenStable();
+    return fixture;
+  }
+
+  it('lives through its hooks in order, and follows the symbol of the application or of its host', async () => {
     const page = TestBed.createComponent(PageComponent);
     await page.whenStable();
-    TestBed.inject(NotificationService).notify(NotificationTypes.SymbolChange, {
-      exchangeCode: 'KAD',
-      symbolCode: 'TLMR',
-    });
+    expect(calls.splice(0)).toEqual([
+      'outer: init',
+      'inner: init',
+      'outer: appear',
+      'outer: none > AVRB',
+      'inner: appear',
+      'inner: none > EMAR',
+    ]);
+
+    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'TLMR' });
+    page.componentInstance.given.set(['DFM', 'DVRS']);
     await page.whenStable();
     const element = page.nativeElement as HTMLElement;
     expect(element.querySelector('widget-header')?.textContent).toBe('TLMR');
     expect(element.querySelector<HTMLElement>('widget-holder')?.style.height).toBe('400px');
+
     page.destroy();
     expect(calls).toEqual([
-      'outer init',
-      'inner init',
-      'outer appear',
-      'outer none > AVRB',
-      'inner appear',
-      'inner none > EMAR',
-      'outer AVRB > TLMR',
-      'inner disappear',
-      'inner destroy',
-      'outer disappear',
-      'outer destroy',
+      'outer: AVRB > TLMR',
+      'inner: EMAR > DVRS',
+      'inner: disappear',
+      'inner: destroy',
+      'outer: disappear',
+      'outer: destroy',
     ]);
+  });
+
+  it('misses nothing while its page is kept: it comes back with the symbol that is new', async () => {
+    const { componentInstance: widget } = await show();
+    widget.disappear();
+    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'DVRS' });
+    UserState.getInstance().defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'DVRS' };
+    calls.length = 0;
+    widget.appear();
+    expect(calls).toEqual(['quote: appear', 'quote: none > DVRS']);
+  });
+
+  it('leaves the appearing of a swipeable widget to its host', () => {
+    const fixture = TestBed.createComponent(QuoteComponent);
+    fixture.componentInstance.swipeable = true;
+    TestBed.tick();
+    fixture.componentInstance.appear();
+    fixture.destroy();
+    expect(calls).toEqual(['quote: init', 'quote: appear', 'quote: none > AVRB', 'quote: destroy']);
+  });
+
+  describe('in the workstation', () => {
+    const chosen = { exchangeCode: 'KAD', symbolCode: 'TLMR' };
+    const watchlist = { widgetId: 'watchList', outletId: 'widget1' };
+
+    it.each<[string, SymbolChange | undefined, string]>([
+      ['a sender without a place', chosen, 'TLMR'],
+      ['itself', { ...chosen, widgetId: 'chart', outletId: 'widget2' }, 'TLMR'],
+      ['a widget of its colour', { ...chosen, ...watchlist, noUpdateNeeded: true }, 'TLMR'],
+      ['a widget of another colour', { ...chosen, widgetId: 'news', outletId: 'widget3' }, 'AVRB'],
+      ['the default symbol, when nothing is said', undefined, 'DVRS'],
+    ])('follows or ignores %s', async (_sender, event, expected) => {
+      const links = {
+        [LinkColour.Yellow]: ['watchList~widget1', 'chart~widget2'],
+        [LinkColour.Cyan]: ['news~widget3'],
+      };
+      vi.spyOn(TestBed.inject(WidgetLibraryService), 'getLinkedWidgets', 'get').mockReturnValue(links);
+      vi.spyOn(TestBed.inject(WidgetLibraryService), 'getWidgetLinkedClourID').mockImplementation(id =>
+        id === 'news' ? LinkColour.Cyan : LinkColour.Yellow,
+      );
+      UserState.getInstance().enableFaceLift = true;
+      const { componentInstance: widget } = await show('chart', 'widget2');
+      UserState.getInstance().defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'DVRS' };
+      bus.notify(NotificationTypes.SymbolChange, event);
+      expect(widget.exgStock).toEqual(['KAD', expected]);
+    });
+  });
+
+  it('gives what the former screen left to the page of the route, and nothing to the widgets in it', async () => {
+    const holder = TestBed.inject(DynamicRouterDataService);
+    holder.routeData = { childPath: 'details', title: 'Results', settingsIcon: true };
+    const harness = await RouterTestingHarness.create();
+    const page = await harness.navigateByUrl('/details?exchangeCode=DFM&symbolCode=EMAR', DetailsComponent);
+    expect(page).toMatchObject({ title: 'Results', settingsIcon: true, widgetId: 'detailQuote' });
+    expect(page.exgStock).toEqual(['DFM', 'EMAR']);
+    expect(calls.at(-1)).toBe('nested: none > EMAR');
+    expect(holder.routeData).toBeNull();
+  });
+
+  it('leaves the settings icon to the widget that registered last', async () => {
+    const shown: (boolean | undefined)[] = [];
+    bus.listen(NotificationTypes.SettingsIcon, icon => shown.push(icon?.showSettingsIcon), true);
+    const [first, second] = [TestBed.createComponent(QuoteComponent), TestBed.createComponent(QuoteComponent)];
+    for (const { componentInstance } of [first, second]) componentInstance.settingsIcon = true;
+    await second.whenStable();
+    first.destroy();
+    expect(shown).toEqual([true, true]);
+    second.destroy();
+    expect(shown).toEqual([true, true, false]);
+  });
+
+  it('restores its state, or takes the defaults, and calls no widget that is gone', async () => {
+    const cache = TestBed.inject(CacheService);
+    vi.spyOn(cache, 'put').mockResolvedValue(false);
+    const first = await show();
+    first.componentInstance.saveState({ component: 'filters', values: { side: 'buy' } });
+    first.destroy();
+
+    const read = vi.spyOn(cache, 'get').mockReturnValue(throwError(() => new Error('no storage')));
+    const { componentInstance: widget } = await show();
+    await widget.loadState('filters', { side: 'all' });
+    await widget.loadState('columns', { count: 3 });
+    expect(widget.states).toEqual([{ side: 'buy' }, { count: 3 }]);
+    read.mockReturnValue(of(null));
+    const late = widget.loadState('late');
+    widget.ngOnDestroy();
+    await late;
+    expect(widget.states).toHaveLength(2);
+  });
+
+  it('takes the data of its dialog, and there listens to nobody else', async () => {
+    const data = { exgStock: ['DFM', 'EMAR'], popupMode: true, widgetHeight: 300, dialog: 'not a field' };
+    const { componentInstance: widget } = TestBed.inject(MatDialog).open(QuoteComponent, { data });
+    TestBed.tick();
+    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'TLMR' });
+    expect(widget).toMatchObject({ exgStock: ['DFM', 'EMAR'], popupMode: true, height: 300, popupData: data });
+    expect(widget.dialog).toBe(TestBed.inject(MatDialog));
+    widget.closeDialog();
+  });
+
+  it('shows itself full screen until Escape, and stands in its place again', async () => {
+    const fixture = await show();
+    const widget = fixture.componentInstance;
+    const element = fixture.nativeElement as HTMLElement;
+    const place = element.parentElement;
+    for (let time = 0; time < 2; time++) {
+      widget.maximiseWidget();
+      TestBed.tick();
+      expect(element.closest('app-maximised-widget-dialog')).not.toBeNull();
+      const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
+      document.body.dispatchEvent(escape);
+      await fixture.whenStable();
+      expect([escape.defaultPrevented, widget.isMaximised, element.parentElement]).toEqual([true, false, place]);
+    }
   });
 });

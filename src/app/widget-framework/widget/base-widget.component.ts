@@ -36,7 +36,7 @@ import { WidgetStates } from './widget-states.service';
 /**
  * The base of everything that shows data. A widget overrides the hooks that it needs; they do nothing here, so none
  * has to be called. What `onViewAppear` and `onSymbolChange` subscribe, `onViewDisappear` releases: a page that is kept
- * in the background disappears, and later appears again.
+ * in the background disappears, and later appears again. What is private begins with "#": widgets use the same names.
  */
 @Directive({ hostDirectives: [HostWidgetDirective], host: { class: 'widget' } })
 export abstract class BaseWidgetComponent extends WidgetOperations implements OnInit, OnChanges, OnDestroy {
@@ -61,80 +61,80 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
 
   appSearchListenerSubscription: Subscription | undefined;
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly givenHeight = signal<number | undefined>(undefined);
-  private readonly host = inject(HostWidgetDirective, { self: true });
-  private readonly injector = inject(Injector);
-  private readonly settingsIcons = inject(SettingsIcon);
-  private readonly states = inject(WidgetStates);
-  private readonly stateOwner = this.userState.getDeviceOwner();
-  private readonly parameters = toSignal(combineLatest([this.route.queryParams, this.route.params]), {
+  readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly #givenHeight = signal<number | undefined>(undefined);
+  readonly #host = inject(HostWidgetDirective, { self: true });
+  readonly #injector = inject(Injector);
+  readonly #settingsIcons = inject(SettingsIcon);
+  readonly #states = inject(WidgetStates);
+  readonly #stateOwner = this.userState.getDeviceOwner();
+  readonly #parameters = toSignal(combineLatest([this.route.queryParams, this.route.params]), {
     requireSync: true,
   });
 
   /** They come back into view with this one. */
-  private hiddenInside: BaseWidgetComponent[] = [];
-  private stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
-  private isSymbolBound = false;
-  private offeredSymbol: ExgStock | undefined;
-  private shownSymbol: ExgStock | undefined;
-  private symbolChanges: Subscription | undefined;
+  #hiddenInside: BaseWidgetComponent[] = [];
+  #stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
+  #isSymbolBound = false;
+  #offeredSymbol: ExgStock | undefined;
+  #shownSymbol: ExgStock | undefined;
+  #symbolChanges: Subscription | undefined;
 
   constructor() {
     super();
-    this.host.widget = this;
+    this.#host.widget = this;
   }
 
   /** Pixels given by the layout; without it the widget fills its place. */
   @Input()
   get height(): number | undefined {
-    return this.givenHeight();
+    return this.#givenHeight();
   }
 
   set height(height: number | undefined) {
-    this.givenHeight.set(height);
+    this.#givenHeight.set(height);
   }
 
   /** The parameters with which the view was opened. */
   get queryParams(): Params {
-    const [query, own] = this.parameters();
+    const [query, own] = this.#parameters();
     return this.dialogPlace.dialogRef ? {} : { ...query, ...own };
   }
 
   get widgetContainer(): WidgetFrameDirective | undefined {
-    return this.host.frame;
+    return this.#host.frame;
   }
 
   /** Pixels that the frame has left for the body; layouts say instead what each of their children gets. */
   get subWidgetHeight(): number | undefined {
-    return this.host.frame?.bodyHeight();
+    return this.#host.frame?.bodyHeight();
   }
 
   ngOnChanges(changes: SimpleChanges): void {
-    if ('exgStock' in changes) this.takeBoundSymbol();
+    if ('exgStock' in changes) this.#takeBoundSymbol();
     this.onChanges(changes);
   }
 
   ngOnInit(): void {
-    this.takePlace();
+    this.#takePlace();
     takeHandedData(this, this.route, this.dynamicRouterDataService);
-    if (this.settingsIcon) this.settingsIcons.show(this);
-    this.followSymbols();
+    if (this.settingsIcon) this.#settingsIcons.show(this);
+    this.#followSymbols();
     this.onInit();
     this.hideMaximizeInMac();
     if (this.swipeable) return;
     const appear = () => {
       this.appear();
     };
-    afterNextRender(appear, { injector: this.injector });
+    afterNextRender(appear, { injector: this.#injector });
   }
 
   ngOnDestroy(): void {
-    if (!this.swipeable) this.leaveView();
-    this.stage = 'gone';
-    this.symbolChanges?.unsubscribe();
+    if (!this.swipeable) this.#leaveView();
+    this.#stage = 'gone';
+    this.#symbolChanges?.unsubscribe();
     this.appSearchListenerSubscription?.unsubscribe();
-    this.settingsIcons.withdraw(this);
+    this.#settingsIcons.withdraw(this);
     this.dialogPlace.release();
     this.onDestroy();
     this.maximisedDialogRef?.close();
@@ -142,30 +142,32 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
 
   /** For hosts of `swipeable` widgets and of pages that are kept: the widget comes into view. */
   appear(): void {
-    if (this.stage === 'shown' || this.stage === 'gone') return;
-    this.stage = 'shown';
+    if (this.#stage === 'shown' || this.#stage === 'gone') return;
+    if (this.#stage === 'hidden' && this.settingsIcon) this.#settingsIcons.show(this);
+    this.#stage = 'shown';
     this.onViewAppear();
-    this.shownSymbol = undefined;
-    const symbol = this.firstSymbol();
+    this.#shownSymbol = undefined;
+    const symbol = this.#firstSymbol();
     if (symbol) this.changeSymbol(symbol);
-    for (const widget of this.hiddenInside.splice(0)) widget.appear();
+    for (const widget of this.#hiddenInside.splice(0)) widget.appear();
   }
 
   /** For the same hosts: it leaves view, with every widget in it. */
   disappear(): void {
-    if (this.stage !== 'shown') return;
-    const inside = [...this.host.children].flatMap(({ widget }) => widget ?? []);
-    this.hiddenInside = inside.filter(({ stage }) => stage === 'shown');
-    for (const widget of this.hiddenInside) widget.disappear();
-    this.leaveView();
+    if (this.#stage !== 'shown') return;
+    const inside = [...this.#host.children].flatMap(({ widget }) => widget ?? []);
+    this.#hiddenInside = inside.filter(widget => widget.#stage === 'shown');
+    for (const widget of this.#hiddenInside) widget.disappear();
+    this.#settingsIcons.withdraw(this);
+    this.#leaveView();
   }
 
   /** Shows a symbol; also the one that is shown already, since the event may carry something else that is new. */
   changeSymbol(symbol: ExgStock, event?: SymbolChange): void {
-    const previous = this.shownSymbol;
+    const previous = this.#shownSymbol;
     this.exgStock = symbol;
-    if (this.stage !== 'shown') return;
-    this.shownSymbol = symbol;
+    if (this.#stage !== 'shown') return;
+    this.#shownSymbol = symbol;
     this.onSymbolChange(previous, symbol, event);
   }
 
@@ -183,13 +185,13 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   /** Shows the widget full screen until Escape or `onClose` of the dialog. */
   maximiseWidget(options: Partial<MaximisedWidget> = {}): MatDialogRef<MaximisedWidgetDialogComponent> {
     this.isMaximised = true;
-    const data: MaximisedWidget = { template: this.widget, parent: this, element: this.element, ...options };
+    const data: MaximisedWidget = { template: this.widget, parent: this, element: this.#element, ...options };
     const dialogRef = openFullScreen(this.dialog, data);
     this.maximisedDialogRef = dialogRef;
     dialogRef.afterClosed().subscribe(() => {
       this.isMaximised = false;
       this.maximisedDialogRef = undefined;
-      if (this.stage === 'gone') this.element.remove(); // closing has put it back where it stood
+      if (this.#stage === 'gone') this.#element.remove(); // closing has put it back where it stood
     });
     return dialogRef;
   }
@@ -203,50 +205,50 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   protected onViewDisappear(): void {}
   protected onDestroy(): void {}
 
-  protected saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
-    this.states.save(this.stateOwner, component, values);
+  saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
+    this.#states.save(this.#stateOwner, component, values);
   }
 
   /** Calls `onLayoutUpdate` once, with what was saved or with the defaults, and gives the same to the caller. */
-  protected async loadState<State>(key: string, defaults?: State): Promise<State | undefined> {
-    const state = ((await this.states.load(this.stateOwner, key)) ?? defaults) as State | undefined;
-    if (this.stage !== 'gone') this.onLayoutUpdate(state);
+  async loadState<State>(key: string, defaults?: State): Promise<State | undefined> {
+    const state = ((await this.#states.load(this.#stateOwner, key)) ?? defaults) as State | undefined;
+    if (this.#stage !== 'gone') this.onLayoutUpdate(state);
     return state;
   }
 
   /** On phones the search is a page of its own; it leaves the chosen symbol behind for the widget. */
-  protected listenForAppSearch(): void {
+  listenForAppSearch(): void {
     if (!this.isMobileDevice) return;
     this.appSearchListenerSubscription?.unsubscribe();
     this.appSearchListenerSubscription = this.notificationService.listen(NotificationTypes.AppSearch, result => {
-      if (!result || this.stage === 'hidden') return;
+      if (!result || this.#stage === 'hidden') return;
       this.notificationService.notify(NotificationTypes.AppSearch, null); // or the next widget takes it too
       takeFoundSymbol(this, result.data);
     });
   }
 
-  private leaveView(): void {
-    if (this.stage !== 'shown') return;
-    this.stage = 'hidden';
+  #leaveView(): void {
+    if (this.#stage !== 'shown') return;
+    this.#stage = 'hidden';
     this.onViewDisappear();
   }
 
-  private takePlace(): void {
+  #takePlace(): void {
     const { widgetId, outletId } = identifiersOf(this, this.route);
-    const parent = this.host.parent?.widget;
+    const parent = this.#host.parent?.widget;
     this.widgetId ??= widgetId ?? parent?.widgetId;
     this.outletId ??= outletId ?? parent?.outletId;
     Object.assign(this, fieldsOfDialog(this.popupData));
   }
 
   /** In a dialog only the dialog's own search changes the symbol. */
-  private followSymbols(): void {
-    if (this.dialogPlace.dialogRef || this.isSymbolBound) return;
-    this.symbolChanges = this.notificationService.listen(
+  #followSymbols(): void {
+    if (this.dialogPlace.dialogRef || this.#isSymbolBound) return;
+    this.#symbolChanges = this.notificationService.listen(
       NotificationTypes.SymbolChange,
       event => {
         const symbol = symbolOf(event) ?? symbolOf(this.userState.defaultSymbol);
-        if (this.stage === 'shown' && symbol && this.isMeant(event ?? {}))
+        if (this.#stage === 'shown' && symbol && this.#isMeant(event ?? {}))
           this.changeSymbol(symbol, event ?? undefined);
       },
       true,
@@ -254,22 +256,22 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   }
 
   /** In the workstation a widget that selects a symbol speaks to itself and to the widgets of its colour. */
-  private isMeant({ widgetId, outletId }: SymbolChange): boolean {
+  #isMeant({ widgetId, outletId }: SymbolChange): boolean {
     if (!this.enableFaceLift || !widgetId || !outletId) return true;
     return areLinked(this.widgetLibraryService, { widgetId, outletId }, this);
   }
 
-  private takeBoundSymbol(): void {
-    this.isSymbolBound = true;
+  #takeBoundSymbol(): void {
+    this.#isSymbolBound = true;
     const symbol = this.exgStock;
-    if (symbol && !isSameSymbol(symbol, this.shownSymbol)) this.changeSymbol(symbol);
+    if (symbol && !isSameSymbol(symbol, this.#shownSymbol)) this.changeSymbol(symbol);
   }
 
   /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
-  private firstSymbol(): ExgStock | undefined {
+  #firstSymbol(): ExgStock | undefined {
     const offered = [this.popupData, this.queryParams, this.userState.defaultSymbol].map(symbolOf).find(Boolean);
-    const isNew = !!this.offeredSymbol && !isSameSymbol(offered, this.offeredSymbol);
-    this.offeredSymbol = offered;
-    return isNew && !this.isSymbolBound ? offered : (this.exgStock ?? offered);
+    const isNew = !!this.#offeredSymbol && !isSameSymbol(offered, this.#offeredSymbol);
+    this.#offeredSymbol = offered;
+    return isNew && !this.#isSymbolBound ? offered : (this.exgStock ?? offered);
   }
 }

@@ -4,14 +4,14 @@ import { BaseWidgetComponent } from './base-widget.component';
 /** A widget that fills the area in which it is placed when its host says so. */
 @Directive()
 export abstract class WidgetModeComponent extends BaseWidgetComponent {
-  private readonly widgetMode = signal(false);
+  readonly #widgetMode = signal(false);
 
   @Input()
   get isWidgetMode(): boolean {
-    return this.widgetMode();
+    return this.#widgetMode();
   }
 
   set isWidgetMode(isWidgetMode: boolean) {
-    this.widgetMode.set(isWidgetMode);
+    this.#widgetMode.set(isWidgetMode);
   }
 }

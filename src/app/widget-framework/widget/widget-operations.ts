@@ -5,20 +5,20 @@ import { WidgetServices } from './widget-services';
 
 /** The small things that every widget does. */
 export abstract class WidgetOperations extends WidgetServices {
-  private readonly document = inject(DOCUMENT);
-  private readonly busy = signal(false);
+  readonly #document = inject(DOCUMENT);
+  readonly #busy = signal(false);
 
   /** A request is running: the frame shows its line. */
   get isBusy(): boolean {
-    return this.busy();
+    return this.#busy();
   }
 
   startSpinner(): void {
-    this.busy.set(true);
+    this.#busy.set(true);
   }
 
   endSpinner(): void {
-    this.busy.set(false);
+    this.#busy.set(false);
   }
 
   showSnackBar(message: string | readonly string[], panelClass: SnackBarPanelClass): void {
@@ -47,7 +47,7 @@ export abstract class WidgetOperations extends WidgetServices {
   /** While the pointer is over something that scrolls or zooms itself, the page around it stands still. */
   mouseEvent(event: 'enter' | 'exit'): void {
     const ids = [`outlet-perfect-scrollbar-${this.tabHeaderPageId ?? ''}`, 'no-tab-header-perfect-scrollbar'];
-    const area = ids.map(id => this.document.getElementById(id)).find(Boolean);
+    const area = ids.map(id => this.#document.getElementById(id)).find(Boolean);
     area?.classList.toggle('disabled-perfect-scroll', event === 'enter');
   }
 
