@@ -13,7 +13,7 @@ import { CacheService } from './cache.service';
 import { DbController } from './db-controller';
 
 const DAY_MS = 86_400_000;
-const { CachedRequests, Default, Extended, Persistant, Portfolio, RateLimitedRequests } = CacheCategory;
+const { CachedRequests, ChartLayouts, Default, Extended, Persistant, Portfolio, RateLimitedRequests } = CacheCategory;
 
 describe('CacheService', () => {
   let now: number;
@@ -102,6 +102,23 @@ describe('CacheService', () => {
     userState.setTadeValues({ userId: 'A' });
     expect(await read('report', Portfolio)).toBeNull();
     expect(await read('other', Extended)).toBe('stays');
+  });
+
+  it.each([
+    ['CustomTimeout', Default],
+    ['SelectedSymbol', Default],
+    ['advanceChartLayouts', ChartLayouts],
+  ])('keeps what a user has chosen for him alone: %s', async (token, category) => {
+    const userState = UserState.getInstance();
+    for (const userId of ['A', 'B']) {
+      userState.setTadeValues({ userId });
+      expect(await read(token, category)).toBeNull();
+      await cache.put({ token, category, data: `of ${userId}` });
+    }
+    await TestBed.inject(SessionEndService).endSession();
+    userState.setTadeValues({ userId: 'A' });
+    expect(await read(token, category)).toBe('of A');
+    userState.clearSessionData();
   });
 
   it('removes what has expired, and all but the persistent store in a clean-up', async () => {

@@ -13,6 +13,14 @@ import { categorySettings } from './category-settings';
 import { DbController } from './db-controller';
 import { NetworkDbController, NetworkRequest, SendToWs } from './network-db-controller';
 
+/** What a user has chosen or made: on the same device the next one finds his own. */
+const USER_CATEGORIES: readonly CacheCategory[] = [
+  CacheCategory.ChartLayouts,
+  CacheCategory.Layout,
+  CacheCategory.NivraUserSettings,
+];
+const USER_TOKENS: readonly string[] = ['CustomTimeout', 'SelectedSymbol', 'StoreSelectedSymbol'];
+
 export interface CacheReadParameters extends CacheParameters {
   /** A request to serve by the policy of its category; without one the device alone is asked. */
   readonly data?: NetworkRequest;
@@ -89,13 +97,15 @@ export class CacheService {
     return entry?.value ?? null;
   }
 
-  /** Nothing for reports while nobody is logged in: they belong to a user. */
+  /** Nothing for reports while nobody is logged in. */
   private createRequest(parameters: CacheParameters): CacheRequest | null {
     const request = new CacheRequest({ lan: this.activeLanguage, ...parameters });
     const owner = this.userState.getDeviceOwner();
-    if (owner) this.reportOwners.add(owner);
-    if (request.category !== CacheCategory.Portfolio) return request;
-    if (!owner) return null;
+    const isReport = request.category === CacheCategory.Portfolio;
+    if (!owner) return isReport ? null : request;
+    this.reportOwners.add(owner);
+    const isOwned = isReport || USER_CATEGORIES.includes(request.category) || USER_TOKENS.includes(request.token);
+    if (!isOwned) return request;
     return new CacheRequest({ lan: this.activeLanguage, ...parameters, token: `${owner}|${parameters.token}` });
   }
 

@@ -75,6 +75,7 @@ describe('LocalizationService', () => {
     await service.init();
     await service.setInactiveLocalizationObject();
     service.changeLangFromPref('ar');
+    service.changeLangFromPref('fr'); // not on offer
     expect(service.language.VIEW).toBe('عرض');
     expect(service.isRTLMode).toBe(true);
     expect([document.documentElement.dir, document.documentElement.lang, document.title]).toEqual([

@@ -95,8 +95,10 @@ export class LocalizationService {
     return loaded;
   }
 
+  /** The code may come from a partner or a back end, who may know more languages than the application has. */
   changeLangFromPref(code: string): void {
-    this.activeLanguageCode = code.toUpperCase();
+    const language = code.toUpperCase();
+    if (this.supportedLanguages().includes(language)) this.activeLanguageCode = language;
   }
 
   getShortCode(code = this.activeLanguageCode): string {

@@ -92,7 +92,7 @@ export class VeltaInitializerService extends InitializerService {
     const { ssoToken, LANG, DRNBToken, RedirectUrl, SuccessTransaction, isEmbeddedMode } = parameters;
     this.userState.isSSO = true;
     this.userState.ssoToken = ssoToken ?? null;
-    if (LANG) this.localizationService.changeLangFromPref(LANG);
+    this.takeLanguage(LANG);
     if (DRNBToken) this.userState.authToken = DRNBToken;
     if (RedirectUrl) this.userState.isUserRedirected = RedirectUrl;
     if (SuccessTransaction) this.userState.isSuccessTransaction = SuccessTransaction;
@@ -107,10 +107,7 @@ export class VeltaInitializerService extends InitializerService {
     this.userState.integrationType = INTTYP ?? null;
     this.userState.clientLang = LANG ?? null;
     this.userState.selectedTheme = theme ?? null;
-    if (LANG) {
-      this.localizationService.changeLangFromPref(LANG);
-      this.localizationService.overrideServerLanguage = true;
-    }
+    this.takeLanguage(LANG);
     if (theme && this.supportedThemeArray.includes(theme)) this.themeService.changeThemeAndUpdatePref(theme);
     this.authService.authenticate({ civilID: CIVILID });
   }
@@ -140,6 +137,13 @@ export class VeltaInitializerService extends InitializerService {
 
   setTag(ids: Readonly<Record<string, string>>, name: string): void {
     if (ids[name]) this.meta.updateTag({ name, content: `app-id=${ids[name]}` });
+  }
+
+  /** What the partner asks for wins over the language that the server knows of the user. */
+  private takeLanguage(code: string | undefined): void {
+    if (!code) return;
+    this.localizationService.changeLangFromPref(code);
+    this.localizationService.overrideServerLanguage = true;
   }
 
   private registerAuthHandlers(): void {
