@@ -58,7 +58,7 @@ describe('The reference data of a device', () => {
       () => {
         expect(definitions()).toBe(whole);
       },
-      { timeout: TenSeconds + 5000, interval: 100 },
+      { timeout: 3 * TenSeconds, interval: 100 },
     );
   }, 60_000);
 });

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ExchangeFeature, MarketStatus } from '@protocol/codes/market-data';
+import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from './exchange-data-store';
 
@@ -73,6 +73,9 @@ describe('ExchangeDataStore', () => {
     const stock = store.getOrAddStock(['GLF', '1010']);
     store.getOrAddExchange('GLF').setValues({ dispExgCode: 'GULF', delayTime: 15 });
     expect(stock).toMatchObject({ exchangeisplayCode: 'GULF', delayTime: 15 });
+    store.getOrAddExchange('GLF').priceSubscriptionLevel = PriceSubscriptionLevels.LevelTwo;
+    store.notifyExchangeMetaUpdate();
+    expect(stock.priceSubscriptionLevel).toBe(PriceSubscriptionLevels.LevelTwo);
   });
 
   it('tells features that an exchange offers from those that the user has', () => {

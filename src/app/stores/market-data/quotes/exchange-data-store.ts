@@ -76,7 +76,10 @@ export class ExchangeDataStore extends BaseDataStore {
 
   /** To be called by whoever applies reference data of exchanges, or what the user has of them. */
   notifyExchangeMetaUpdate(): void {
-    for (const exchange of this.exchanges.values()) this.frameBatch.add(exchange);
+    for (const exchange of this.exchanges.values()) {
+      exchange.updateStocks();
+      this.frameBatch.add(exchange);
+    }
     this.exchangeMetaUpdates.next(true);
   }
 
@@ -91,6 +94,7 @@ export class ExchangeDataStore extends BaseDataStore {
     for (const exchange of this.exchanges.values()) {
       exchange.isDefaultMarket = false;
       exchange.priceSubscriptionLevel = PriceSubscriptionLevels.Delayed;
+      exchange.updateStocks();
     }
   }
 }

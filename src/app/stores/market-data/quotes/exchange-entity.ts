@@ -143,6 +143,13 @@ export class ExchangeEntity extends BaseEntity {
     this.#dataLoaded.next();
   }
 
+  /** Stocks repeat what screens show of their exchange. To be called when the user's feed level is another one. */
+  updateStocks(): void {
+    const { dispExgCode: exchangeisplayCode, delayTime, priceSubscriptionLevel } = this;
+    const values = { exchangeisplayCode, delayTime, priceSubscriptionLevel };
+    for (const stock of this.stockStore.values()) stock.setValues(values);
+  }
+
   /** Takes the feed's table of state codes and start times. */
   setAvailableMarketStates(states: Readonly<Record<string, string>>): void {
     this.availableMarketStatesMap = readMarketStates(states, this.#services.isUsExchange(this.exchangeCode));
@@ -166,12 +173,6 @@ export class ExchangeEntity extends BaseEntity {
 
   private get nextState(): readonly [MarketStatus, string] | undefined {
     return findNextState(this.availableMarketStatesMap, this.#services.clock.now());
-  }
-
-  /** Stocks repeat what screens show of their exchange. */
-  private updateStocks(): void {
-    const { dispExgCode: exchangeisplayCode, delayTime } = this;
-    for (const stock of this.stockStore.values()) stock.setValues({ exchangeisplayCode, delayTime });
   }
 
   private createStock(symbolCode: string): StockEntity {

@@ -61,6 +61,12 @@ describe('TopStockDataStore', () => {
     expect(store.availableData).toMatchObject({ recentHourlyBullishSignals: true, recentDailyBullishSignals: false });
   });
 
+  it('leaves the signals of a single symbol to the pages about it', () => {
+    const SIGNALS = { recentDailyBullishSignals: [{ ...BANK, value: 3 }], totalSignalCount: 1 };
+    price.receive({ MT: 99, TYP: 2, TKN: 'GLF~1010', SIGNALS });
+    expect([store.getRecentDailyBullishSignals(), store.$dataLoaded.value]).toEqual([[], false]);
+  });
+
   it('shows only the exchange that was asked for last', () => {
     store.requestTopStocks(['GLF']);
     store.requestTopStocks(['NSDQ', 'NYSE']);

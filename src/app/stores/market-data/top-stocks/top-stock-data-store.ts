@@ -4,6 +4,7 @@ import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SignalRecord, SignalsSection, TopStockRecord, TopStocksSection } from '@protocol/price/research-records';
+import { readSymbolKey } from '@protocol/price/symbol-key';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -158,9 +159,10 @@ export class TopStockDataStore extends signalFields(lists) {
     return names.map(name => name.trim()).filter(Boolean);
   }
 
-  /** Answers to whoever asked without this store carry a token of their own and count. */
+  /** Answers to whoever asked without this store count as well, but not those about the signals of one symbol. */
   private isRequested({ TKN }: ParsedPriceAnswer): boolean {
-    return this.requested === undefined || TKN?.[0] === this.requested;
+    const [token = ''] = TKN ?? [];
+    return this.requested === undefined ? !readSymbolKey(token) : token === this.requested;
   }
 
   private takeTopStocks(section: Partial<TopStocksSection> = {}): void {
