@@ -17,7 +17,18 @@ import { SizedLayoutComponent } from './sized-layout.component';
       />
     </div>
   `,
-  styles: ':host { flex: 1 1 0; overflow: hidden; }',
+  styles: `
+    :host {
+      flex: 1 1 0;
+      overflow: hidden;
+    }
+    .layout-one-by-one {
+      display: flex;
+      flex: 1 1 auto;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
 })
 export class LayoutOneByOneComponent extends SizedLayoutComponent {
   override addCardChild = true;

@@ -215,7 +215,7 @@ describe('BaseWidgetComponent', () => {
     expect(widget.states).toHaveLength(2);
   });
 
-  it('takes the data of its dialog, and there listens to nobody else', async () => {
+  it('takes the data of its dialog, and there listens to nobody else', () => {
     const data = { exgStock: ['DFM', 'EMAR'], popupMode: true, widgetHeight: 300, dialog: 'not a field' };
     const { componentInstance: widget } = TestBed.inject(MatDialog).open(QuoteComponent, { data });
     TestBed.tick();

@@ -1,0 +1,72 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { RouterOutlet, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { LayoutOneByOneComponent } from './layout-one-by-one.component';
+
+const calls: string[] = [];
+let heightAtStart: number | undefined;
+
+@Component({ template: '' })
+class QuoteComponent extends BaseWidgetComponent {
+  protected override onInit(): void {
+    heightAtStart = this.height;
+  }
+}
+
+@Component({ template: '' })
+class PlainComponent {
+  height = 0;
+}
+
+@Component({
+  imports: [RouterOutlet],
+  template: '<router-outlet (activate)="onActivate($event, 1)" (deactivate)="onDeactivate(1)" />',
+})
+class PageComponent extends LayoutOneByOneComponent {
+  protected override resolveRequests(): void {
+    calls.push('subscribe');
+  }
+  protected override unsubscribeToRequests(): void {
+    calls.push('release');
+  }
+}
+
+describe('Layouts', () => {
+  let harness: RouterTestingHarness;
+
+  beforeEach(async () => {
+    calls.length = 0;
+    const children = [
+      { path: 'quote', component: QuoteComponent },
+      { path: 'plain', component: PlainComponent },
+    ];
+    TestBed.configureTestingModule({
+      providers: [provideRouter([{ path: 'page', component: PageComponent, children }])],
+    });
+    harness = await RouterTestingHarness.create();
+  });
+
+  it('gives a widget what is left of its height, and any other child the whole', async () => {
+    const page = await harness.navigateByUrl('/page', PageComponent);
+    page.height = 400;
+    await harness.navigateByUrl('/page/quote');
+    const [quote] = page.childrenComponents;
+    expect(heightAtStart).toBe(385);
+    expect(quote).toMatchObject({ height: 385, autoAdjust: true, navLinks: false, addCardClass: true });
+    page.height = 500;
+    expect(quote).toMatchObject({ height: 485 });
+
+    await harness.navigateByUrl('/page/plain');
+    expect([...page.childrenComponents]).toMatchObject([{ height: 500 }]);
+    expect(calls).toEqual(['subscribe', 'release', 'subscribe']);
+  });
+
+  it('draws the place of the one widget as high as the widget', () => {
+    const fixture = TestBed.createComponent(LayoutOneByOneComponent);
+    fixture.componentInstance.height = 400;
+    TestBed.tick();
+    expect((fixture.nativeElement as HTMLElement).querySelector('div')?.style.height).toBe('385px');
+  });
+});

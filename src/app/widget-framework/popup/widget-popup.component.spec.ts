@@ -1,0 +1,69 @@
+import { Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { provideLook } from '../look/provide-look';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { WidgetPopupComponent } from './widget-popup.component';
+
+let depth: DepthComponent;
+
+@Component({ template: '<input /> {{ exgStock?.[1] }}' })
+class DepthComponent extends BaseWidgetComponent {
+  constructor() {
+    super();
+    depth = this;
+  }
+}
+
+@Component({ template: '<button>Buy</button>' })
+class PageComponent {}
+
+describe('WidgetPopupComponent', () => {
+  let page: ComponentFixture<PageComponent>;
+  let popup: MatDialogRef<unknown>;
+
+  async function open(hasBackdrop: boolean): Promise<HTMLElement> {
+    const data = {
+      component: DepthComponent,
+      mainTitle: 'MARKET_DEPTH',
+      secondaryTitle: 'Averra',
+      exgStock: ['KAD', 'AVRB'],
+    };
+    popup = TestBed.inject(MatDialog).open(WidgetPopupComponent, { hasBackdrop, data });
+    await page.whenStable();
+    return document.querySelector<HTMLElement>('.mat-mdc-dialog-container') ?? document.body;
+  }
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideLook(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+    });
+    page = TestBed.createComponent(PageComponent);
+  });
+
+  it('names the symbol that its widget shows', async () => {
+    const element = await open(false);
+    const title = () => element.querySelector('h2')?.textContent;
+    expect(title()).toContain('Averra');
+    depth.changeSymbol(['KAD', 'TLMR']);
+    await page.whenStable();
+    expect(title()).toContain('TLMR');
+    element.querySelector<HTMLElement>('h2 button')?.click();
+    await page.whenStable();
+    expect(element.isConnected).toBe(false);
+  });
+
+  it.each([
+    ['leaves the page to the keyboard and to screen readers', false, null],
+    ['keeps both to itself when it dims the page', true, 'true'],
+  ])('%s', async (_case, hasBackdrop, hidden) => {
+    const element = await open(hasBackdrop);
+    const place = (page.nativeElement as HTMLElement).closest('body > *');
+    expect(place?.getAttribute('aria-hidden')).toBe(hidden);
+    const traps = [...document.querySelectorAll('.cdk-focus-trap-anchor')];
+    expect(traps.some(trap => trap.hasAttribute('tabindex'))).toBe(hasBackdrop);
+    expect(element.contains(document.activeElement)).toBe(true);
+    popup.close();
+  });
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { SnackBarMessage } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { SnackBarHost } from './snack-bar-host.service';
+
+const { FiveSeconds, Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;
+
+describe('Messages at the top of the screen', () => {
+  let bus: NotificationService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [{ provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+    });
+    bus = TestBed.inject(NotificationService);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  async function pass(timeMs: number): Promise<void> {
+    TestBed.tick();
+    await vi.advanceTimersByTimeAsync(timeMs);
+    TestBed.tick();
+  }
+
+  const shown = (id = 'snack-bar') =>
+    [...document.querySelectorAll(`app-snack-bar [id="${id}"] p`)].map(line => line.textContent);
+
+  it.each<[SnackBarMessage, number]>([
+    [{ data: 'sent' }, SnakBarTimeout],
+    [{ data: 'sent', duration: TenSeconds }, TenSeconds],
+    [{ data: 'sent', interval: FiveSeconds, duration: TenSeconds }, FiveSeconds],
+    [{ data: 'sent', interval: 0, duration: TenSeconds }, TenSeconds],
+  ])('show %o for %i ms', async (message, timeMs) => {
+    TestBed.inject(SnackBarHost).listen();
+    bus.notify(NotificationTypes.SnackBar, message);
+    await pass(timeMs - 100);
+    expect(shown()).toEqual(['sent']);
+    await pass(300);
+    expect(shown()).toEqual([]);
+  });
+
+  it('replace each other, and stay without end until the user closes them', async () => {
+    const closed: unknown[] = [];
+    bus.listen(NotificationTypes.SnackBarClosed, payload => closed.push(payload), true);
+    bus.notify(NotificationTypes.SnackBar, { data: 'sent before the frame stood' });
+    TestBed.inject(SnackBarHost).listen();
+    await pass(100);
+    expect(shown()).toHaveLength(1);
+
+    const lines = ['Price', 'Quantity', 'Portfolio'];
+    bus.notify(NotificationTypes.SnackBar, { data: lines, panelClass: 'snack-warning', interval: Infinite });
+    await pass(TenSeconds);
+    expect([shown(), shown('snack-warning')]).toEqual([[], lines]);
+
+    document.querySelector<HTMLElement>('app-snack-bar button')?.click();
+    await pass(100);
+    expect(shown('snack-warning')).toEqual([]);
+    expect(closed).toEqual([{ isClosed: true }]);
+  });
+});

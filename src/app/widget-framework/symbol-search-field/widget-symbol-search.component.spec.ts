@@ -1,0 +1,103 @@
+import { Component, signal } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SearchType } from '@app/constants/market-screens';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { SearchResult, VeltaSearchService } from '@app/core/price/search-services/velta-search.service';
+import { UserState } from '@auth/user-state';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { WidgetSymbolSearchComponent } from './widget-symbol-search.component';
+
+@Component({
+  imports: [WidgetSymbolSearchComponent],
+  template: `
+    <app-widget-symbol-search
+      widgetId="watchList"
+      outletId="widget1"
+      selectedWatchlist="mine"
+      [exchangeList]="['KAD']"
+      [allowedTclTypesList]="types"
+      [invokeFromWatchlist]="isWatchlist()"
+    />
+  `,
+})
+class HostComponent extends BaseWidgetComponent {
+  readonly types = [InstrumentTypeKey.Rights];
+  readonly isWatchlist = signal(false);
+}
+
+describe('WidgetSymbolSearchComponent', () => {
+  const results = new Subject<SearchResult>();
+  const requestTCLSearchResults = vi.fn<VeltaSearchService['requestTCLSearchResults']>();
+  let host: ComponentFixture<HostComponent>;
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    requestTCLSearchResults.mockClear();
+    const search = { getSearchResultResponseStream: () => results, requestTCLSearchResults };
+    TestBed.configureTestingModule({ providers: [{ provide: VeltaSearchService, useValue: search }] });
+    host = TestBed.createComponent(HostComponent);
+    await settle();
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  async function settle(): Promise<void> {
+    TestBed.tick();
+    await vi.advanceTimersByTimeAsync(400);
+    TestBed.tick();
+  }
+
+  async function type(text: string): Promise<void> {
+    const field = (host.nativeElement as HTMLElement).querySelector('input');
+    field?.focus();
+    Object.assign(field ?? {}, { value: text });
+    field?.dispatchEvent(new Event('input'));
+    await settle();
+  }
+
+  async function answer(query: string, symbolCode: string, token = requestTCLSearchResults.mock.lastCall?.[0].token) {
+    results.next({
+      MT: PriceMessageTypes.SymbolSearch,
+      TKN: ['0', token ?? '', query],
+      searchType: SearchType.SymbolSearch,
+      SYMS: [{ exchangeCode: 'KAD', symbolCode }, { exchangeCode: 'KAD' }],
+    });
+    await settle();
+  }
+
+  const options = () => [...document.querySelectorAll<HTMLElement>('mat-option')];
+
+  it('searches within the limits of its host, and takes only the answer to the present text', async () => {
+    await type('av');
+    await type('avr');
+    expect(requestTCLSearchResults.mock.lastCall?.[1]).toMatchObject({
+      query: 'AVR',
+      exchangeList: ['KAD'],
+      TCLS: ['3~20~0'],
+      ignoreOthers: true,
+    });
+    await answer('AV', 'LATE');
+    await answer('AVR', 'OTHER', 'another field');
+    expect(options()).toEqual([]);
+    await answer('AVR', 'AVRB');
+    expect(options()).toHaveLength(1);
+    options()[0]?.click();
+    await settle();
+    expect(host.componentInstance.exgStock).toEqual(['KAD', 'AVRB']);
+  });
+
+  it('hands the symbol to the watchlist in which it stands', async () => {
+    const heard = vi.fn();
+    TestBed.inject(NotificationService).listen(NotificationTypes.SymbolChange, heard, true);
+    host.componentInstance.isWatchlist.set(true);
+    await type('tlm');
+    await answer('TLM', 'TLMR');
+    options()[0]?.click();
+    expect(UserState.getInstance().defaultSymbol).toEqual({ exchangeCode: 'KAD', symbolCode: 'TLMR' });
+    expect(heard).toHaveBeenCalledWith({ selectedWatchlist: 'mine', widgetId: 'watchList', outletId: 'widget1' });
+  });
+});
