@@ -58,6 +58,13 @@ export class Books {
       : addQuantities(position.quantity, -dayQuantity, -pending.selling, -position.exercising, -this.covering(id));
   }
 
+  /** What is still to be bought back of a short position: not what open orders buy already. */
+  owed(id: PositionId): number {
+    const short = -(this.position(id)?.quantity ?? 0);
+    const { buying } = pendingOf(Object.values(this.data().reservations), id, 0);
+    return short > 0 ? addQuantities(short, -buying) : 0;
+  }
+
   /** Shares that stand behind written calls. */
   covering(id: PositionId): number {
     const underlying = (contract: SymbolKey) => underlyingOf(this.market.instruments.get(contract));

@@ -65,11 +65,13 @@ function positionAfter(before: Position | undefined, closing: Closing, trade: Po
   const kept = before && Math.abs(before.quantity) > closing.quantity;
   const dayQuantity = before ? dayQuantityOf(before, trade.time) : 0;
   const openedValue = portion(trade.value, opened, Math.abs(trade.quantity));
+  const quantity = addQuantities(before?.quantity ?? 0, trade.quantity);
+  const ofToday = trade.dayOrder ? addQuantities(dayQuantity, trade.quantity) : dayQuantity;
   return {
     ...trade.id,
-    quantity: addQuantities(before?.quantity ?? 0, trade.quantity),
+    quantity,
     cost: (before?.cost ?? 0) - closing.cost + openedValue,
-    dayQuantity: trade.dayOrder ? Math.max(0, addQuantities(dayQuantity, trade.quantity)) : dayQuantity,
+    dayQuantity: Math.max(0, Math.min(ofToday, quantity)),
     dayTime: trade.time,
     exercising: before?.exercising ?? 0,
     dividends: before?.dividends ?? 0,

@@ -91,9 +91,10 @@ describe('market', () => {
     market.on('depth', ({ key }) => {
       if (++events % 500 === 0) expectAgreement(market, key);
     });
-    const started = performance.now();
+    const before = process.cpuUsage();
     clock.advance(20_000);
-    const seconds = (performance.now() - started) / 1000;
+    const { user, system } = process.cpuUsage(before);
+    const seconds = (user + system) / 1_000_000;
     process.stdout.write(`market: ${Math.round(events / seconds)} events a second\n`);
     expect(events / seconds).toBeGreaterThan(5000);
     const keys = market.exchangeCodes.flatMap(code => market.symbolsOf(code).filter((_, index) => index % 15 === 0));

@@ -34,10 +34,12 @@ export class Brackets {
     this.parts.accounts.books.release(order.reservationId);
   }
 
-  /** Gives the shares just bought their stop loss and take profit. */
-  protect(order: Order, quantity: number): void {
-    const { stopLoss, takeProfit, side } = order.ticket;
+  /** Gives the shares just bought their stop loss and take profit; what only closed a short position needs none. */
+  protect(order: Order, bought: number): void {
+    const { stopLoss, takeProfit, side, dayOrder } = order.ticket;
     if (!isBuying(side) || (stopLoss <= 0 && takeProfit <= 0)) return;
+    const quantity = Math.min(bought, this.parts.accounts.books.available(positionOf(order.ticket), dayOrder));
+    if (quantity <= 0) return;
     const children = this.children(order.reservationId);
     if (children.length > 0) {
       for (const child of children) this.grow(child, quantity);

@@ -6,6 +6,7 @@ import type { Outcome, Refusal, TradeRecord } from '../accounts/accounts';
 import type { TradingAccounts } from '../accounts/create-accounts';
 import { addQuantities } from '../accounts/money';
 import { done, notFound, refuse } from '../accounts/outcome';
+import { isSamePosition } from '../accounts/positions';
 import type { PositionId } from '../accounts/state';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
@@ -187,6 +188,10 @@ class SimulatedOrders implements Orders {
     const position = this.accounts.books.position(id);
     if (!position) return;
     const order = this.factory.closing(userId, position);
+    // What they were to close is gone.
+    for (const other of this.store.all().filter(isOpen)) {
+      if (isSamePosition(positionOf(other.ticket), id)) this.flow.finish(other, OrderStatus.CANCELLED, order.reason);
+    }
     this.store.add(order);
     this.flow.fillAtMarket(order, order.ticket.quantity);
   }

@@ -1,3 +1,4 @@
+import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { TradeRecord } from '../accounts/accounts';
@@ -89,6 +90,31 @@ describe('kinds of orders', () => {
     brokerage.wait();
     expect(brokerage.holding(US_SHARE, 'S2')).toBeUndefined();
     expect(brokerage.cash('S2')).toMatchObject({ balance: 19_959.73, blockAmount: 0 });
+  });
+
+  it('neither sells short beside a holding nor buys back twice', () => {
+    const send = (side: string, orderPrice: number) =>
+      brokerage.send(TradingRequestTypes.NormalOrder, orderData({ ...us, side, orderPrice })).responseStatus;
+    brokerage.buy(us);
+    brokerage.wait();
+    expect([send(Sell, 120), send(ShortSell, 99.9)]).toEqual([1, 0]);
+    brokerage = new BrokerageFixture();
+    brokerage.prices.offer(US_SHARE, 'bids', [99.9, 1000]);
+    expect(send(ShortSell, 99.9)).toBe(1);
+    brokerage.wait();
+    expect([send(BuyToCover, 80), send(BuyToCover, 81)]).toEqual([1, 0]);
+  });
+
+  it('protects only what is held when a bracket buys back a short position', () => {
+    brokerage.send(
+      TradingRequestTypes.NormalOrder,
+      orderData({ ...us, side: ShortSell, orderPrice: 99.9, orderQuantity: 30 }),
+    );
+    brokerage.wait();
+    const bracket = { conditionType: OrderConditionType.BRACKET, bracketStopLoss: 90 };
+    brokerage.buy({ ...us, ...bracket, orderQuantity: 45 });
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ qty: 15, sellPending: 15, availableQtyForSell: 0 });
   });
 
   it('writes a call only on shares that stand behind it', () => {

@@ -182,13 +182,16 @@ describe('orders', () => {
     brokerage.prices.offer(US_SHARE, 'asks', [100, 1000]);
     const share = { securityAccountNumber: 'S2', exchangeCode: 'NSDQ', symbolCode: 'ACME', orderQuantity: 10 };
     const sale = { ...share, side: OrderSides.Sell, orderPrice: 120, tifType: TifTypes.GOOD_TILL_CANCEL };
-    const sell = (dayOrder: number) => brokerage.send(TradingRequestTypes.NormalOrder, orderData({ ...sale, dayOrder }));
+    const sell = (dayOrder: number) =>
+      brokerage.send(TradingRequestTypes.NormalOrder, orderData({ ...sale, dayOrder }));
 
     brokerage.buy({ ...share, orderPrice: 100 });
     brokerage.wait();
     const { order } = sell(0);
     brokerage.wait();
-    expect(brokerage.send(AmendOrder, { orgClientOrderId: order['clientOrderId'], dayOrder: 1 }).responseStatus).toBe(0);
+    expect(brokerage.send(AmendOrder, { orgClientOrderId: order['clientOrderId'], dayOrder: 1 }).responseStatus).toBe(
+      0,
+    );
 
     const bracket = { conditionType: OrderConditionType.BRACKET, bracketTakeProfit: 130, orderQuantity: 4 };
     brokerage.buy({ ...share, ...bracket, orderPrice: 100, dayOrder: 1 });

@@ -117,9 +117,10 @@ export class Reserving {
 
   /** Closing a position on deposit needs no new one. */
   private deposit(order: Order, instrument: Instrument): Need {
-    const held = this.accounts.books.position(positionOf(order.ticket))?.quantity ?? 0;
+    const id = positionOf(order.ticket);
     const rest = addQuantities(order.ticket.quantity, -order.filled);
-    const isClosing = held !== 0 && held > 0 !== isBuying(order.ticket.side) && Math.abs(held) >= rest;
+    if (!isBuying(order.ticket.side) && this.free(order, id) >= rest) return { selling: rest, of: id };
+    const isClosing = isBuying(order.ticket.side) && this.owed(order, id) >= rest;
     return { money: isClosing ? 0 : this.pricing.needed(order, instrument) };
   }
 
@@ -138,11 +139,17 @@ export class Reserving {
     return addQuantities(this.accounts.books.available(id, order.ticket.dayOrder), own);
   }
 
+  private owed(order: Order, id: PositionId): number {
+    const own = this.accounts.books.data().reservations[order.reservationId]?.buying ?? 0;
+    return addQuantities(this.accounts.books.owed(id), own);
+  }
+
   private shortSale(order: Order, instrument: Instrument): Need {
     const rest = addQuantities(order.ticket.quantity, -order.filled);
     if (kindOf(instrument) === 'option') return this.writtenOption(order, instrument, rest);
     if (!isMarginable(instrument)) return refuse('This symbol cannot be sold short');
-    if (this.accounts.books.available(positionOf(order.ticket)) > 0) return refuse('Sell what you hold first');
+    const held = this.accounts.books.position(positionOf(order.ticket))?.quantity ?? 0;
+    if (held > 0) return refuse('Sell what you hold first');
     const price = this.pricing.expected(order.ticket);
     const value = valueOf(instrument, rest, price);
     const collateral = this.accounts.valuation.collateral(instrument, { quantity: -rest, cost: value });
@@ -165,9 +172,10 @@ export class Reserving {
 
   /** The money held for the short position pays for buying it back. */
   private buyBack(order: Order, instrument: Instrument): Need {
-    const position = this.accounts.books.position(positionOf(order.ticket));
+    const id = positionOf(order.ticket);
+    const position = this.accounts.books.position(id);
     const rest = addQuantities(order.ticket.quantity, -order.filled);
-    if (!position || -position.quantity < rest) return refuse('You are not short of this quantity');
+    if (!position || this.owed(order, id) < rest) return refuse('You are not short of this quantity');
     const released = portion(this.accounts.valuation.collateral(instrument, position), rest, -position.quantity);
     return { money: Math.max(0, this.pricing.needed(order, instrument) - released) };
   }

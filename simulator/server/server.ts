@@ -24,9 +24,9 @@ export interface ServerOptions {
   readonly lineClock: Clock;
   readonly origins: Origins;
   readonly log: Log;
-  /** Certificate and key as PEM texts; without them the server speaks plain HTTP. */
   /** Hears of every message on a socket. */
   readonly traffic?: Traffic;
+  /** Certificate and key as PEM texts; without them the server speaks plain HTTP. */
   readonly tls?: { readonly cert: string; readonly key: string };
 }
 

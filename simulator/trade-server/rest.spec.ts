@@ -10,6 +10,7 @@ describe('the REST form of the trade side', () => {
 
   beforeAll(async () => {
     brokerage = createBrokerage({ start: Date.UTC(2025, 5, 4, 8), speed: 0 });
+    brokerage.world.market.setRate(0);
     port = await brokerage.listen(0);
   });
 

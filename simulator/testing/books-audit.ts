@@ -1,0 +1,76 @@
+import { OrderStatus } from '@protocol/codes/orders';
+import { TradeRequestStatus } from '@protocol/codes/cash';
+import { addQuantities } from '../accounts/money';
+import { sharesNow } from '../accounts/positions';
+import { isBuying } from '../accounts/sides';
+import type { AccountsData } from '../accounts/state';
+import { isOpen, type Order } from '../orders/order';
+import type { Environment } from '../server/environment';
+
+const SMALLEST_QUANTITY = 1e-6;
+
+/** Everything in the books that contradicts something else; nothing when they balance. */
+export function auditBooks({ accounts, orders }: Environment): readonly string[] {
+  const data = accounts.snapshot() as AccountsData;
+  const kept = (orders.snapshot() as { readonly orders: readonly Order[] }).orders;
+  return [...cashFaults(data), ...holdingFaults(data), ...orderFaults(kept), ...reservationFaults(data, kept)];
+}
+
+function cashFaults({ cash }: AccountsData): readonly string[] {
+  return Object.values(cash).flatMap(({ number, balance, entries }) => {
+    const sums = entries.map(
+      (
+        (sum = 0) =>
+        ({ amount }) =>
+          (sum += amount)
+      )(),
+    );
+    const isWhole = entries.every(({ amount }) => Number.isSafeInteger(amount));
+    const runs = entries.every((entry, index) => entry.balance === sums[index]);
+    return isWhole && runs && balance === (sums.at(-1) ?? 0) ? [] : [`${number}: the ledger is not the balance`];
+  });
+}
+
+/** What is held is what was bought less what was sold. */
+function holdingFaults({ positions, trades, splits }: AccountsData): readonly string[] {
+  const held = new Map<string, number>();
+  const add = (name: string, quantity: number): void => void held.set(name, (held.get(name) ?? 0) + quantity);
+  for (const { account, key, quantity } of positions) add(`${account} ${key}`, quantity);
+  for (const trade of trades) {
+    add(`${trade.account} ${trade.key}`, (isBuying(trade.side) ? -1 : 1) * sharesNow(splits, trade));
+  }
+  return [...held]
+    .filter(([, rest]) => Math.abs(rest) > SMALLEST_QUANTITY)
+    .map(([name, rest]) => `${name}: ${rest} more held than traded`);
+}
+
+function orderFaults(orders: readonly Order[]): readonly string[] {
+  const accepted = orders.filter(({ status }) => status !== OrderStatus.REJECTED);
+  return accepted.flatMap(({ id, status, filled, ticket, executions }) => {
+    const executed = addQuantities(...executions.map(({ quantity }) => quantity));
+    return [
+      filled > ticket.quantity && `${id}: filled beyond its quantity`,
+      executions.length > 0 && executed !== filled && status !== OrderStatus.FILLED && `${id}: executions differ`,
+      status === OrderStatus.FILLED && filled < ticket.quantity && `${id}: filled too early`,
+      status === OrderStatus.QUEUED && filled > 0 && `${id}: queued although partly filled`,
+    ].filter(fault => fault !== false);
+  });
+}
+
+/** Only open orders and requests hold something back, and no more than there is. */
+function reservationFaults({ reservations, requests, positions }: AccountsData, orders: readonly Order[]): string[] {
+  const holders = new Set([
+    ...orders.filter(isOpen).map(({ reservationId }) => reservationId),
+    ...requests.filter(({ status }) => status === Number(TradeRequestStatus.PENDING)).map(({ id }) => id),
+  ]);
+  return Object.values(reservations).flatMap(({ id, cash, selling = 0, position }) => {
+    const held = positions
+      .filter(({ account, key }) => account === position?.account && key === position.key)
+      .reduce((total, { quantity }) => total + Math.max(0, quantity), 0);
+    return [
+      !holders.has(id) && `${id}: holds back for nobody`,
+      !(Number.isSafeInteger(cash) && cash >= 0) && `${id}: holds back ${cash}`,
+      selling > held + SMALLEST_QUANTITY && `${id}: sells ${selling} of ${held}`,
+    ].filter(fault => fault !== false);
+  });
+}
