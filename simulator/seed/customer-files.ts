@@ -15,14 +15,21 @@ function recurringPayments(now: number): readonly RecurringPayment[] {
   ];
 }
 
+function messages(now: number): CustomerFile['messages'] {
+  return [
+    { time: now - 20 * DAY_MS, subject: 'Welcome', text: 'Our dealing room is open from 8 to 16 o’clock.' },
+    { time: now - 6 * DAY_MS, subject: 'Holiday', text: 'The Gulf Exchange stays closed on the first of January.' },
+    { time: now - DAY_MS, subject: 'New in the store', text: 'Bonds are new in the store.' },
+  ];
+}
+
 /** Customers who use more of the back office than its standard, by login name. */
 function specialFiles(now: number): Readonly<Record<string, FileSeed>> {
   return {
-    sara: {
-      recurringPayments: [...recurringPayments(now)],
-      messages: [{ time: now - 3_600_000, subject: 'Welcome', text: 'Our dealing room is open from 8 to 16 o’clock.' }],
-    },
+    sara: { recurringPayments: [...recurringPayments(now)], messages: messages(now) },
+    rest: { messages: messages(now) },
     huda: {
+      messages: messages(now),
       notificationSchedules: [NotificationPeriod.AsItsRecieved, NotificationPeriod.OneDay, NotificationPeriod.OneWeek],
       notificationChannels: [NotificationDeliveryChannel.Popup],
       campaign: 'Bonds are new in the store.',

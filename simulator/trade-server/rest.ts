@@ -1,4 +1,4 @@
-import { readTradeRequest, writeTradeAnswer } from '@protocol/trade/envelope';
+import { readTradeRequest } from '@protocol/trade/envelope';
 import { writeTradeData } from '@protocol/trade/data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeRestEndpoints as Endpoint } from '@protocol/trade/rest-endpoints';
@@ -10,7 +10,8 @@ import type { Session } from '../sessions/sessions';
 import { refusedLogin } from './authentication/login';
 import { priceFeeds, userDetails } from './authentication/user-record';
 import type { TradeAnswer, TradeCall } from './handlers';
-import { answerHeader } from './trade-server';
+import { inLanguage } from './language';
+import { writeAnswer } from './trade-server';
 
 const ACCESS_TOKEN_SECONDS = 900;
 const LOGIN_ANSWER = 120;
@@ -35,7 +36,7 @@ function loginRoutes(environment: Environment): readonly HttpRoute[] {
     post(Endpoint.REFRESH_TOKEN, (request, call) => {
       const tokens = sessions.renewTokens(request.bearer ?? '');
       const answer = tokens ? { data: { ...tokens } } : REFUSED_RENEWAL;
-      return { ...json(envelope(call, RENEWAL_ANSWER, answer)), status: tokens ? 200 : 401 };
+      return { ...json(writeAnswer(call, RENEWAL_ANSWER, answer)), status: tokens ? 200 : 401 };
     }),
   ];
 }
@@ -52,7 +53,7 @@ function enter(
 ): HttpAnswer | Promise<HttpAnswer> {
   if (!result) return NO_ANSWER;
   const answer = result.session ? tokenAnswer(environment, result.session) : refusedLogin(environment, result);
-  return json(`{"response":${envelope(call, LOGIN_ANSWER, answer)}}`);
+  return json(`{"response":${writeAnswer(call, LOGIN_ANSWER, answer)}}`);
 }
 
 function tokenAnswer({ access, accounts }: Environment, session: Session): TradeAnswer {
@@ -103,13 +104,11 @@ function get(environment: Environment, endpoint: Endpoint, read: (session: Sessi
       const session = environment.access.sessions.accessToken(request.bearer ?? '');
       if (!session) return { status: 401 };
       const named = request.query.get('USR_ID');
-      return named === session.userId ? { body: writeTradeData(read(session)) } : { status: 403 };
+      if (named !== session.userId) return { status: 403 };
+      const { languagePreference } = environment.accounts.userRecord(session.userId);
+      return { body: writeTradeData(inLanguage(languagePreference, read(session))) };
     },
   };
-}
-
-function envelope(call: TradeCall, type: number, answer: TradeAnswer): string {
-  return writeTradeAnswer(answerHeader(call, type, answer), answer.data);
 }
 
 function json(body: string): HttpAnswer {

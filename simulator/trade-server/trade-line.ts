@@ -5,6 +5,8 @@ import type { Session } from '../sessions/sessions';
 export interface TradeLine {
   readonly socket: ClientSocket;
   session: Session | undefined;
+  /** Of the last request that named one. */
+  language: string | undefined;
 }
 
 /** Which session speaks on which socket; a session has one at a time. */

@@ -43,6 +43,21 @@ describe('the trade server', () => {
     expect(answer.header.sessionId).toBeUndefined();
   });
 
+  it('speaks Arabic with those who ask for it, also unasked', async () => {
+    const line = await TestLine.open(port);
+    const ask = (type: string, data = {}) => line.request(type, data, { language: 'AR' });
+    const refused = await line.request('5/1', {}, { loginName: 'huda', language: 'AR' });
+    expect(refused.header.rejectReason).toBe('اسم المستخدم أو كلمة المرور غير صحيحة');
+    await line.login('huda');
+    const order = { portfolioID: 'S1201', exchangeCode: 'GLF', symbolCode: '1010', side: '1', orderQuantity: 50 };
+    const answer = await ask('1/1', { ...order, orderType: '2', orderPrice: 900, ...tradingPasswordFields });
+    expect(answer.header.rejectReason).toMatch(/^يجب أن يكون السعر بين [\d.]+ و [\d.]+$/);
+    expect(answer.data['orderDetail']).toMatchObject({ symbol: '1010', responseText: answer.header.rejectReason });
+    const sessions = brokerage.world.environments[0]?.access.sessions;
+    for (const session of sessions?.ofUser('700125') ?? []) sessions?.end(session, 'Your session has ended.');
+    expect((await line.next(ofType('5/104'))).data).toEqual({ responseMessage: 'انتهت جلستك.' });
+  });
+
   it.each([
     ['otp', '5/5'],
     ['twofactor', '5/12'],

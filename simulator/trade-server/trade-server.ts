@@ -11,6 +11,7 @@ import type { Session } from '../sessions/sessions';
 import { AuthenticationTable, authenticationHandlers } from './authentication/authentication';
 import { HandlerGroup, Push, TradeAnswer, TradeCall, TradeHandler, TradeHandlers, WRONG_PARAMETERS } from './handlers';
 import { HeldPushes } from './held-pushes';
+import { inLanguage } from './language';
 import { concernsOnly } from './own-accounts';
 import { TradeLine, TradeLines } from './trade-line';
 
@@ -60,7 +61,7 @@ export class TradeServer {
   }
 
   private converse(socket: ClientSocket): Conversation {
-    const line: TradeLine = { socket, session: undefined };
+    const line: TradeLine = { socket, session: undefined, language: undefined };
     return {
       text: frame => void this.receive(line, frame),
       closed: code => this.closed(line, code),
@@ -74,6 +75,7 @@ export class TradeServer {
       return;
     }
     const { header, data } = request;
+    line.language = header.language ?? line.language;
     const answered = this.held.begin(line.session?.userId, header.clientRequestId);
     const reply = (answer: TradeAnswer | undefined): void => this.reply(line, header, answer, answered);
     try {
@@ -138,8 +140,7 @@ export class TradeServer {
     const { messageGroup, messageType } = header;
     if (!answer) return answered();
     const type = answer.type ?? answerTypeOf(messageGroup, messageType);
-    const text = writeTradeAnswer(answerHeader(header, type, answer), answer.data);
-    line.socket.send(text, `${messageGroup}/${type}`, answered);
+    line.socket.send(writeAnswer(header, type, answer), `${messageGroup}/${type}`, answered);
   }
 
   private write(
@@ -150,7 +151,8 @@ export class TradeServer {
     data: TradeRecord,
   ): void {
     const status = { responseStatus: 1, errorCode: 0 };
-    line.socket.send(writeTradeAnswer({ messageGroup, messageType, ...status, ...header }, data));
+    const told = inLanguage(line.language, data);
+    line.socket.send(writeTradeAnswer({ messageGroup, messageType, ...status, ...header }, told));
   }
 
   private closed(line: TradeLine, code: number): void {
@@ -173,7 +175,13 @@ const unknownType: TradeAnswer = {
   rejectReason: 'This request is not supported',
 };
 
-export function answerHeader(header: TradeCall, messageType: number, answer: TradeAnswer): TradeAnswerHeader {
+/** The answer as it travels, in the language of the request. */
+export function writeAnswer(call: TradeCall, messageType: number, answer: TradeAnswer): string {
+  const header = answerHeader(call, messageType, answer);
+  return writeTradeAnswer(inLanguage(call.language, header), inLanguage(call.language, answer.data));
+}
+
+function answerHeader(header: TradeCall, messageType: number, answer: TradeAnswer): TradeAnswerHeader {
   const errorCode = answer.errorCode ?? TradeErrorCodes.NoError;
   return {
     messageGroup: header.messageGroup,

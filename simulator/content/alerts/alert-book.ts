@@ -58,8 +58,7 @@ export class AlertBook implements SavedPart {
     if (alert) this.alerts.set(alertID, { ...alert, active: false });
   }
 
-  notify(alert: Alert, body: Readonly<Record<string, unknown>>): AlertNotification {
-    const created = this.clock.now();
+  notify(alert: Alert, body: Readonly<Record<string, unknown>>, created = this.clock.now()): AlertNotification {
     this.alerts.set(alert.alertID, { ...alert, lastTriggeredTime: created });
     const { alertID, userId, symbolCode, alertUniverse, active, type, values } = alert;
     const notification: AlertNotification = {

@@ -3,7 +3,8 @@ import type { AlertBook } from './alert-book';
 import type { AlertDraft } from './alert';
 import { AlertTypeCode } from '@protocol/codes/alerts';
 
-const OWNER = '700123';
+/** Customers who use every screen. */
+const OWNERS = ['700123', '700125', '700128'];
 const DAY_MS = 86_400_000;
 
 type SeedRow = readonly [
@@ -26,6 +27,12 @@ const priceAlerts: readonly SeedRow[] = [
   ['NSDQ~BNDX', 'CLOSE', 'GREATER_THAN', 1.1, 'MIN30', false],
 ];
 
+/** Price against the last close at which an alert has triggered, and how long ago. */
+const triggered: readonly (readonly [row: SeedRow, realValue: number, daysAgo: number])[] = [
+  [['GLF~1010', 'LAST', 'GREATER_THAN', 0.98, 'MIN1', false], 0.982, 3],
+  [['NSDQ~ACME', 'LAST', 'LESS_THAN', 0.99, 'MIN5', false], 0.989, 1],
+];
+
 /** Kinds that are stored but have no event of their own here. */
 const otherAlerts: readonly Pick<AlertDraft, 'type' | 'values'>[] = [
   { type: AlertTypeCode.Earnings, values: '{"leadTime":"ONE_DAY"}' },
@@ -33,17 +40,33 @@ const otherAlerts: readonly Pick<AlertDraft, 'type' | 'values'>[] = [
   { type: AlertTypeCode.AnalystRating, values: '{"rating":3}' },
 ];
 
-/** Ten alerts of the customer who shows every screen. */
+/** Ten alerts that wait, and some that have triggered. */
 export function seedAlerts(book: AlertBook, market: Market, now: number): void {
-  priceAlerts.forEach(([key, field, operator, againstClose, period, recurring], index) => {
-    const close = market.quote(key)?.previousClosePrice ?? 100;
-    const value = Number((close * againstClose).toFixed(market.instruments.get(key)?.decimalPlaces ?? 2));
-    const values = JSON.stringify({ field, operator, value, period, expiry: 'TWO_MONTH', recurring });
-    book.add(OWNER, draftFor(key, AlertTypeCode.StocksPrices, values), now - (index + 1) * DAY_MS);
-  });
-  otherAlerts.forEach(({ type, values }, index) => {
-    book.add(OWNER, draftFor('NSDQ~ACME', type, values), now - (index + 8) * DAY_MS);
-  });
+  for (const owner of OWNERS) {
+    priceAlerts.forEach((row, index) => {
+      book.add(owner, priceAlert(row, market), now - (index + 1) * DAY_MS);
+    });
+    otherAlerts.forEach(({ type, values }, index) => {
+      book.add(owner, draftFor('NSDQ~ACME', type, values), now - (index + 8) * DAY_MS);
+    });
+    for (const [row, level, daysAgo] of triggered) {
+      const alert = book.add(owner, priceAlert(row, market), now - (daysAgo + 5) * DAY_MS);
+      const { exchange, symbolCode: symbol } = alert;
+      book.notify(alert, { symbol, exchange, realValue: priceAt(row[0], level, market) }, now - daysAgo * DAY_MS);
+      book.close(alert.alertID);
+    }
+  }
+}
+
+function priceAlert([key, field, operator, againstClose, period, recurring]: SeedRow, market: Market): AlertDraft {
+  const value = priceAt(key, againstClose, market);
+  const values = JSON.stringify({ field, operator, value, period, expiry: 'TWO_MONTH', recurring });
+  return draftFor(key, AlertTypeCode.StocksPrices, values);
+}
+
+function priceAt(key: string, againstClose: number, market: Market): number {
+  const close = market.quote(key)?.previousClosePrice ?? 100;
+  return Number((close * againstClose).toFixed(market.instruments.get(key)?.decimalPlaces ?? 2));
 }
 
 function draftFor(key: string, type: AlertDraft['type'], values: string): AlertDraft {
