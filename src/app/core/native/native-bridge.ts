@@ -44,21 +44,31 @@ const PLUGIN_NAMES: Readonly<Record<keyof NativePlugins, true>> = {
   VersionChecker: true,
 };
 
-/** The phone app around the page; null in a browser, and when the app lacks something that we rely on. */
+/** The phone app around the page; null in a browser. */
 export const NATIVE_APP = new InjectionToken<NativeBridge | null>('phone app', {
   providedIn: 'root',
   factory: () => {
     const bridge = inject(NATIVE_BRIDGE);
-    if (bridge === undefined) return null;
-    const missing = missingMembers(bridge);
-    if (missing.length === 0) return bridge as NativeBridge;
-    inject(LoggerService).logError(`The phone app lacks ${missing.join(', ')}`, 'NativeBridge');
-    return null;
+    return bridge === undefined ? null : readBridge(bridge, inject(LoggerService));
   },
 });
 
-function missingMembers(bridge: unknown): string[] {
-  const { plugins, addListener } = (bridge ?? {}) as Partial<NativeBridge>;
-  const missing = Object.keys(PLUGIN_NAMES).filter(name => typeof plugins?.[name as keyof NativePlugins] !== 'object');
-  return typeof addListener === 'function' ? missing : ['addListener', ...missing];
+/** The page is newer than the app of a user who has not updated it: what such an app lacks is refused when asked. */
+function readBridge(value: unknown, loggerService: LoggerService): NativeBridge | null {
+  const bridge = (value ?? {}) as Partial<NativeBridge>;
+  const { plugins } = bridge;
+  const names = Object.keys(PLUGIN_NAMES) as (keyof NativePlugins)[];
+  const missing = names.filter(name => typeof plugins?.[name] !== 'object');
+  if (missing.length) loggerService.logError(`The phone app lacks ${missing.join(', ')}`, 'NativeBridge');
+  if (!plugins || typeof bridge.addListener !== 'function') return null;
+  const known = names.map(name => [name, missing.includes(name) ? refusingPlugin(name) : plugins[name]] as const);
+  return {
+    plugins: Object.fromEntries(known) as unknown as NativePlugins,
+    addListener: bridge.addListener.bind(bridge),
+  };
+}
+
+function refusingPlugin(name: string): object {
+  const refuse = () => Promise.reject(new Error(`The phone app lacks ${name}`));
+  return new Proxy({}, { get: (_, method) => (method === 'then' ? undefined : refuse) }); // or it passes for a promise
 }

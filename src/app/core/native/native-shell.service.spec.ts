@@ -366,6 +366,17 @@ describe('NativeShellService', () => {
     expect(phone.calls).toEqual([[`ScreenCaptureSwitch.${method}`]]);
   });
 
+  it('uses what an older phone app can do', async () => {
+    Object.assign(phone.plugins, { ScreenCaptureSwitch: undefined, SecureStoragePlugin: undefined });
+    const shell = create(phone);
+    await shell.init();
+    await shell.changeScreenCaptureRestriction('PROD');
+    expect(await shell.getCapCredentials('key')).toBeUndefined();
+    await show('/login');
+    phone.emit('backButton', {});
+    expect(phone.count('App.exitApp')).toBe(1);
+  });
+
   it.each([undefined, { plugins: {} }])(
     'does nothing, or what a browser does, without the phone app (%j)',
     async bridge => {
