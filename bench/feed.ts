@@ -8,11 +8,15 @@ const STEP_MS = 2;
 
 /** A price back end that sends as fast as it is told. It knows just enough of the protocol to be logged in to. */
 export class Feed {
-  private readonly quotes = new Quotes();
+  private readonly quotes: Quotes;
   private readonly server: WebSocketServer;
   private readonly subscribers = new Set<WebSocket>();
 
-  constructor(readonly port: number) {
+  constructor(
+    readonly port: number,
+    symbolCount?: number,
+  ) {
+    this.quotes = new Quotes(symbolCount);
     this.server = new WebSocketServer({ port, host: '127.0.0.1' });
     this.server.on('connection', socket => this.serve(socket));
   }

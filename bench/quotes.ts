@@ -27,7 +27,11 @@ const cents = (value: number) => Math.round(value * 100) / 100;
 /** Quotes that move the same way in every run, written as the price back end writes them. */
 export class Quotes {
   private readonly random = new SeededRandom(1);
-  private readonly quotes = Array.from({ length: SYMBOLS }, (_, index) => this.opening(index));
+  private readonly quotes: readonly Quote[];
+
+  constructor(symbolCount = SYMBOLS) {
+    this.quotes = Array.from({ length: symbolCount }, (_, index) => this.opening(index));
+  }
 
   get keys(): string[] {
     return this.quotes.map(quote => `${quote.exchangeCode}~${quote.symbolCode}`);

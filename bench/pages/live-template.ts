@@ -1,11 +1,8 @@
-import { ChangeDetectionStrategy, Component, inject, provideZonelessChangeDetection } from '@angular/core';
-import { createApplication } from '@angular/platform-browser';
-import { readSymbolKey } from '@protocol/price/symbol-key';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { COLUMNS, Column, ROW_HEIGHT } from './columns';
-import { StartPage } from './page';
-import { subscribeQuotes } from './subscription';
+import { entityPage } from './entity-page';
 
 /** The application's entities in a template without anything around them. */
 @Component({
@@ -48,15 +45,4 @@ class LiveTemplateComponent {
   }
 }
 
-export const startLiveTemplate: StartPage = async (host, feedAddress, symbolKeys) => {
-  const application = await createApplication({ providers: [provideZonelessChangeDetection()] });
-  const store = application.injector.get(ExchangeDataStore);
-  const stocks = new Map(
-    symbolKeys.flatMap(key => {
-      const pair = readSymbolKey(key);
-      return pair ? [[pair[1], store.getOrAddStock(pair)] as const] : [];
-    }),
-  );
-  application.bootstrap(LiveTemplateComponent, host.appendChild(document.createElement('app-live-template')));
-  subscribeQuotes(feedAddress, symbolKeys, quote => stocks.get(quote.symbolCode)?.setValues(quote));
-};
+export const startLiveTemplate = entityPage(LiveTemplateComponent, 'app-live-template');

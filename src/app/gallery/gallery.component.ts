@@ -5,14 +5,19 @@ import { ButtonsSectionComponent } from './sections/buttons-section.component';
 import { ChipsSectionComponent } from './sections/chips-section.component';
 import { FieldsSectionComponent } from './sections/fields-section.component';
 import { FloatingSectionComponent } from './sections/floating-section.component';
+import { GridGroupsSectionComponent } from './sections/grid-groups-section.component';
+import { GridStatesSectionComponent } from './sections/grid-states-section.component';
+import { GridLiveSectionComponent } from './sections/grid-live-section.component';
 import { GridSectionComponent } from './sections/grid-section.component';
 import { IconsSectionComponent } from './sections/icons-section.component';
 import { PageSectionComponent } from './sections/page-section.component';
+import { SmallScreensSectionComponent } from './sections/small-screens-section.component';
 import { StatesSectionComponent } from './sections/states-section.component';
 import { StepsSectionComponent } from './sections/steps-section.component';
 import { TableSectionComponent } from './sections/table-section.component';
 import { TabsSectionComponent } from './sections/tabs-section.component';
 import { TextSectionComponent } from './sections/text-section.component';
+import { WidgetsSectionComponent } from './sections/widgets-section.component';
 
 /** Every control of the interface on one page, to be tried in each theme and direction before a screen uses it. */
 @Component({
@@ -23,14 +28,19 @@ import { TextSectionComponent } from './sections/text-section.component';
     ChipsSectionComponent,
     FieldsSectionComponent,
     FloatingSectionComponent,
+    GridGroupsSectionComponent,
+    GridStatesSectionComponent,
+    GridLiveSectionComponent,
     GridSectionComponent,
     IconsSectionComponent,
     PageSectionComponent,
+    SmallScreensSectionComponent,
     StatesSectionComponent,
     StepsSectionComponent,
     TableSectionComponent,
     TabsSectionComponent,
     TextSectionComponent,
+    WidgetsSectionComponent,
   ],
   templateUrl: './gallery.component.html',
   styleUrl: './gallery.component.scss',

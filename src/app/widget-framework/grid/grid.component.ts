@@ -67,6 +67,7 @@ const COLUMN_INPUTS = [
   styleUrl: './grid.component.scss',
   host: {
     '[style.height]': 'height',
+    '[style.--grid-row-height.px]': 'rowHeight ?? gridOptions.rowHeight',
     '[class.extended-header]': 'extendedHeader',
     '[class.has-swipes]': 'swipperButtonsConfigArray.length',
   },
@@ -263,11 +264,11 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   protected onReady({ api }: GridReadyEvent<Row>): void {
     this.api = api;
+    listenToControl(api, this);
     if (this.columnStateToAdd) api.applyColumnState({ state: [...this.columnStateToAdd], applyOrder: true });
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
     if (this.rowDataToAdd && !this.isInfinite) this.setRowData(this.rowDataToAdd);
     this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
-    listenToControl(api, this);
     api.addEventListener('gridPreDestroyed', () => {
       this.handOver(api);
     });

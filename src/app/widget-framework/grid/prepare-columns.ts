@@ -18,6 +18,11 @@ const OWN_FIELDS = [
   'searchEntries',
 ] as const satisfies (keyof GridColumn)[];
 
+/** A group has nothing to say in a column that is not added up. */
+function blankInGroups<Row>(): ColDef<Row> {
+  return { cellRendererSelector: ({ node }) => (groupOf(node) ? { component: () => '' } : undefined) };
+}
+
 /** Makes the control's columns of the owner's: texts of the active language, the group column first. */
 export function prepareColumns<Row>(
   columns: readonly GridColumn<Row>[],
@@ -25,8 +30,11 @@ export function prepareColumns<Row>(
   grouping: RowGrouping<Row>,
   texts: Texts,
 ): ColDef<Row>[] {
-  const plain = columns.map(column => prepareColumn(column, texts));
-  return grouping.active ? [prepareGroupColumn(groupColumn ?? {}, grouping, texts), ...plain] : plain;
+  const prepared = columns.map(column => ({
+    ...prepareColumn(column, texts),
+    ...(!column.aggFunc && blankInGroups<Row>()),
+  }));
+  return grouping.active ? [prepareGroupColumn(groupColumn ?? {}, grouping, texts), ...prepared] : prepared;
 }
 
 /** Leaves out what only the grid understands; the control would ask for modules that we don't have. */
@@ -67,6 +75,7 @@ function prepareGroupColumn<Row>(column: GridColumn<Row>, grouping: RowGrouping<
       ...column.cellClassRules,
       'group-head': ({ node }) => groupOf(node)?.kind === 'head',
       'group-open': ({ node }) => grouping.isOpen(groupOf(node)?.key ?? ''),
+      'group-footer': ({ node }) => groupOf(node)?.kind === 'footer',
       'group-member': ({ node }) => !groupOf(node) && grouping.isMember(node.data),
     },
   };

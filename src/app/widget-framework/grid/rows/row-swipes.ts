@@ -32,7 +32,7 @@ export class RowSwipes<Row> {
   addContainers(): void {
     const buttons = this.grid.swipperButtonsConfigArray;
     if (!buttons.length) return;
-    for (const row of this.element.querySelectorAll<HTMLElement>('.ag-center-cols-container .ag-row')) {
+    for (const row of this.element.querySelectorAll<HTMLElement>('.ag-grid-scrolling-container > .ag-row')) {
       for (const type of [GridSwipeType.LeftSwipe, GridSwipeType.RightSwipe]) {
         const side = SIDES[type];
         const own = buttons.filter(({ swipeType }) => swipeType === type);

@@ -1,0 +1,95 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import { join } from 'node:path';
+import { Page } from 'playwright-core';
+import { launchChromium } from '../tools/browser/chromium';
+import { ensureChromium } from '../tools/browser/install-chromium';
+import { freePort } from '../tools/run/ports';
+import { ROOT, run } from '../tools/run/program';
+import { serveSite } from '../tools/serve/site-server';
+import { Feed } from './feed';
+
+/**
+ * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows 200 sorted rows 500 updates a second,
+ * clicks on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing.
+ */
+const ROWS = 200;
+const UPDATES_PER_SECOND = 500;
+const SECONDS = 10;
+const CLICKS = 30;
+const LONGEST_ANSWER_MS = 100;
+const LONGEST_TASK_MS = 50;
+const SETTLE_MS = 1000;
+
+declare global {
+  interface Window {
+    answersMs: number[];
+    longTasksMs: number[];
+  }
+}
+
+/** From the press to the picture that answers it, as the browser itself measures it. */
+function watchPage(): void {
+  window.answersMs = [];
+  window.longTasksMs = [];
+  new PerformanceObserver(list => {
+    for (const { duration } of list.getEntries()) window.longTasksMs.push(duration);
+  }).observe({ type: 'longtask' });
+  new PerformanceObserver(list => {
+    for (const { name, duration } of list.getEntries()) if (name === 'click') window.answersMs.push(duration);
+  }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+}
+
+async function clickAround(page: Page): Promise<void> {
+  const box = await page.locator('.ag-grid-viewport').boundingBox();
+  if (!box) throw new Error('The page shows no grid.');
+  for (let click = 0; click < CLICKS; click++) {
+    await page.mouse.click(box.x + 100, box.y + 40 + ((click * 97) % (box.height - 80)));
+    await pause((SECONDS * 1000) / CLICKS / 2);
+  }
+}
+
+/** Rows on screen whose price is not the last that was sent. */
+async function staleRows(page: Page, feed: Feed): Promise<string[]> {
+  const prices = new Map(feed.lastPrices().map(({ symbol, price }) => [symbol, price]));
+  const rows = await page.locator('.ag-row').allInnerTexts();
+  if (!rows.length) throw new Error('The page shows no rows.');
+  return rows.filter(row => {
+    const [symbol = '', price] = row.split(/\s+/);
+    return prices.get(symbol) !== price;
+  });
+}
+
+await ensureChromium();
+const built = await run('ng', ['build', '--configuration', 'production,bench', '--progress=false']);
+if (built !== 0) throw new Error('The pages could not be built.');
+const feed = new Feed(await freePort(), ROWS);
+const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
+const browser = await launchChromium();
+try {
+  const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
+  await page.goto(
+    `${site.address}/?page=listGrid&feed=ws://127.0.0.1:${feed.port}/price&symbols=${feed.keys.join(',')}`,
+  );
+  await page.locator('.ag-row').first().waitFor();
+  await pause(SETTLE_MS);
+  await page.evaluate(watchPage);
+  await Promise.all([feed.run(UPDATES_PER_SECOND, SECONDS), clickAround(page)]);
+  await pause(SETTLE_MS);
+
+  const { answersMs, longTasksMs } = await page.evaluate(() => ({
+    answersMs: window.answersMs,
+    longTasksMs: window.longTasksMs,
+  }));
+  const slowestMs = Math.max(0, ...answersMs);
+  const longestMs = Math.max(0, ...longTasksMs);
+  const stale = await staleRows(page, feed);
+  console.log(`${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
+  console.log(`slowest answer    ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
+  console.log(`tasks over 50 ms  ${longTasksMs.length}${longestMs ? `, longest ${longestMs} ms` : ''}`);
+  console.log(`stale rows        ${stale.length}`);
+  if (slowestMs > LONGEST_ANSWER_MS || longestMs > LONGEST_TASK_MS || stale.length) process.exitCode = 1;
+} finally {
+  await browser.close();
+  await site.close();
+  feed.close();
+}
