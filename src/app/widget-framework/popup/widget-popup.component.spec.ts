@@ -6,13 +6,13 @@ import { provideLook } from '../look/provide-look';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { WidgetPopupComponent } from './widget-popup.component';
 
-let depth: DepthComponent;
+const built: DepthComponent[] = [];
 
 @Component({ template: '<input /> {{ exgStock?.[1] }}' })
 class DepthComponent extends BaseWidgetComponent {
   constructor() {
     super();
-    depth = this;
+    built.push(this);
   }
 }
 
@@ -46,7 +46,7 @@ describe('WidgetPopupComponent', () => {
     const element = await open(false);
     const title = () => element.querySelector('h2')?.textContent;
     expect(title()).toContain('Averra');
-    depth.changeSymbol(['KAD', 'TLMR']);
+    built.at(-1)?.changeSymbol(['KAD', 'TLMR']);
     await page.whenStable();
     expect(title()).toContain('TLMR');
     element.querySelector<HTMLElement>('h2 button')?.click();

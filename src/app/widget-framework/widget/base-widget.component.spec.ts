@@ -18,6 +18,8 @@ import { WIDGET_FRAME } from './frame-pieces';
 import { ExgStock } from './widget-fields';
 
 const calls: string[] = [];
+/** Whose prices are subscribed. */
+const held = new Map<object, string>();
 
 @Component({
   selector: 'app-quote',
@@ -41,6 +43,8 @@ class QuoteComponent extends BaseWidgetComponent {
   }
   protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock): void {
     this.note(`${previous?.[1] ?? 'none'} > ${current[1]}`);
+    this.untilNextSymbol(() => held.delete(this));
+    held.set(this, current[1]);
   }
   protected override onLayoutUpdate(state: unknown): void {
     this.states.push(state);
@@ -129,7 +133,9 @@ describe('BaseWidgetComponent', () => {
 
   it('misses nothing while its page is kept: it comes back with the symbol that is new', async () => {
     const { componentInstance: widget } = await show();
+    expect([...held.values()]).toEqual(['AVRB']);
     widget.disappear();
+    expect(held.size).toBe(0);
     bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'DVRS' });
     UserState.getInstance().defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'DVRS' };
     calls.length = 0;
@@ -143,6 +149,7 @@ describe('BaseWidgetComponent', () => {
     TestBed.tick();
     fixture.componentInstance.appear();
     fixture.destroy();
+    expect(held.size).toBe(0);
     expect(calls).toEqual(['quote: init', 'quote: appear', 'quote: none > AVRB', 'quote: destroy']);
   });
 

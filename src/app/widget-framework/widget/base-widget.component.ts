@@ -16,11 +16,12 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
 import { Params } from '@angular/router';
-import { Subscription, combineLatest } from 'rxjs';
+import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
 import { SplitSize } from '@app/constants/layouts';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { takeFoundSymbol } from './found-symbol';
+import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
 import { MaximisedWidget, MaximisedWidgetDialogComponent, openFullScreen } from './maximised-widget-dialog.component';
 import { identifiersOf, takeHandedData } from './route-place';
@@ -35,8 +36,9 @@ import { WidgetStates } from './widget-states.service';
 
 /**
  * The base of everything that shows data. A widget overrides the hooks that it needs; they do nothing here, so none
- * has to be called. What `onViewAppear` and `onSymbolChange` subscribe, `onViewDisappear` releases: a page that is kept
- * in the background disappears, and later appears again. What is private begins with "#": widgets use the same names.
+ * has to be called. A page that is kept in the background disappears and later appears again, so what `onViewAppear`
+ * and `onSymbolChange` subscribe goes to `untilHidden` and `untilNextSymbol`, or is released in `onViewDisappear`.
+ * What is private begins with "#": widgets use the same names.
  */
 @Directive({ hostDirectives: [HostWidgetDirective], host: { class: 'widget' } })
 export abstract class BaseWidgetComponent extends WidgetOperations implements OnInit, OnChanges, OnDestroy {
@@ -72,6 +74,8 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     requireSync: true,
   });
 
+  readonly #symbolHold = new Hold();
+  readonly #viewHold = new Hold();
   /** They come back into view with this one. */
   #hiddenInside: BaseWidgetComponent[] = [];
   #stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
@@ -132,6 +136,7 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   ngOnDestroy(): void {
     if (!this.swipeable) this.#leaveView();
     this.#stage = 'gone';
+    this.#letGo();
     this.#symbolChanges?.unsubscribe();
     this.appSearchListenerSubscription?.unsubscribe();
     this.#settingsIcons.withdraw(this);
@@ -168,6 +173,7 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     this.exgStock = symbol;
     if (this.#stage !== 'shown') return;
     this.#shownSymbol = symbol;
+    this.#symbolHold.release();
     this.onSymbolChange(previous, symbol, event);
   }
 
@@ -205,6 +211,16 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   protected onViewDisappear(): void {}
   protected onDestroy(): void {}
 
+  /** Takes a subscription, or a function that ends one, of the symbol shown: it ends with the symbol or the view. */
+  protected untilNextSymbol(release: TeardownLogic): void {
+    this.#symbolHold.add(release);
+  }
+
+  /** The same for what belongs to the view whatever its symbol. */
+  protected untilHidden(release: TeardownLogic): void {
+    this.#viewHold.add(release);
+  }
+
   saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
     this.#states.save(this.#stateOwner, component, values);
   }
@@ -231,6 +247,12 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     if (this.#stage !== 'shown') return;
     this.#stage = 'hidden';
     this.onViewDisappear();
+    this.#letGo();
+  }
+
+  #letGo(): void {
+    this.#symbolHold.release();
+    this.#viewHold.release();
   }
 
   #takePlace(): void {
