@@ -366,6 +366,15 @@ describe('NativeShellService', () => {
     expect(phone.calls).toEqual([[`ScreenCaptureSwitch.${method}`]]);
   });
 
+  it('keeps nobody waiting for a phone that does not answer', async () => {
+    vi.useFakeTimers();
+    phone.plugins.Device.getId = () => new Promise(() => undefined);
+    const isReady = vi.fn();
+    void create(phone).init().then(isReady);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(isReady).toHaveBeenCalledOnce();
+  });
+
   it('uses what an older phone app can do', async () => {
     Object.assign(phone.plugins, { ScreenCaptureSwitch: undefined, SecureStoragePlugin: undefined });
     const shell = create(phone);

@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { Observable } from 'rxjs';
+import { Observable, firstValueFrom, merge, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { Environment } from '@env/environment.model';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
@@ -191,6 +192,11 @@ export class NativeShellService {
     this.listenForDeepLinkRoutes();
     this.handleBackButtonPress();
     void this.subscribeForPushNotification();
+    // A phone that does not answer must not keep the user from the login.
+    await firstValueFrom(merge(this.askPhone(), timer(TimeIntervals.ThreeSeconds)));
+  }
+
+  private async askPhone(): Promise<void> {
     await Promise.all([this.phoneFacts.load(), this.phoneDisplay.checkFolding()]);
     void this.storeVersion.check();
     // Screens read the answer later; a failure has been logged.
