@@ -46,7 +46,7 @@ describe('hours of random trading with lost lines', () => {
         for (const { clientOrderId, orderStatus } of orders) {
           expect(customer.told.get(String(clientOrderId)), String(clientOrderId)).toBe(orderStatus);
         }
-        customer.close();
+        await customer.leave();
       }
       expect(failures).toEqual([]);
       await brokerage.close();

@@ -5,15 +5,7 @@ import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
-import {
-  COVERED_CALL,
-  coveredCallId,
-  coveredCalls,
-  dayQuantityOf,
-  findPosition,
-  pendingOf,
-  type Pending,
-} from './positions';
+import { COVERED_CALL, coveredCallId, coveredCalls, dayQuantityOf, findPosition, pendingOf } from './positions';
 import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
 import type { Valuation } from './valuation';

@@ -21,7 +21,7 @@ function translate(value: unknown, language: Language): unknown {
   return isText(value) ? value[language] : inLanguage(value as BilingualRecord, language);
 }
 
-function isText(value: object): value is Text {
+export function isText(value: object): value is Text {
   return 'EN' in value && 'AR' in value;
 }
 

@@ -62,8 +62,8 @@ export class RandomCustomer {
     await this.line.request('6/1');
   }
 
-  close(): void {
-    this.line.close();
+  async leave(): Promise<void> {
+    await this.line.close();
   }
 
   /** What happened meanwhile stands in the order list. */

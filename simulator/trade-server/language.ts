@@ -1,3 +1,4 @@
+import { isText, languageOf, type Language } from '../reference-data/text';
 import arabic from './arabic.json';
 
 const texts = new Map(Object.entries(arabic));
@@ -8,18 +9,22 @@ const patterns = [...texts]
   .map(([english, text]) => ({ pattern: new RegExp(`^${english.replace(/\|\d\|/g, '(.+)')}$`), text }));
 
 /**
- * The house writes English; customers who asked in Arabic get its texts in Arabic. What others have written stays as it
- * is.
+ * The house writes English; customers who ask in Arabic get its texts in Arabic. What others have written stays as it is.
  */
 export function inLanguage<T>(language: unknown, content: T): T {
-  return language === 'AR' ? (translate(content) as T) : content;
+  return translate(content, languageOf(language)) as T;
 }
 
-function translate(value: unknown): unknown {
-  if (typeof value === 'string') return texts.get(value) ?? (value.includes(' ') ? filled(value) : value);
-  if (Array.isArray(value)) return value.map(translate);
+function translate(value: unknown, language: Language): unknown {
+  if (typeof value === 'string') return language === 'AR' ? arabicOf(value) : value;
+  if (Array.isArray(value)) return value.map(item => translate(item, language));
   if (typeof value !== 'object' || value === null) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, content]) => [name, translate(content)]));
+  if (isText(value)) return value[language];
+  return Object.fromEntries(Object.entries(value).map(([name, content]) => [name, translate(content, language)]));
+}
+
+function arabicOf(english: string): string {
+  return texts.get(english) ?? (english.includes(' ') ? filled(english) : english);
 }
 
 function filled(english: string): string {

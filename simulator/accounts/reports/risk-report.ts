@@ -46,7 +46,7 @@ function riskRow(market: Market, instrument: Instrument, value: number): RiskRow
     .slice(-TRADING_DAYS_A_YEAR - 1)
     .map(bar => bar.close);
   return {
-    symbol: { exchangeCode, symbolCode, description: shortDesc.EN, tcl2, tcl3 },
+    symbol: { exchangeCode, symbolCode, description: shortDesc, tcl2, tcl3 },
     isShare: kindOf(instrument) === 'share',
     value,
     changes: changesOf(closes),

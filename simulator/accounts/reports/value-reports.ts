@@ -96,7 +96,7 @@ export class ValueReports {
         stockName: dottedSymbol(key),
         exDividendDate: exDate,
         paymentDate,
-        name: this.market.instruments.get(key)?.shortDesc.EN,
+        name: this.market.instruments.get(key)?.shortDesc,
         dividendValue: perShare,
         shares,
         grossValue: major(gross, currency),
