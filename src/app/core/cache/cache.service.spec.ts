@@ -58,6 +58,17 @@ describe('CacheService', () => {
     expect([await read('k', Extended), await read('k', Default)]).toEqual([null, 'english']);
   });
 
+  it('goes without a database that does not open, and waits for it only once', async () => {
+    vi.spyOn(indexedDB, 'open').mockReturnValueOnce(new IDBOpenDBRequest());
+    loadPage();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const answers = [read('k', Extended), cache.put({ token: 'k', category: Extended, data: 1 })];
+    vi.advanceTimersByTime(3000);
+    expect(await Promise.allSettled(answers)).toMatchObject([{ status: 'rejected' }, { value: false }]);
+    expect(await cache.put({ token: 'k', category: Extended, data: 1 })).toBe(false);
+    vi.useRealTimers();
+  });
+
   it('files an unknown category under the default one', async () => {
     await cache.put({ token: 'k', category: 'unheard of' as CacheCategory, data: 1 });
     expect(await read('k', Default)).toBe(1);

@@ -1,4 +1,5 @@
 import { DBSchema, IDBPDatabase, IDBPObjectStore, openDB } from 'idb';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { LoggerService } from '../logging/logger.service';
 import { Clock } from '../platform/browser';
 import { CacheEntry, CacheRequest, isExpired } from './cache-request';
@@ -60,10 +61,30 @@ export class IndexedDbController implements StoreController {
   }
 
   private async transact<T>(work: (table: Table) => Promise<T>): Promise<T> {
-    const database = await (this.database ??= this.open());
+    const database = await (this.database ??= this.openInTime());
     const transaction = database.transaction(TABLE, 'readwrite');
     const [result] = await Promise.all([work(transaction.store), transaction.done]);
     return result;
+  }
+
+  /**
+   * Browsers sometimes leave the request to open without an answer, and the application starts without a cache then.
+   * Nobody waits a second time; a database that opens late is taken.
+   */
+  private openInTime(): Promise<IDBPDatabase<CacheSchema>> {
+    const opening = this.open();
+    return new Promise((resolve, reject) => {
+      const timeout = setTimeout(() => {
+        reject(new Error('The database does not open'));
+        opening.then(
+          () => (this.database = opening),
+          () => undefined,
+        );
+      }, TimeIntervals.ThreeSeconds);
+      opening.then(resolve, reject).finally(() => {
+        clearTimeout(timeout);
+      });
+    });
   }
 
   private open(): Promise<IDBPDatabase<CacheSchema>> {
