@@ -4,6 +4,7 @@ import { ColumnHeaderComponent } from './header/column-header.component';
 import { prepareColumn, without } from './prepare-columns';
 import { groupOf } from './rows/row-group';
 import { rowIdentity } from './rows/row-identity';
+import { columnTypes } from './value-formatters';
 import { NoRowsOverlayComponent } from './states/no-rows-overlay.component';
 
 /** Grouping and menus are ours; the control would ask for modules that we don't have. */
@@ -22,6 +23,7 @@ export function creationOptions<Row>(grid: GridComponent<Row>, isRtl: boolean): 
   return {
     ...without(owner, OWN_OPTIONS),
     columnDefs: grid.controlColumns(),
+    columnTypes: { ...columnTypes, ...owner.columnTypes },
     defaultColDef: defaultColumn(grid),
     rowData: [],
     rowHeight: grid.rowHeight ?? owner.rowHeight,

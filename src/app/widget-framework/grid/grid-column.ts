@@ -1,12 +1,13 @@
 import { ColDef, Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
+import { TranslationKey } from '@app/core/localization/translations';
 
 /** A column as owners and column tables describe it: the control's own description and what the grid adds. */
 export interface GridColumn<Row = unknown> extends ColDef<Row> {
   /** Identifies the column in saved settings and in the column chooser. */
   id?: number;
   /** Translation key of the header text; `headerName` wins. */
-  lanKey?: string;
+  lanKey?: TranslationKey;
   /** The search field in the header. */
   searchField?: InputFieldType;
   /** What the search field offers. */

@@ -1,3 +1,4 @@
+import { Injector } from '@angular/core';
 import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
 
 /** What a right click on a cell tells the owner; `groupOf(event.node)` gives the group of a group row. */
@@ -82,6 +83,8 @@ export interface GridContext {
 }
 
 export interface BaseGrid {
+  /** For formatters and other plain functions that need a service. */
+  readonly injector: Injector;
   readonly api: GridApi | undefined;
   readonly cacheBlockSize: number | undefined;
   readonly loading: boolean;

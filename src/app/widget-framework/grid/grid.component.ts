@@ -4,6 +4,7 @@ import {
   DestroyRef,
   ElementRef,
   EventEmitter,
+  Injector,
   OnChanges,
   SimpleChanges,
   computed,
@@ -73,6 +74,7 @@ const COLUMN_INPUTS = [
   },
 })
 export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
+  readonly injector = inject(Injector);
   protected readonly localization = inject(LocalizationService);
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
