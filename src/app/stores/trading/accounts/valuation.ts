@@ -1,7 +1,7 @@
 import { AccountCategory } from '@protocol/codes/accounts';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { AllOption } from '@app/constants/filters';
-import { tidyAmount } from '../money/amounts';
+import { sumOf } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
 import { AccountSummaryEntity } from './account-summary-entity';
 import { HoldingSummaries } from './holding-summaries';
@@ -45,10 +45,10 @@ export function totalValuation(sources: ValuationSources, currency: string): Val
   const regular = accounts.filter(({ portfolio }) => !isManaged(portfolio));
   const cash = oneOfEach(accounts, ({ summary }) => summary.cashAccountNumber);
   return {
-    cash: sum(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
-    holdings: sum(regular.map(account => marketValue(sources.regular, account, true))),
-    wealth: sum(managed.map(account => marketValue(sources.managed, account))),
-    block: sum(
+    cash: sumOf(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
+    holdings: sumOf(regular.map(account => marketValue(sources.regular, account, true))),
+    wealth: sumOf(managed.map(account => marketValue(sources.managed, account))),
+    block: sumOf(
       accounts.map(({ summary, portfolio, from }) => sources.convert(blocked(summary, portfolio), from, currency)),
     ),
   };
@@ -85,7 +85,7 @@ export function selectedValuation(sources: ValuationSources, portfolio: string, 
 
 export function netWorthOfAll(sources: ValuationSources, currency: string): number {
   const holdings = sources.regular.getHoldingSummary(ALL, currency).MARKET_VAL;
-  return sum([managedValue(sources, ALL, currency), holdings, cashOfAll(sources, currency)]);
+  return sumOf([managedValue(sources, ALL, currency), holdings, cashOfAll(sources, currency)]);
 }
 
 /** 0 for an account that has not been summed up yet, whatever is held through it. */
@@ -103,7 +103,7 @@ export function netWorthOfCashAccount(
       ? managedValue(sources, portfolio.securityAccountNumber, currency)
       : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency).MARKET_VAL,
   );
-  return sum([sources.convert(summary.balance, summary.currency, currency), ...values]);
+  return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values]);
 }
 
 /**
@@ -116,24 +116,24 @@ export function buyingPowerOfAll(
   currency: string,
 ): number {
   const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
-  if (!preferred) return sum(accounts.map(account => convert(account.buyingPower, account.currency, currency)));
+  if (!preferred) return sumOf(accounts.map(account => convert(account.buyingPower, account.currency, currency)));
   const others = accounts.filter(({ cashAccountNumber }) => cashAccountNumber !== preferred.cashAccountNumber);
   const surplus = (account: AccountSummaryEntity): number => {
     const covered = convert(preferred.buyingPower, preferred.currency, account.currency);
     return convert(Math.max(0, account.buyingPower - covered), account.currency, currency);
   };
-  return sum([convert(preferred.buyingPower, preferred.currency, currency), ...others.map(surplus)]);
+  return sumOf([convert(preferred.buyingPower, preferred.currency, currency), ...others.map(surplus)]);
 }
 
 function managedValue({ managed }: ValuationSources, portfolio: string, currency: string): number {
   const { MARKET_VAL, ACC_INTEREST = 0 } = managed.getHoldingSummary(portfolio, currency);
-  return MARKET_VAL + ACC_INTEREST;
+  return sumOf([MARKET_VAL, ACC_INTEREST]);
 }
 
 /** Portfolios that settle through the same cash account share its balance: it counts once. */
 function cashOfAll({ summaries, convert }: ValuationSources, currency: string): number {
   const accounts = oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber);
-  return sum(accounts.map(account => convert(account.balance, account.currency, currency)));
+  return sumOf(accounts.map(account => convert(account.balance, account.currency, currency)));
 }
 
 /** The first entry of each key. */
@@ -141,8 +141,4 @@ function oneOfEach<T>(entries: readonly T[], keyOf: (entry: T) => string): reado
   const first = new Map<string, T>();
   for (const entry of entries) if (!first.has(keyOf(entry))) first.set(keyOf(entry), entry);
   return [...first.values()];
-}
-
-function sum(amounts: readonly number[]): number {
-  return tidyAmount(amounts.reduce((total, amount) => total + amount, 0));
 }

@@ -1,5 +1,5 @@
 import { PositionPnLRecord } from '@protocol/trade/report-records';
-import { tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
+import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { FullConversion } from '../portfolio/holding-conversions.service';
 
 const pastValues = ['avgCost', 'initialPrice', 'initialValue', 'realizedPnL'] as const;
@@ -29,6 +29,6 @@ export function withLiveEnd(
     ...row,
     endPrice,
     endValue: valueAtPrice(endQuantity, endPrice, { unit }),
-    unRealizedPnL: valueAtPrice(endQuantity, tidyAmount(endPrice - toNumber(row.avgCost)), { unit }),
+    unRealizedPnL: valueAtPrice(endQuantity, sumOf([endPrice, -toNumber(row.avgCost)]), { unit }),
   };
 }

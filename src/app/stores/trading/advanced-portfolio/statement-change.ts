@@ -1,5 +1,5 @@
 import { AllocationChangeRecord } from '@protocol/trade/report-records';
-import { tidyAmount, toNumber } from '../money/amounts';
+import { sumOf, toNumber } from '../money/amounts';
 import { ChartPoint } from './chart-points';
 
 /** Stands for cash as exchange and as symbol. */
@@ -52,8 +52,8 @@ export function withChange(
   return {
     ...entry,
     label,
-    startValue: tidyAmount(entry.startValue + startValue),
-    endValue: tidyAmount(entry.endValue + endValue),
+    startValue: sumOf([entry.startValue, startValue]),
+    endValue: sumOf([entry.endValue, endValue]),
   };
 }
 

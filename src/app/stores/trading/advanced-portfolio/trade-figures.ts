@@ -1,5 +1,5 @@
 import { TradeResultRecord } from '@protocol/trade/report-records';
-import { convertAmount, tidyAmount, toNumber } from '../money/amounts';
+import { convertAmount, sumOf, toNumber } from '../money/amounts';
 
 /** What an answer tells of the trades of a period; times in milliseconds. */
 export interface TradeStatisticsRecord {
@@ -47,7 +47,7 @@ export function tradeFigures(
     avgWinTradeTime: describeTime(toNumber(record.avgWinTradeTime)),
     avgLossTradeTime: describeTime(toNumber(record.avgLossTradeTime)),
     tradeChart: trades,
-    ...profits(sum(results.filter(result => result > 0)), sum(results.filter(result => result < 0))),
+    ...profits(sumOf(results.filter(result => result > 0)), sumOf(results.filter(result => result < 0))),
   };
 }
 
@@ -59,9 +59,5 @@ export function convertTradeFigures(figures: TradeFigures, rate: number): TradeF
 
 function profits(grossProfit: number, grossLoss: number) {
   const profitFactor = grossLoss === 0 ? 0 : grossProfit / Math.abs(grossLoss);
-  return { grossProfit, grossLoss, netProfit: tidyAmount(grossProfit + grossLoss), profitFactor };
-}
-
-function sum(values: readonly number[]): number {
-  return tidyAmount(values.reduce((total, value) => total + value, 0));
+  return { grossProfit, grossLoss, netProfit: sumOf([grossProfit, grossLoss]), profitFactor };
 }

@@ -1,7 +1,7 @@
 import { OrderSides } from '@protocol/codes/orders';
 import { TradeResultRecord } from '@protocol/trade/report-records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { convertAmount, tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
+import { convertAmount, sumOf, tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
 import { FullConversion } from '../portfolio/holding-conversions.service';
 
 const NO_QUANTITY = '--';
@@ -77,7 +77,7 @@ function tradeMoney(record: TradeResultRecord, quantity: number, lastTradePrice:
     tPrice: valueAtPrice(1, tradePrice, { priceFactor }),
     cPrice: valueAtPrice(1, currentPrice, { priceFactor }),
     commFee: tidyAmount(-commission),
-    basis: tidyAmount(paid + realizedPL),
+    basis: sumOf([paid, realizedPL]),
     realizedPL,
     mtmPL: valueAtPrice(quantity, priceChange, conversion),
   };

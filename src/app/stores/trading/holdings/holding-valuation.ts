@@ -1,6 +1,6 @@
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { convertAmount, percentageOf, tidyAmount, valueAtPrice } from '../money/amounts';
+import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { fundPrices } from './fund-prices';
 import { HoldingFields } from './holding-fields';
 import { holdingKind, isCurrencyPair, isFund } from './holding-kind';
@@ -30,12 +30,12 @@ export abstract class HoldingValuation extends HoldingFields {
     const { stockObject: stock, qty } = this;
     if (!stock) return 0;
     if (holdingKind(stock) === 'leveraged') {
-      const difference = this.getCurrentPrice() - this.portfolioAveragePrice;
+      const difference = sumOf([this.getCurrentPrice(), -this.portfolioAveragePrice]);
       return valueAtPrice(qty, difference, { unit: leveragedUnit(stock), priceFactor, rate });
     }
     const marketValue = this.getMarketValue(rate, priceFactor);
     const cost = this.getCostValue(rate, priceFactor);
-    return tidyAmount(qty > 0 ? marketValue - cost : Math.abs(cost) - Math.abs(marketValue));
+    return sumOf(qty > 0 ? [marketValue, -cost] : [Math.abs(cost), -Math.abs(marketValue)]);
   }
 
   /** Negative for a short position; without arguments in the holding's currency. */

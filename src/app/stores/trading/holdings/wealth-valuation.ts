@@ -1,4 +1,4 @@
-import { convertAmount, percentageOf, tidyAmount } from '../money/amounts';
+import { convertAmount, percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { isBond, isEtfOrEquity } from './holding-kind';
 import { HoldingValuation } from './holding-valuation';
 
@@ -64,7 +64,7 @@ export abstract class WealthValuation extends HoldingValuation {
   }
 
   calcWealthUnPL(): void {
-    this.wealthUnPL = tidyAmount(this.wealthGain);
+    this.wealthUnPL = this.wealthGain;
   }
 
   calcWealthTotalReturn(): void {
@@ -76,7 +76,7 @@ export abstract class WealthValuation extends HoldingValuation {
   }
 
   calcWealthValueOfPosition(): void {
-    this.wealthValueOfPosition = tidyAmount(this.wealthMarketValue + this.accruedInterest);
+    this.wealthValueOfPosition = sumOf([this.wealthMarketValue, this.accruedInterest]);
   }
 
   /** Only for funds and strategies does the back end name it. */
@@ -102,11 +102,11 @@ export abstract class WealthValuation extends HoldingValuation {
   private get wealthGain(): number {
     switch (this.wealthKind) {
       case 'listed':
-        return this.wealthMarketValue - this.getCostValue();
+        return sumOf([this.wealthMarketValue, -this.getCostValue()]);
       case 'bond':
-        return this.wealthMarketValue + this.accruedInterest - this.totalCost;
+        return sumOf([this.wealthMarketValue, this.accruedInterest, -this.totalCost]);
       case 'investment':
-        return this.mktPrice + this.redeemedAmount - this.investmentAmount;
+        return sumOf([this.mktPrice, this.redeemedAmount, -this.investmentAmount]);
     }
   }
 

@@ -1,4 +1,4 @@
-import { convertAmount, percentageOf, tidyAmount, toNumber, valueAtPrice } from './amounts';
+import { convertAmount, percentageOf, sumOf, tidyAmount, toNumber, valueAtPrice } from './amounts';
 
 describe('amounts', () => {
   it.each([
@@ -29,6 +29,17 @@ describe('amounts', () => {
     expect(tidyAmount(0.1 + 0.2)).toBe(0.3);
     expect(convertAmount(1.1, 1.1)).toBe(1.21);
     expect(Object.is(tidyAmount(-0), 0)).toBe(true);
+  });
+
+  it.each([
+    { amounts: [2243.7, -2238], sum: 5.7 },
+    { amounts: [0.1, 0.2, -0.3], sum: 0 },
+    { amounts: [2_243_700.005, -2_243_700], sum: 0.005 },
+    { amounts: [1.5e-9, 2e-9], sum: 3.5e-9 },
+    { amounts: [NaN, 1], sum: 0 },
+    { amounts: [], sum: 0 },
+  ])('adds up $amounts', ({ amounts, sum }) => {
+    expect(sumOf(amounts)).toBe(sum);
   });
 
   it('compares with the size of a cost, whatever its sign', () => {

@@ -1,5 +1,7 @@
 /** Digits of a double that survive a few sums and products. */
 const RELIABLE_DIGITS = 14;
+/** That a number can be written with. */
+const MOST_DECIMALS = 100;
 
 /** The number, or the one that a text holds; 0 for anything else. */
 export function toNumber(value: unknown): number {
@@ -10,6 +12,15 @@ export function toNumber(value: unknown): number {
 /** Frees a sum or product from binary noise, so that 1.005 is rounded as it reads; 0 for what is no number. */
 export function tidyAmount(amount: number): number {
   return Number.isFinite(amount) ? Number(amount.toPrecision(RELIABLE_DIGITS)) + 0 : 0;
+}
+
+/** As exact as the largest of the amounts: what is left where they cancel each other out has fewer digits to rely on. */
+export function sumOf(amounts: readonly number[]): number {
+  const total = amounts.reduce((sum, amount) => sum + amount, 0);
+  const largest = amounts.reduce((most, amount) => Math.max(most, Math.abs(amount)), Math.abs(total));
+  if (!Number.isFinite(largest) || largest === 0) return 0;
+  const decimals = RELIABLE_DIGITS - 1 - Math.floor(Math.log10(largest));
+  return Number(total.toFixed(Math.min(Math.max(decimals, 0), MOST_DECIMALS))) + 0;
 }
 
 /** A rate, a price factor or a unit size; 1 where the back end gives none. */

@@ -2,7 +2,7 @@ import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
-import { tidyAmount, toNumber } from '../money/amounts';
+import { sumOf, toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT, OrderFields, editedOrderFields, reportedOrderFields } from './order-fields';
 import { estimatedStopText } from './trailing-stop';
 
@@ -23,9 +23,9 @@ export class OrderEntity extends OrderEntityBase {
   /** The value with the charges: what a purchase costs, or a sale brings. */
   get netOrdVal(): number {
     const value = toNumber(this.orderVal);
-    const charges = toNumber(this.commission) + toNumber(this.vat) + toNumber(this.stampDuty);
-    if (!this.isBuying) return tidyAmount(value - charges);
-    return tidyAmount(value + charges + (value > 0 ? toNumber(this.fixedBlockLimit) : 0));
+    const charges = [this.commission, this.vat, this.stampDuty].map(toNumber);
+    if (!this.isBuying) return sumOf([value, ...charges.map(charge => -charge)]);
+    return sumOf([value, ...charges, value > 0 ? toNumber(this.fixedBlockLimit) : 0]);
   }
 
   /** How the order list names the option strategy that the order belongs to. */

@@ -5,7 +5,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { tidyAmount } from '../money/amounts';
+import { sumOf } from '../money/amounts';
 import { AllocatedValue, AllocationType } from './allocation';
 import { groupBy } from './group-by';
 import { Valuer, isCounted } from './holding-sums';
@@ -24,7 +24,7 @@ export class AllocationGroups {
     return [...groups.values()].flatMap(([first, ...others]) => {
       if (!first?.stockObject) return [];
       const values = [first, ...others].map(holding => Math.abs(valueOf(holding).marketValue));
-      const allocationValue = tidyAmount(values.reduce((total, value) => total + value, 0));
+      const allocationValue = sumOf(values);
       return { ...this.describe(first, first.stockObject, type), allocationValue };
     });
   }

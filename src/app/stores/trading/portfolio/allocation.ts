@@ -1,6 +1,6 @@
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
-import { percentageOf, tidyAmount } from '../money/amounts';
+import { percentageOf, sumOf } from '../money/amounts';
 
 /** By what the holdings are grouped. */
 export enum AllocationType {
@@ -35,7 +35,7 @@ export interface AllocationEntry extends AllocatedValue {
 
 /** The groups with their shares, the largest first. */
 export function allocate(values: readonly AllocatedValue[]): readonly AllocationEntry[] {
-  const total = sum(values.map(({ allocationValue }) => allocationValue));
+  const total = sumOf(values.map(({ allocationValue }) => allocationValue));
   const entries = values.map(value => ({ ...value, ...share(value.allocationValue, total) }));
   return entries.sort((one, other) => other.allocationPcnt - one.allocationPcnt);
 }
@@ -49,8 +49,8 @@ export function foldAllocation(
   const kept = entries.filter(({ description }) => description !== rest.description).slice(0, count);
   const folded = entries.filter(entry => !kept.includes(entry));
   if (!folded.length) return kept;
-  const allocationValue = sum(folded.map(entry => entry.allocationValue));
-  const allocationPcnt = sum(folded.map(entry => entry.allocationPcnt));
+  const allocationValue = sumOf(folded.map(entry => entry.allocationValue));
+  const allocationPcnt = sumOf(folded.map(entry => entry.allocationPcnt));
   return [...kept, { ...rest, allocationValue, allocationPcnt, ...texts(allocationValue, allocationPcnt) }];
 }
 
@@ -75,8 +75,4 @@ function share(value: number, total: number) {
 
 function texts(value: number, percentage: number) {
   return { dispAllocationPcnt: formatPercentageValue(percentage), dispAllocationVal: formatPriceValue(value, 2) };
-}
-
-function sum(values: readonly number[]): number {
-  return tidyAmount(values.reduce((total, value) => total + value, 0));
 }

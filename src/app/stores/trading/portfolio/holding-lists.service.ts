@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { holdingKind } from '../holdings/holding-kind';
-import { convertAmount, percentageOf, tidyAmount, valueAtPrice } from '../money/amounts';
+import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { HoldingConversions } from './holding-conversions.service';
 import { isCounted } from './holding-sums';
 
@@ -91,7 +91,7 @@ function shownPrices(
 function totalOf(holdings: readonly HoldingEntity[]): HoldingEntity {
   const total = new HoldingEntity();
   const sum = (name: 'costValue' | 'marketValue' | 'gainLoss', rows: readonly HoldingEntity[]) =>
-    tidyAmount(rows.reduce((amount, row) => amount + row[name], 0));
+    sumOf(rows.map(row => row[name]));
   const priced = holdings.filter(({ stockObject }) => stockObject);
   total.isHoldingTotalEntry = true;
   total.costValue = sum('costValue', holdings);

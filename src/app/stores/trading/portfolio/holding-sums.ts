@@ -1,5 +1,5 @@
 import { HoldingEntity } from '../holdings/holding-entity';
-import { percentageOf, tidyAmount } from '../money/amounts';
+import { percentageOf, sumOf } from '../money/amounts';
 import { groupBy } from './group-by';
 
 /** What a position, or several, are worth in one currency. */
@@ -27,7 +27,7 @@ export function isCounted({ isCoveredCallMaster, stockObject }: HoldingEntity): 
 
 export function sumUp(holdings: readonly HoldingEntity[], valueOf: Valuer): HoldingValue {
   const values = holdings.filter(isCounted).map(valueOf);
-  const sum = (name: keyof HoldingValue) => tidyAmount(values.reduce((total, value) => total + value[name], 0));
+  const sum = (name: keyof HoldingValue) => sumOf(values.map(value => value[name]));
   return { marketValue: sum('marketValue'), cost: sum('cost'), gain: sum('gain'), interest: sum('interest') };
 }
 

@@ -1,7 +1,7 @@
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
 import { holdingKind } from '../holdings/holding-kind';
-import { scaleOf, tidyAmount, toNumber } from '../money/amounts';
+import { scaleOf, sumOf, tidyAmount, toNumber } from '../money/amounts';
 
 /** What several positions in one instrument have together. */
 const summedFields = [
@@ -63,13 +63,15 @@ export function mergeHoldings(target: HoldingEntity, parts: readonly HoldingEnti
 }
 
 function sumsOf(parts: readonly HoldingEntity[], { stockObject: stock, mktPrice }: HoldingEntity): object {
-  const sums = Object.fromEntries(summedFields.map(name => [name, sum(parts.map(part => part[name]))])) as Sums;
+  const sums = Object.fromEntries(
+    summedFields.map(name => [name, sumOf(parts.map(part => toNumber(part[name])))]),
+  ) as Sums;
   const isInvestment = holdingKind(stock) === 'investment';
   return {
     ...sums,
-    avgCost: average(sum(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),
-    portfolioAveragePrice: average(sum(parts.map(part => part.qty * part.portfolioAveragePrice)), sums.qty),
-    mktPrice: isInvestment ? sum(parts.map(part => part.mktPrice)) : mktPrice,
+    avgCost: average(sumOf(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),
+    portfolioAveragePrice: average(sumOf(parts.map(part => part.qty * part.portfolioAveragePrice)), sums.qty),
+    mktPrice: isInvestment ? sumOf(parts.map(part => part.mktPrice)) : mktPrice,
   };
 }
 
@@ -84,8 +86,4 @@ function sizeOf({ qty, investmentAmount }: HoldingEntity): number {
 
 function average(total: number, quantity: number): number {
   return quantity === 0 ? 0 : tidyAmount(total / quantity);
-}
-
-function sum(values: readonly number[]): number {
-  return tidyAmount(values.reduce((total, value) => total + toNumber(value), 0));
 }

@@ -18,7 +18,7 @@ import { takePriceReports, takeTradeReports } from '../advanced-portfolio/take-r
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond } from '../holdings/holding-kind';
-import { percentageOf, tidyAmount } from '../money/amounts';
+import { percentageOf, sumOf } from '../money/amounts';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -201,7 +201,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
 
   getTotalPortfolioSummaryData(portfolio: string, currency: string): PortfolioTotals {
     const { cost, marketValue } = sumUp(this.register.holdingsOf(portfolio), this.valuer(currency));
-    const profit = tidyAmount(marketValue - cost);
+    const profit = sumOf([marketValue, -cost]);
     return {
       rawCostVal: cost,
       dispCostVal: formatPriceValue(cost, 2),

@@ -16,7 +16,7 @@ export interface SharpeRatioRecord extends Omit<RiskReturnRecord, 'risk' | 'retu
 }
 
 /** How the customer's wealth has come about; amounts in its currency. */
-export function wealthFigures() {
+function wealthFigures() {
   return {
     startingDate: '',
     initialCashBal: 0,
