@@ -55,6 +55,7 @@ export class QuickSymbolSearch {
   }
 
   search(text: string, limits: SearchLimits): void {
+    if (!text) this.answer.set(null); // the next search may have other limits
     this.query.set(text.trim().toUpperCase());
     this.typing.next(limits);
   }

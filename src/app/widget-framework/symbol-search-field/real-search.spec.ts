@@ -1,0 +1,46 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { BrokerageProcess } from '../../../testing/brokerage-process';
+import { HeadlessClient } from '../../../testing/headless-client';
+import { FoundSymbol, QuickSymbolSearch, SearchLimits } from './quick-symbol-search';
+
+describe('The search of a field, on real lines', () => {
+  let brokerage: BrokerageProcess;
+  let client: HeadlessClient;
+
+  beforeAll(async () => {
+    brokerage = await BrokerageProcess.start();
+  }, 30_000);
+
+  beforeEach(async () => {
+    client = new HeadlessClient(brokerage);
+    await client.logIn('sara');
+  }, 30_000);
+
+  afterEach(() => client.logOut());
+
+  afterAll(() => {
+    brokerage.stop();
+  });
+
+  it('keeps each kind of limit', async () => {
+    const search = TestBed.runInInjectionContext(() => new QuickSymbolSearch());
+    const find = async (limits: SearchLimits): Promise<readonly FoundSymbol[]> => {
+      search.search('', {});
+      search.search('a', limits);
+      const found = await vi.waitUntil(() => search.result(), 5000);
+      expect(found.symbols).not.toHaveLength(0);
+      return found.symbols;
+    };
+    const classesOf = async (limits: SearchLimits) => new Set((await find(limits)).map(({ assetClass }) => assetClass));
+    const indices = new Set([AssetClassTypes.Index]);
+    expect((await classesOf({})).size).toBeGreaterThan(0);
+    expect(await classesOf({ types: [InstrumentTypeKey.Index] })).toEqual(indices);
+    expect(await classesOf({ assetClass: AssetClassTypes.Index })).toEqual(indices);
+    expect(new Set((await find({ exchangeList: ['NYSE'] })).map(({ exchangeCode }) => exchangeCode))).toEqual(
+      new Set(['NYSE']),
+    );
+  }, 30_000);
+});
