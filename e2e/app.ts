@@ -4,6 +4,8 @@ import { PageWatch } from './page-watch';
 import { Place } from './place';
 
 const ACTION_LIMIT_MS = 15_000;
+const PULSE_SECONDS = 10;
+const PAUSE_MS = 15;
 
 /** One journey's hands: a fresh browser profile in front of the application. */
 export class App {
@@ -12,6 +14,8 @@ export class App {
   institutionParams: Readonly<Record<string, unknown>> = {};
   /** Runs in every page opened from now on, before the application does. */
   firstScript: (() => void) | undefined;
+  /** Pages opened from now on have a clock of their own, which `passTime` runs ahead. */
+  hasOwnClock = false;
   private readonly contexts: BrowserContext[] = [];
 
   constructor(
@@ -31,6 +35,7 @@ export class App {
     context.setDefaultTimeout(ACTION_LIMIT_MS);
     this.contexts.push(context);
     await this.watch.watch(context);
+    if (this.hasOwnClock) await context.clock.install();
     if (this.firstScript) await context.addInitScript(this.firstScript);
     if (Object.keys(this.institutionParams).length > 0) {
       await context.route('**/app-config.json', route => this.configure(route));
@@ -50,6 +55,16 @@ export class App {
   /** Comes from the partner bank's page. */
   async enterFromPartner(user: string, kind: 'civil' | 'sso'): Promise<Page> {
     return this.open(this.place.partnerAddress(user, kind));
+  }
+
+  /** Runs the clock of a page ahead, and lets the brokerage answer each pulse meanwhile. */
+  async passTime(page: Page, seconds: number): Promise<void> {
+    for (let left = seconds; left > 0; left -= PULSE_SECONDS) {
+      await page.clock.fastForward(Math.min(left, PULSE_SECONDS) * 1000);
+      await page.waitForTimeout(PAUSE_MS);
+      await this.control('clock'); // answered after what the page has sent
+      await page.waitForTimeout(PAUSE_MS);
+    }
   }
 
   control(command: string, body?: object): Promise<unknown> {

@@ -1,7 +1,6 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { LOGIN_PASSWORD } from '../tools/browser/development-users';
-import { App } from './app';
 import { journey } from './journey';
 
 const READY = '[data-ready=true]';
@@ -34,14 +33,9 @@ async function expectRefusal(page: Page, reason: string): Promise<void> {
   expect(await page.locator('input[name=username]').isEnabled()).toBe(true);
 }
 
-async function openWithOwnClock(app: App): Promise<Page> {
-  const page = await app.open();
-  await page.clock.install();
-  return page;
-}
-
 journey('a refused user reads why and can try again', async ({ app }) => {
-  const page = await openWithOwnClock(app);
+  app.hasOwnClock = true;
+  const page = await app.open();
   await tryToSignIn(page, 'sara', 'wrong');
   await expectRefusal(page, 'Wrong user name or password');
   for (const [user, reason] of refusals) {
@@ -74,7 +68,8 @@ for (const tradeRestApiEnabled of [false, true]) {
 }
 
 journey('a full server is tried again after a while, unless the user gives up', async ({ app }) => {
-  const page = await openWithOwnClock(app);
+  app.hasOwnClock = true;
+  const page = await app.open();
   await tryToSignIn(page, 'full');
   await page.getByText('All connections are in use').waitFor();
   await page.clock.runFor(2000);

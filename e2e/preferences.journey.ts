@@ -1,9 +1,6 @@
-import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
-import { App } from './app';
 import { journey } from './journey';
-import { passTime } from './lost-lines';
 import { WireLog } from './wire-log';
 
 const READY = '[data-ready=true]';
@@ -14,25 +11,19 @@ const ANSWER_LIMIT_SECONDS = 10;
 const savesIn = (wire: WireLog) =>
   wire.sent.filter(text => /"MT":61|\/preferences/.test(text) && text.includes('"UPDATE"'));
 
-/** The application has its false clock from the start, which also drives the saving. */
-async function openWithOwnClock(app: App): Promise<{ page: Page; wire: WireLog }> {
-  const page = await app.open();
-  await page.clock.install();
-  await page.reload();
-  return { page, wire: new WireLog(page) };
-}
-
 journey('a save of preferences whose answer got lost is repeated until the server has it', async ({ app }) => {
-  const { page, wire } = await openWithOwnClock(app);
+  app.hasOwnClock = true;
+  const page = await app.open();
+  const wire = new WireLog(page);
   await app.control('lose', { type: '61', times: 1 });
   // The first login of a user fills in what his institution has chosen for him, which is saved with the next flush.
   await signIn(page, 'sara');
   await page.locator(READY).waitFor();
-  await passTime(page, FLUSH_SECONDS);
+  await app.passTime(page, FLUSH_SECONDS);
   expect(savesIn(wire)).toHaveLength(1);
-  await passTime(page, ANSWER_LIMIT_SECONDS + FLUSH_SECONDS);
+  await app.passTime(page, ANSWER_LIMIT_SECONDS + FLUSH_SECONDS);
   expect(savesIn(wire)).toHaveLength(2);
-  await passTime(page, 3 * FLUSH_SECONDS);
+  await app.passTime(page, 3 * FLUSH_SECONDS);
   expect(savesIn(wire)).toHaveLength(2);
 });
 
@@ -43,12 +34,14 @@ for (const { user, source, refused, newProfileServiceEnabled } of [
   journey(`preferences that ${source} does not give are not replaced by defaults`, async ({ app }) => {
     app.watch.allow(/503|Login refused/);
     app.institutionParams = { newProfileServiceEnabled };
-    const { page, wire } = await openWithOwnClock(app);
+    app.hasOwnClock = true;
+    const page = await app.open();
+    const wire = new WireLog(page);
     await app.control('refuse', { type: refused, times: 4 });
     await signIn(page, user);
-    await passTime(page, FLUSH_SECONDS);
+    await app.passTime(page, FLUSH_SECONDS);
     expect(savesIn(wire)).toEqual([]);
-    await passTime(page, 2 * FLUSH_SECONDS);
+    await app.passTime(page, 2 * FLUSH_SECONDS);
     await page.locator(READY).waitFor();
     expect(savesIn(wire)).toHaveLength(1);
   });

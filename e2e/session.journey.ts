@@ -3,7 +3,7 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
-import { expectLines, losses, passTime } from './lost-lines';
+import { expectLines, losses } from './lost-lines';
 import { storedTexts, WireLog } from './wire-log';
 
 const READY = '[data-ready=true]';
@@ -41,10 +41,10 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
     async ({ app }) => {
       app.watch.allow(/WebSocket|Idle|Logout/);
       app.institutionParams = { tradeRestApiEnabled };
+      app.hasOwnClock = true;
       await app.control('market', { rate: 0 });
       const page = await app.open();
       const wire = new WireLog(page);
-      await page.clock.install();
       await enter(page, user);
 
       let count = 0;
@@ -58,12 +58,12 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
 
       if (tradeRestApiEnabled) {
         await app.control('session', { user, expireToken: true });
-        await passTime(page, 50);
+        await app.passTime(page, 50);
         await losses['closed']?.(app, page, { user, channel: tradeLine }); // comes back only with a new token
         await expectLines(page, 'Online');
       }
 
-      await passTime(page, IDLE_MINUTES * 60);
+      await app.passTime(page, IDLE_MINUTES * 60);
       await page.waitForURL('**/login');
       await page.getByText('no activity').waitFor();
       await enter(page, user);
@@ -74,7 +74,7 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       const sentBefore = wire.sent.length;
 
       await enter(page, 'huda');
-      await passTime(page, 35);
+      await app.passTime(page, 35);
       const shown = await page.innerText('body');
       const sentForHuda = wire.sent.slice(sentBefore).join('\n');
       expect(shown).toContain('Huda');
@@ -82,7 +82,7 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
 
       const secrets = wire.secrets();
       expect(secrets.length).toBeGreaterThanOrEqual(7); // three sessions, three price tokens, the hash of the password
-      const kept = [await storedTexts(page), page.url(), ...wire.lines].join('\n');
+      const kept = [await storedTexts(page), page.url(), ...wire.addresses, ...wire.lines].join('\n');
       expect(secrets.filter(secret => kept.includes(secret))).toEqual([]);
     },
   );

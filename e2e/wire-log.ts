@@ -9,13 +9,19 @@ export class WireLog {
   readonly sent: string[] = [];
   readonly received: string[] = [];
   readonly lines: string[] = [];
+  /** Addresses stay in the history and in the logs of every machine on the way. */
+  readonly addresses: string[] = [];
 
   constructor(page: Page) {
     page.on('websocket', socket => {
+      this.addresses.push(socket.url());
       socket.on('framesent', ({ payload }) => this.sent.push(String(payload)));
       socket.on('framereceived', ({ payload }) => this.received.push(String(payload)));
     });
-    page.on('request', request => this.sent.push(`${request.url()} ${request.postData() ?? ''}`));
+    page.on('request', request => {
+      this.addresses.push(request.url());
+      this.sent.push(`${request.url()} ${request.postData() ?? ''}`);
+    });
     page.on('response', async response => {
       if (response.url().includes('/trade-api/')) this.received.push(await response.text().catch(() => ''));
     });

@@ -69,8 +69,9 @@ export class Site {
   }
 
   private async askBrokerage(address: string): Promise<Reply> {
+    const ask = () => fetch(`http://127.0.0.1:${this.options.brokeragePort}${address}`);
     try {
-      const answer = await fetch(`http://127.0.0.1:${this.options.brokeragePort}${address}`);
+      const answer = await ask().catch(ask); // a line that was kept open may be closed just when it is used again
       const type = answer.headers.get('Content-Type') ?? 'application/octet-stream';
       const body = Buffer.from(await answer.arrayBuffer());
       return { status: answer.status, headers: { 'Content-Type': type, 'Cache-Control': 'no-cache' }, body };
