@@ -1,19 +1,21 @@
 import { OrderStatus } from '@protocol/codes/orders';
 import { TradeRequestStatus } from '@protocol/codes/cash';
+import { marginRatesOf } from '../accounts/instrument-kind';
 import { addQuantities } from '../accounts/money';
 import { sharesNow } from '../accounts/positions';
 import { isBuying } from '../accounts/sides';
 import type { AccountsData } from '../accounts/state';
+import type { Market } from '../market/market';
 import { isOpen, type Order } from '../orders/order';
 import type { Environment } from '../server/environment';
 
 const SMALLEST_QUANTITY = 1e-6;
 
 /** Everything in the books that contradicts something else; nothing when they balance. */
-export function auditBooks({ accounts, orders }: Environment): readonly string[] {
+export function auditBooks({ accounts, market, orders }: Environment): readonly string[] {
   const data = accounts.snapshot() as AccountsData;
   const kept = (orders.snapshot() as { readonly orders: readonly Order[] }).orders;
-  return [...cashFaults(data), ...holdingFaults(data), ...orderFaults(kept), ...reservationFaults(data, kept)];
+  return [...cashFaults(data), ...holdingFaults(data), ...orderFaults(kept), ...reservationFaults(data, kept, market)];
 }
 
 function cashFaults({ cash }: AccountsData): readonly string[] {
@@ -58,19 +60,26 @@ function orderFaults(orders: readonly Order[]): readonly string[] {
 }
 
 /** Only open orders and requests hold something back, and no more than there is. */
-function reservationFaults({ reservations, requests, positions }: AccountsData, orders: readonly Order[]): string[] {
+function reservationFaults(
+  { reservations, requests, positions }: AccountsData,
+  orders: readonly Order[],
+  market: Market,
+): readonly string[] {
   const holders = new Set([
     ...orders.filter(isOpen).map(({ reservationId }) => reservationId),
     ...requests.filter(({ status }) => status === Number(TradeRequestStatus.PENDING)).map(({ id }) => id),
   ]);
   return Object.values(reservations).flatMap(({ id, cash, selling = 0, position }) => {
+    const instrument = market.instruments.get(position?.key ?? '');
+    // What trades on a deposit may turn from long to short.
+    const mayTurn = instrument !== undefined && marginRatesOf(instrument) !== undefined;
     const held = positions
       .filter(({ account, key }) => account === position?.account && key === position.key)
       .reduce((total, { quantity }) => total + Math.max(0, quantity), 0);
     return [
       !holders.has(id) && `${id}: holds back for nobody`,
       !(Number.isSafeInteger(cash) && cash >= 0) && `${id}: holds back ${cash}`,
-      selling > held + SMALLEST_QUANTITY && `${id}: sells ${selling} of ${held}`,
+      !mayTurn && selling > held + SMALLEST_QUANTITY && `${id}: sells ${selling} of ${held}`,
     ].filter(fault => fault !== false);
   });
 }
