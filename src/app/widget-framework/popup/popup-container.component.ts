@@ -1,6 +1,6 @@
 import { FocusTrap, FocusTrapFactory } from '@angular/cdk/a11y';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Component, Injectable, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
+import { Component, DestroyRef, Injectable, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
 import { MatDialogContainer } from '@angular/material/dialog';
 
 @Injectable()
@@ -20,7 +20,7 @@ class FreeFocus extends FocusTrapFactory {
   selector: 'app-popup-container',
   imports: [CdkPortalOutlet],
   template: '<ng-template cdkPortalOutlet />',
-  host: { class: 'popup-window' },
+  host: { class: 'popup-window', '(pointerdown)': 'comeForward()', '(focusin)': 'comeForward()' },
   providers: [{ provide: FocusTrapFactory, useClass: FreeFocus }],
   encapsulation: ViewEncapsulation.None,
   styles: `
@@ -47,7 +47,27 @@ class FreeFocus extends FocusTrapFactory {
   `,
 })
 export class PopupContainerComponent extends MatDialogContainer {
+  /** The last one is in front. */
+  private static readonly open: PopupContainerComponent[] = [];
+
   private readonly injector = inject(Injector);
+
+  constructor() {
+    super();
+    const { open } = PopupContainerComponent;
+    open.push(this);
+    inject(DestroyRef).onDestroy(() => open.splice(open.indexOf(this), 1));
+  }
+
+  protected comeForward(): void {
+    const { open } = PopupContainerComponent;
+    if (open.at(-1) !== this) open.push(...open.splice(open.indexOf(this), 1));
+    // Below modal dialogs and menus, which keep the level of all overlays.
+    for (const [index, { _elementRef }] of open.entries()) {
+      const layer = _elementRef.nativeElement.closest<HTMLElement>('.cdk-global-overlay-wrapper');
+      if (layer) layer.style.zIndex = `calc(var(--z-popup) - ${open.length - index})`;
+    }
+  }
 
   /** The page is hidden from screen readers once the focus is trapped, which never happens here. */
   protected override _trapFocus(): void {

@@ -66,4 +66,15 @@ describe('WidgetPopupComponent', () => {
     expect(element.contains(document.activeElement)).toBe(true);
     popup.close();
   });
+
+  it('comes in front of other windows when it is touched', async () => {
+    const first = await open(false);
+    await open(false);
+    const layers = () =>
+      [...document.querySelectorAll<HTMLElement>('.cdk-global-overlay-wrapper')].map(({ style }) => style.zIndex);
+    expect(layers()).toEqual(['calc(var(--z-popup) - 2)', 'calc(var(--z-popup) - 1)']);
+    first.dispatchEvent(new Event('pointerdown'));
+    expect(layers()).toEqual(['calc(var(--z-popup) - 1)', 'calc(var(--z-popup) - 2)']);
+    TestBed.inject(MatDialog).closeAll();
+  });
 });
