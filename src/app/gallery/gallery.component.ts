@@ -3,6 +3,7 @@ import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@
 import { RouterLink } from '@angular/router';
 import { ButtonsSectionComponent } from './sections/buttons-section.component';
 import { ChipsSectionComponent } from './sections/chips-section.component';
+import { ColumnSettingsSectionComponent } from './sections/column-settings-section.component';
 import { FieldsSectionComponent } from './sections/fields-section.component';
 import { FloatingSectionComponent } from './sections/floating-section.component';
 import { GridGroupsSectionComponent } from './sections/grid-groups-section.component';
@@ -26,6 +27,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
     RouterLink,
     ButtonsSectionComponent,
     ChipsSectionComponent,
+    ColumnSettingsSectionComponent,
     FieldsSectionComponent,
     FloatingSectionComponent,
     GridGroupsSectionComponent,

@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialog } from '@angular/material/dialog';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { ColumnSettingsData } from '@app/widget-framework/column-settings/column-settings-data';
+import { ColumnSettingsComponent } from '@app/widget-framework/column-settings/column-settings.component';
+import { AppConstants } from '@app/widget-framework/columns/app-constants';
+import { SayPipe } from '../say.pipe';
+
+@Component({
+  selector: 'app-column-settings-section',
+  imports: [MatButton, SayPipe],
+  template: `
+    <h2>{{ 'Choice of columns' | say: 'اختيار الأعمدة' }}</h2>
+    <button matButton="outlined" id="open-columns" (click)="open()">{{ 'Columns' | say: 'الأعمدة' }}</button>
+  `,
+})
+export class ColumnSettingsSectionComponent {
+  private readonly dialog = inject(MatDialog);
+  private readonly localization = inject(LocalizationService);
+
+  protected open(): void {
+    const { columnDefs, defaultColumns } = AppConstants.gridColumnDefinitions.watchlist.classic;
+    const columns = Object.values(columnDefs).flatMap(column => ('lanKey' in column ? column : []));
+    const data: ColumnSettingsData = {
+      widget: WidgetTypes.WatchList,
+      allColumns: columns.map(({ id, lanKey }) => ({ id, label: this.localization.language[lanKey] })),
+      defaultColumns,
+      selectedWatchlist: 1,
+      preferencesData: { sharedWatchlists: [{ id: 1 }] },
+    };
+    this.dialog.open(ColumnSettingsComponent, { data, width: '560px' });
+  }
+}

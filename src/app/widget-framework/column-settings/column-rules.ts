@@ -1,0 +1,58 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { WatchlistColumn, watchlistColumns } from '../columns/watchlist-columns';
+import { ChoosableColumn, ChoosableColumns, ColumnSettingsData, InstrumentColumns } from './column-settings-data';
+
+/** Watchlists show these always. */
+const FIXED_COLUMNS: ReadonlySet<number> = new Set([WatchlistColumn.Checkbox, WatchlistColumn.Symbol]);
+/** Up to this number the columns of the portfolio analysis stand fast. */
+export const LAST_FIXED_ID = 3;
+
+/** The columns that are shown now, in their order. */
+export function shownColumns(data: ColumnSettingsData): number[] {
+  const saved = data.widget === WidgetTypes.WatchList ? watchlistOf(data) : undefined;
+  if (!saved) return (data.selectedColumns ?? []).map(Number);
+  const ids = saved.columns?.length ? saved.columns.map(({ id }) => Number(id)) : defaultsOf(data);
+  return ids.filter(id => !FIXED_COLUMNS.has(id));
+}
+
+/** What may be chosen at all. */
+export function choosableColumns({ widget, allColumns }: ColumnSettingsData): ChoosableColumns {
+  return widget === WidgetTypes.WatchList ? allColumns.filter(({ id }) => !FIXED_COLUMNS.has(id)) : allColumns;
+}
+
+/** Leaves out what makes no sense for the positions of one type of instrument. */
+export function columnsForType(
+  columns: ChoosableColumns,
+  entry: InstrumentColumns,
+  widget: ColumnSettingsData['widget'],
+  optionsName: string,
+): readonly ChoosableColumn[] {
+  const isAnalysis = widget === WidgetTypes.AdvancedPortfolio;
+  const [first] = entry.data ?? [];
+  const coveredQuantity = (isAnalysis ? first : entry)?.getTotalCoveredCallHoldingQty?.() ?? 0;
+  const stock = first?.stockObject;
+  const isLeveraged = !!stock && (stock.isCFD || stock.assetClass === Number(AssetClassTypes.Forex));
+  const hasMargin = isAnalysis || !!columns.marginEnabledPortfolioList?.length;
+  return columns.filter(
+    column =>
+      (hasMargin || !column.isEnableForZyvMargin) &&
+      (coveredQuantity !== 0 || !column.isCoveredCall) &&
+      (entry.assetClass === optionsName || !column.enableOnlyForOptions) &&
+      (!isAnalysis || isLeveraged || !column.isCFDOrFx),
+  );
+}
+
+function watchlistOf({ preferencesData, selectedWatchlist = '', ...data }: ColumnSettingsData) {
+  const { fullMarketWatchlists, definedWatchlists, sharedWatchlists } = preferencesData ?? {};
+  if (data.isFullMarketWL) return fullMarketWatchlists?.watchlists?.[selectedWatchlist];
+  if (data.isDefinedWatchlist) return definedWatchlists?.watchlists?.[selectedWatchlist];
+  return sharedWatchlists?.find(({ id }) => String(id) === String(selectedWatchlist));
+}
+
+function defaultsOf(data: ColumnSettingsData): readonly number[] {
+  const { classic, fixedIncome } = watchlistColumns;
+  if (data.selectedWatchlistType === (WatchlistKind.FixedIncome as string)) return fixedIncome.defaultColumns;
+  return data.isFullMarketWL || data.isDefinedWatchlist ? classic.definedWLdefaultColumns : classic.defaultColumns;
+}
