@@ -171,24 +171,20 @@ export class OrderInquiries {
   }
 }
 
-/** An absent filter, "*" and an empty list let everything through. */
-function matches(order: Order, fields: Fields, filter: TradeRecord): boolean {
-  const { ticket, status, placedAt } = order;
+/** Absent and empty filters let everything through, and so does "*". */
+function matches({ id, ticket, status, placedAt }: Order, fields: Fields, filter: TradeRecord): boolean {
   const allows = (name: string, value: string): boolean => {
-    const wanted = fields.text(name);
-    return wanted === '' || wanted === '*' || wanted.split(',').includes(value);
-  };
-  const lists = (name: string, value: string): boolean => {
-    const wanted = filter[name];
-    return Array.isArray(wanted) && wanted.length > 0 ? wanted.map(String).includes(value) : allows(name, value);
+    const asked = filter[name];
+    const wanted = (Array.isArray(asked) ? asked.map(String) : fields.text(name).split(',')).filter(Boolean);
+    return wanted.length === 0 || wanted.includes('*') || wanted.includes(value);
   };
   const date = wireDate(placedAt);
   return (
-    lists('securityAccountList', ticket.account) &&
-    lists('categoryList', String(ticket.category)) &&
+    allows('securityAccountList', ticket.account) &&
+    allows('categoryList', String(ticket.category)) &&
     allows('orderStatus', status) &&
     allows('side', ticket.side) &&
-    allows('orderNumber', order.id) &&
+    allows('orderNumber', id) &&
     allows('exchangeCode', exchangeCodeOf(ticket.key)) &&
     allows('symbolCode', ticket.key.slice(ticket.key.indexOf('~') + 1)) &&
     date >= fields.text('fromDate') &&

@@ -43,6 +43,16 @@ describe('the trade server', () => {
     expect(answer.header.sessionId).toBeUndefined();
   });
 
+  it('finds the same orders for "*" as for no filter', async () => {
+    const line = await TestLine.loggedIn(port, 'sara');
+    const all = (await line.request('2/11')).data['totalRecords'];
+    const filter = { securityAccountList: ['*'], categoryList: '*', side: '*', orderStatus: '*', symbolCode: '' };
+    expect((await line.request('2/11', filter)).data['totalRecords']).toBe(all);
+    const { orderList } = (await line.request('2/12', { securityAccountList: ['*'], categoryList: '*' })).data;
+    expect(orderList).toEqual((await line.request('2/17')).data['orderList']);
+    expect(orderList).not.toEqual([]);
+  });
+
   it('speaks Arabic with those who ask for it, also unasked', async () => {
     const line = await TestLine.open(port);
     const ask = (type: string, data = {}) => line.request(type, data, { language: 'AR' });

@@ -46,6 +46,6 @@ export const orderListHandlers: HandlerGroup = (environment): HandlerTable => {
 };
 
 function ofCategories(orders: readonly TradeRecord[], categoryList: unknown): readonly TradeRecord[] {
-  const categories = typeof categoryList === 'string' && categoryList !== '' ? categoryList.split(',') : [];
-  return categories.length === 0 ? orders : orders.filter(order => categories.includes(String(order['orderCategory'])));
+  const categories = typeof categoryList === 'string' && categoryList !== '' ? categoryList.split(',') : ['*'];
+  return categories.includes('*') ? orders : orders.filter(order => categories.includes(String(order['orderCategory'])));
 }
