@@ -3,7 +3,7 @@ import { ActivatedRouteSnapshot, Router, RouterStateSnapshot, UrlTree } from '@a
 import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
 
-/** Opens only for a user who is logged in; anyone else comes here after his login. */
+/** Opens only for a user who is logged in; anyone else who asks for the address comes here after his login. */
 @Injectable({ providedIn: 'root' })
 export class LoginGuard {
   private readonly authService = inject(AuthService);
@@ -12,7 +12,9 @@ export class LoginGuard {
 
   canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): true | UrlTree {
     if (this.userState.isAuthenticated) return true;
-    this.authService.redirectURL = url;
+    // The way back in the browser leads to the pages of whoever was logged in before.
+    const isWayBack = this.router.currentNavigation()?.trigger === 'popstate';
+    if (!isWayBack) this.authService.redirectURL = url;
     return this.router.createUrlTree(['login']);
   }
 }

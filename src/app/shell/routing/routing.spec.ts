@@ -1,6 +1,9 @@
+import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import {
+  NavigationEnd,
+  NavigationSkipped,
   RouteReuseStrategy,
   Router,
   RouterOutlet,
@@ -9,7 +12,7 @@ import {
   mapToResolve,
   provideRouter,
 } from '@angular/router';
-import { Subject, of } from 'rxjs';
+import { Subject, filter, firstValueFrom, of } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -97,6 +100,28 @@ describe('routing', () => {
     userState.isAuthenticated = true;
     await TestBed.inject(Router).navigateByUrl('/secure/orders');
     expect(TestBed.inject(Router).url).toBe('/secure/orders');
+  });
+
+  it('does not take the next user to the pages of the one before him', async () => {
+    auth.redirectURL = null;
+    userState.isAuthenticated = true;
+    await open(
+      [
+        { path: 'secure/:page', canActivate: mapToCanActivate([LoginGuard]), component: Page },
+        { path: 'login', component: Page },
+      ],
+      '/secure/orders?SYM=1',
+    );
+    const router = TestBed.inject(Router);
+    router.setUpLocationChangeListener();
+    await router.navigateByUrl('/login');
+    userState.isAuthenticated = false;
+    const isOver = firstValueFrom(
+      router.events.pipe(filter(event => event instanceof NavigationEnd || event instanceof NavigationSkipped)),
+    );
+    TestBed.inject(Location).back();
+    await isOver;
+    expect([router.url, auth.redirectURL]).toEqual(['/login', null]);
   });
 
   it.each([
