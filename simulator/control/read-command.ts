@@ -4,8 +4,11 @@ import { Command, ControlParts, environmentOf, userIdOf } from './command';
 import { knownSymbol } from './market-commands';
 
 /** The brokerage's own figures, for tests to compare with what a client shows. */
-export const readCommand: Command = (body, parts) =>
-  body.optionalText('symbol') === undefined ? readUser(body, parts) : readSymbol(body, parts);
+export const readCommand: Command = (body, parts) => {
+  const exchange = body.optionalText('exchange');
+  if (exchange !== undefined) return parts.world().market.exchange(exchange);
+  return body.optionalText('symbol') === undefined ? readUser(body, parts) : readSymbol(body, parts);
+};
 
 function readSymbol(body: CommandBody, { world }: ControlParts): unknown {
   const { market } = world();

@@ -23,12 +23,16 @@ interface Level {
   readonly quantity: number;
 }
 
+type Figures = Readonly<Record<string, unknown>>;
+
 /** The brokerage's own figures of a symbol. */
 export interface BrokerageFigures {
   readonly depth: { readonly bids: readonly Level[]; readonly asks: readonly Level[] };
   readonly trades: readonly { readonly sequence: number; readonly price: number; readonly quantity: number }[];
-  readonly quote: Readonly<Record<string, unknown>> & { readonly lastTradePrice: number; readonly volume: number };
+  readonly quote: Figures & { readonly lastTradePrice: number; readonly volume: number };
 }
+
+const exchangeFigures = ['marketDate', 'marketStatus', 'turnover', 'volume', 'trades', 'averageVolume5D'];
 
 /** How many quotes of each exchange are followed: busy and quiet ones, and such as trade at any hour. */
 const FOLLOWED: Readonly<Record<string, number>> = { GLF: 150, NSDQ: 250, NYSE: 60, BINANCE: 20, STFX: 20 };
@@ -80,25 +84,24 @@ export class FollowedMarket {
     TestBed.inject(NotificationService).listen(FailedEstablishConnection, logIn, true);
   }
 
-  /** One line a symbol whose quote, book or trades are not the brokerage's. */
+  /** One line an exchange whose totals, or a symbol whose quote, book or trades, are not the brokerage's. */
   async differences(): Promise<readonly string[]> {
     const lines: string[] = [];
+    for (const exchange of new Set(this.symbols.map(([exchangeCode]) => exchangeCode))) {
+      const figures = await this.brokerage.control<Figures>('read', { exchange });
+      const expected = Object.fromEntries(exchangeFigures.map(name => [name, figures[name]]));
+      const differing = [...differencesOf(this.exchangeStore.getOrAddExchange(exchange), expected)];
+      if (differing.length) lines.push(`${exchange}: ${differing.join(', ')}`);
+    }
     const openKeys = new Set(this.openSymbols.map(exgSym => symbolKey(...exgSym)));
     for (const exgSym of this.symbols) {
       const key = symbolKey(...exgSym);
       const figures = await this.brokerage.control<BrokerageFigures>('read', { symbol: key });
-      const differing = [...this.quoteDifferences(exgSym, figures)];
+      const differing = [...differencesOf(this.exchangeStore.getOrAddStock(exgSym), figures.quote)];
       if (openKeys.has(key)) differing.push(...this.bookDifferences(exgSym, figures));
       if (differing.length) lines.push(`${key}: ${differing.join(', ')}`);
     }
     return lines;
-  }
-
-  private *quoteDifferences(exgSym: SymbolPair, { quote }: BrokerageFigures): Iterable<string> {
-    const stock = this.exchangeStore.getOrAddStock(exgSym) as object as Readonly<Record<string, unknown>>;
-    for (const [name, value] of Object.entries(quote)) {
-      if (stock[name] !== value) yield `${name} is ${String(stock[name])} for ${String(value)}`;
-    }
   }
 
   private *bookDifferences(exgSym: SymbolPair, { depth, trades }: BrokerageFigures): Iterable<string> {
@@ -119,6 +122,13 @@ export class FollowedMarket {
 
   private take(type: PriceMessageTypes, parameters: PriceParameters): void {
     this.priceService.sendToPrice(true, Channels.Price, parameters, type);
+  }
+}
+
+function* differencesOf(entity: object, figures: Figures): Iterable<string> {
+  for (const [name, value] of Object.entries(figures)) {
+    const own: unknown = Reflect.get(entity, name);
+    if (own !== value) yield `${name} is ${String(own)} for ${String(value)}`;
   }
 }
 
