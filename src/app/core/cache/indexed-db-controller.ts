@@ -96,6 +96,11 @@ export class IndexedDbController implements StoreController {
         table.createIndex('expiring', 'ttl');
       },
       terminated: forget,
+      // A newer application in another tab wants to change the table.
+      blocking: (_current, _wanted, event) => {
+        (event.target as IDBDatabase).close();
+        forget();
+      },
     });
     opening.catch(forget); // the next request tries again
     return opening;
