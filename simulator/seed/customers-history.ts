@@ -1,3 +1,4 @@
+import { TradeRequestStatus } from '@protocol/codes/cash';
 import { OrderSides } from '@protocol/codes/orders';
 import type { Books } from '../accounts/books';
 import { feesOf } from '../accounts/fees';
@@ -51,6 +52,27 @@ const fullCustomers = [
   ['S1501', 'S1502', 'S1503', 'S1504'],
 ] as const;
 
+type PastRequest = readonly [
+  userId: string,
+  kind: 'deposit' | 'withdrawal',
+  account: string,
+  currency: string,
+  amount: number,
+  daysAgo: number,
+  rejectReason?: string,
+];
+
+/** Money that customers have paid in and asked for. */
+const requests: readonly PastRequest[] = [
+  ['700123', 'deposit', 'C501', 'KWD', 1500, 61],
+  ['700123', 'withdrawal', 'C501', 'KWD', 400, 33],
+  ['700123', 'deposit', 'C502', 'USD', 5000, 12],
+  ['700123', 'withdrawal', 'C501', 'KWD', 900, 5, 'The bank does not know this account'],
+  ['700125', 'deposit', 'C521', 'KWD', 2000, 40],
+  ['700125', 'withdrawal', 'C521', 'KWD', 250, 8],
+  ['700128', 'deposit', 'C551', 'KWD', 1000, 25],
+];
+
 /** Books the last three months of every customer, oldest first. */
 export function bookHistory(books: Books, market: Market, now: number): void {
   const history = new History(books, market, now);
@@ -58,6 +80,7 @@ export function bookHistory(books: Books, market: Market, now: number): void {
   const events = [
     ...history.openings(),
     history.bill(),
+    ...history.requests(),
     ...history.dividends(new Set(past.map(({ key }) => key))),
     ...past.flatMap(trade => history.trade(trade)),
   ];
@@ -88,6 +111,24 @@ class History {
     const { cashAccount, key, amount, daysAgo } = heldBill;
     const paid = amountOf('USD', [-amount]);
     return { daysAgo, book: time => this.books.post(cashAccount, 'trade', `Investment ${key}`, paid, time) };
+  }
+
+  requests(): readonly PastEvent[] {
+    return requests.map(([userId, kind, account, currency, amount, daysAgo, rejectReason]) => ({
+      daysAgo,
+      book: time => {
+        const [id, minor] = [this.books.nextId('R'), amountOf(currency, [amount])];
+        const isDeposit = kind === 'deposit';
+        const status = rejectReason ? TradeRequestStatus.REJECTED : TradeRequestStatus.APPROVED;
+        const accounts = isDeposit ? { toCashAccount: account } : { fromCashAccount: account };
+        this.books.data().requests.push({
+          ...{ id, userId, kind, currency, time, status, amount: minor, ...accounts },
+          ...(rejectReason ? { rejectReason } : {}),
+        });
+        const text = isDeposit ? `Deposit ${id}` : `Withdrawal ${id}`;
+        if (!rejectReason) this.books.post(account, kind, text, isDeposit ? minor : -minor, time);
+      },
+    }));
   }
 
   /** What the companies have paid since the first trades. */
@@ -200,7 +241,7 @@ function fullTrades(
       strategyId: coveredCallId(codeOf(call)),
     },
     { account: us, key: put, quantity: 2, daysAgo: 0 },
-    { account: us, key: pick('BINANCE', 0), quantity: 0.05, daysAgo: 28 },
+    { account: us, key: pick('BINANCE', 0), quantity: 2500, daysAgo: 28 },
     { account: us, key: 'ZURAVER~XAU', quantity: 2, daysAgo: 20 },
     { account: funds, key: pick('CFSFUNDS', 0, 'fund'), quantity: 120, daysAgo: 62 },
     { account: funds, key: pick('CFSFUNDS', 0, 'strategy'), quantity: 80, daysAgo: 48 },

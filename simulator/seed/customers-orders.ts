@@ -16,13 +16,14 @@ import { heldBill } from './customers-history';
 
 const DAY_MS = 86_400_000;
 
-/** Past executions as filled orders, and for two customers an order in every state that lasts. */
+/** Past executions as filled orders, and for some customers an order in every state that lasts. */
 export const orderSeed: OrderSeed = parts => {
   for (const trade of parts.accounts.books.data().trades) {
     parts.store.add(pastOrder(trade, kindOfOrder(parts.market, trade.key)));
   }
   for (const [userId, account] of [
     ['700123', 'S1001'],
+    ['700125', 'S1201'],
     ['700128', 'S1501'],
   ] as const) {
     addOrders(parts, userId, account);
@@ -122,36 +123,43 @@ function addBill({ store, now }: OrderSeedParts): void {
 
 function addOrders(parts: OrderSeedParts, userId: string, account: string): void {
   const { orders, store, market, now } = parts;
-  const key = 'GLF~1010';
-  const last = market.quote(key)?.lastTradePrice ?? 0;
-  const priceAt = (share: number): number => onTick(last * share, market.tickSize(key, last * share), 1);
+  /** Far enough from the market to stay as it is for a while. */
+  const priceAt = (symbolCode: string, share: number): number => {
+    const key = `GLF~${symbolCode}`;
+    const price = (market.quote(key)?.lastTradePrice ?? 0) * share;
+    return onTick(price, market.tickSize(key, price), 1);
+  };
   const send = (type: TradingRequestTypes, data: TradeRecord): string => {
     const answer = orders.handle({ userId, type, requestId: '', data });
     return String(answer.order['clientOrderId']);
   };
-  const buy = (data: TradeRecord): string =>
+  const order = (symbolCode: string, share: number, data: TradeRecord = {}): string =>
     send(TradingRequestTypes.NormalOrder, {
       securityAccountNumber: account,
       exchangeCode: 'GLF',
-      symbolCode: '1010',
+      symbolCode,
       side: OrderSides.Buy,
       orderType: OrderTypes.Limit,
       tifType: TifTypes.GOOD_TILL_CANCEL,
       orderQuantity: 1000,
+      orderPrice: priceAt(symbolCode, share),
       ...data,
     });
-  buy({ orderPrice: priceAt(0.9) });
-  parts.fill(buy({ orderPrice: priceAt(0.95), orderQuantity: 2000 }), { price: priceAt(0.95), quantity: 800 });
-  buy({ orderType: OrderTypes.Stop, stopPrice: priceAt(1.1) });
-  buy({ orderPrice: priceAt(0.9), orderQuantity: 10_000_000 });
-  send(TradingRequestTypes.CancelOrder, { orgClientOrderId: buy({ orderPrice: priceAt(0.88) }) });
+  order('1010', 0.9);
+  order('1010', 1.1, { side: OrderSides.Sell });
+  const partlyFilled = { price: priceAt('1010', 0.95), quantity: 800 };
+  parts.fill(order('1010', 0.95, { orderQuantity: 2000 }), partlyFilled);
+  order('1011', 1.1, { orderType: OrderTypes.Stop, orderPrice: null, stopPrice: priceAt('1011', 1.1) });
+  order('1016', 0.9, { orderQuantity: 10_000_000 });
+  send(TradingRequestTypes.CancelOrder, { orgClientOrderId: order('1021', 0.88) });
   send(TradingRequestTypes.AmendOrder, {
-    orgClientOrderId: buy({ orderPrice: priceAt(0.92) }),
-    orderPrice: priceAt(0.91),
+    orgClientOrderId: order('1026', 0.92),
+    orderPrice: priceAt('1026', 0.91),
   });
+  const expired = { account, key: 'GLF~1031', side: OrderSides.Buy, quantity: 500, price: priceAt('1031', 0.85) };
   store.add({
     ...emptyOrder(store.nextId('normal'), userId, now - DAY_MS),
-    ticket: ticketOf({ account, key, side: OrderSides.Buy, quantity: 500, price: priceAt(0.85) }),
+    ticket: ticketOf(expired),
     changedAt: now,
     status: OrderStatus.EXPIRED,
   });

@@ -47,5 +47,7 @@ export const orderListHandlers: HandlerGroup = (environment): HandlerTable => {
 
 function ofCategories(orders: readonly TradeRecord[], categoryList: unknown): readonly TradeRecord[] {
   const categories = typeof categoryList === 'string' && categoryList !== '' ? categoryList.split(',') : ['*'];
-  return categories.includes('*') ? orders : orders.filter(order => categories.includes(String(order['orderCategory'])));
+  return categories.includes('*')
+    ? orders
+    : orders.filter(order => categories.includes(String(order['orderCategory'])));
 }
