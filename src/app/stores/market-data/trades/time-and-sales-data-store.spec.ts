@@ -115,11 +115,16 @@ describe('TimeAndSalesDataStore', () => {
     receive({ MT: TimeAndSalesSymbol, TNS: trades(1, 2) });
     receive({ MT: TimeAndSalesSymbol, ...trade(3) });
     receive({ MT: TimeAndSalesSymbol, ...trade(1, ['GLF', '2020']) });
+    receive({ MT: TimeAndSalesSymbol, TNS: trades(2, 4) }); // after a lost line
     expect(heard).toEqual([
       [1, false],
       [2, false],
       [3, false],
+      [4, false],
     ]);
+    store.reset(BANK);
+    receive({ MT: TimeAndSalesSymbol, TNS: trades(4, 4) });
+    expect(heard).toHaveLength(5);
   });
 
   it('forgets a symbol that nobody follows any more, and everything with the session', async () => {

@@ -64,6 +64,8 @@ export class TimeAndSalesDataStore {
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly withoutDecimals = new Map<string, TimeAndSalesEntity[]>();
+  /** By symbol: the newest trade that the followed watchlist has been told of. */
+  private readonly lastTold = new Map<string, number>();
 
   constructor() {
     this.subscribeToRestNotification();
@@ -102,6 +104,7 @@ export class TimeAndSalesDataStore {
   /** Forgets the trades of a symbol, unless somebody else still follows them. */
   reset(exgSym: SymbolPair): void {
     const key = generateKey(exgSym);
+    this.lastTold.delete(key);
     if (this.$latestTradeEntity.get(key)?.observed) return;
     this.mapTimeAndSalesStore.delete(key);
     this.mapTimeAndSalesAccumulatedVolume.delete(key);
@@ -213,11 +216,18 @@ export class TimeAndSalesDataStore {
     );
   }
 
-  /** A watchlist is followed like a market: under its name given twice, one trade after the other. */
+  /**
+   * A watchlist is followed like a market: under its name given twice, one trade after the other. The list that comes
+   * again after a lost line repeats many; numbers begin anew each day.
+   */
   private publishToWatchlist(key: string, oldestFirst: Trades): void {
     const { selectedWatchlistObject: watchlist, selectedWatchlistName: name = watchlist?.watchListName } = this;
     if (!this.isWatchlistSymbolTimeAndSales || !name || !watchlist?.symbols.includes(key)) return;
-    for (const entity of oldestFirst) this.publish({ entity, exgSym: [name, name] });
+    const newest = oldestFirst.at(-1)?.tradeSequence ?? 0;
+    const told = this.lastTold.get(key) ?? 0;
+    const untold = newest < told ? oldestFirst : oldestFirst.filter(({ tradeSequence }) => tradeSequence > told);
+    for (const entity of untold) this.publish({ entity, exgSym: [name, name] });
+    if (newest) this.lastTold.set(key, newest);
   }
 
   private publish(update: TradeUpdate): void {
@@ -228,6 +238,7 @@ export class TimeAndSalesDataStore {
     for (const waiting of this.$replaySubscription.values()) waiting.unsubscribe();
     this.$replaySubscription.clear();
     this.withoutDecimals.clear();
+    this.lastTold.clear();
     this.fullMarketTimeAndSalesData.clear();
     this.mapTimeAndSalesStore.clear();
     this.mapTimeAndSalesAccumulatedVolume.clear();
