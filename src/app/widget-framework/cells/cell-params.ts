@@ -1,0 +1,48 @@
+import { ICellRendererParams } from 'ag-grid-community';
+import { ImageSize } from '@protocol/codes/market-data';
+import { GridDisplayMode } from '@app/constants/grids';
+import { ImageType } from '@app/constants/images';
+import { StoreMasterDataType } from '@app/constants/investment-store';
+import { NumberFormatType } from '@app/constants/number-display';
+import { StrikeComparison } from '@app/constants/option-chain';
+import { GridContext, GridOwner } from '../grid/grid-owner';
+
+/** `cellRendererParams` of a column. */
+export interface CellSettings {
+  readonly mode?: GridDisplayMode;
+  readonly optionSide?: StrikeComparison;
+  readonly type?: NumberFormatType | StoreMasterDataType;
+  readonly format?: string;
+  readonly showExchangeTime?: boolean;
+  readonly dateFormat?: string;
+  /** Milliseconds. */
+  readonly timeZoneOffset?: number;
+  readonly decimalPlaces?: number;
+  /** The value is the address of an image on the price server, to be completed. */
+  readonly baseUrlType?: boolean;
+  readonly imageSize?: ImageSize;
+  /** "GMS" and "QVD_GMS" are another way to ask for `GridDisplayMode.GMSMode`. */
+  readonly widget?: string;
+}
+
+/** What cells ask of the widget that owns their grid. All of it is optional. */
+export interface CellOwner extends GridOwner {
+  /** The button of a row was pressed. */
+  buttonClicked?(row: unknown): void;
+  onSelectMenuItem?(item: unknown, row: unknown): void;
+  /** The underlying symbol of an option chain. */
+  readonly baseObj?: { readonly lastTradedPrice: number };
+  /** The widget shows a whole market, or a list that the institution has defined. */
+  readonly isFullMarket?: boolean;
+  readonly isDefinedWatchlist?: boolean;
+  readonly outletId?: string;
+}
+
+export interface CellContext extends GridContext {
+  componentParent?: CellOwner;
+  imageSize?: ImageSize;
+  imageTypes?: ImageType;
+}
+
+/** The grid repeats the column's settings here. */
+export type CellParams<Row = unknown, Value = unknown> = ICellRendererParams<Row, Value, CellContext> & CellSettings;
