@@ -3,6 +3,7 @@ import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/mater
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UtilityServicesModule } from '@app/core/analytics/utility-services.module';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
@@ -15,6 +16,7 @@ import { VeltaInitializerService } from './initializer/velta-initializer.service
 import { AppRoutingModule } from './routing/app-routing.module';
 import { TourGuideService } from './tour/tour-guide.service';
 import { VeltaTourGuideService } from './tour/velta-tour-guide.service';
+import { viewLoaders } from './views/view-loaders';
 
 const snackBarDefaults: MatSnackBarConfig = {
   duration: TimeIntervals.SnakBarTimeout,
@@ -38,6 +40,7 @@ function leavePaymentPage(): void {
     { provide: TourGuideService, useExisting: VeltaTourGuideService },
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
     { provide: FrameworkDialogs, useExisting: MessageDialogs },
+    { provide: VIEW_LOADERS, useValue: viewLoaders },
     { provide: MAT_SNACK_BAR_DEFAULT_OPTIONS, useValue: snackBarDefaults },
     { provide: 'knetResolver', useValue: leavePaymentPage },
   ],
