@@ -1,3 +1,4 @@
+import { inLanguage } from '../trade-server/language';
 import type { LiveEnvironment } from '../world';
 import type { CommandBody } from './body';
 import { Command, ControlParts, environmentOf, userIdOf } from './command';
@@ -26,8 +27,9 @@ function readUser(body: CommandBody, parts: ControlParts): unknown {
   const { accounts, access, orders } = environment;
   const userId = userIdOf(body, environment);
   const { securityAccounts = [], cashAccounts = [] } = accounts.customer(userId) ?? {};
+  const { languagePreference } = accounts.userRecord(userId);
   return {
-    orders: orders.list(securityAccounts),
+    orders: inLanguage(languagePreference, orders.list(securityAccounts)),
     holdings: accounts.holdings(securityAccounts),
     summaries: accounts.summaries(securityAccounts),
     ledger: cashAccounts.flatMap(account => accounts.ledger(account)),
