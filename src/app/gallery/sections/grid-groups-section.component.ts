@@ -30,7 +30,7 @@ export class GridGroupsSectionComponent {
     lanKey: 'SYMBOL',
     field: 'symbol',
     width: 170,
-    pinned: 'left',
+    pinned: true,
   };
   protected readonly stocks = SAMPLE_STOCKS;
 }

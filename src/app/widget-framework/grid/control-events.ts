@@ -53,6 +53,7 @@ export function listenToControl<Row>(api: GridApi<Row>, grid: GridComponent<Row>
     grid.bodyScroll.emit(event);
   });
   api.addEventListener('sortChanged', () => {
+    if (api.isDestroyed()) return; // the control tells of most things a moment later
     grid.sortChanged.emit(sortedColumns(api));
     grid.columnStateChange.emit(api.getColumnState());
   });
@@ -86,7 +87,7 @@ function onKeyDown<Row>(event: CellKeyDownEvent<Row> | FullWidthCellKeyDownEvent
 }
 
 function onColumnChange<Row>(event: ColumnChange<Row>, grid: GridComponent<Row>): void {
-  if (!USER_SOURCES.has(event.source) || ('finished' in event && !event.finished)) return;
+  if (event.api.isDestroyed() || !USER_SOURCES.has(event.source) || ('finished' in event && !event.finished)) return;
   grid.columnStateChange.emit(event.api.getColumnState());
   const owner = grid.gridOptions.context?.componentParent;
   if (event.type === 'columnMoved') tellOwner(owner, '_columnMoved', event);

@@ -1,7 +1,7 @@
 import { ColDef, GridOptions } from 'ag-grid-community';
 import type { GridComponent } from './grid.component';
 import { ColumnHeaderComponent } from './header/column-header.component';
-import { prepareColumn, without } from './prepare-columns';
+import { Texts, prepareColumn, without } from './prepare-columns';
 import { groupOf } from './rows/row-group';
 import { rowIdentity } from './rows/row-identity';
 import { columnTypes } from './value-formatters';
@@ -18,17 +18,17 @@ const OWN_OPTIONS = [
 ] as const satisfies (keyof GridOptions)[];
 
 /** Everything that the control is made with; what can change later is set again through its interface. */
-export function creationOptions<Row>(grid: GridComponent<Row>, isRtl: boolean): GridOptions<Row> {
+export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): GridOptions<Row> {
   const owner = grid.gridOptions;
   return {
     ...without(owner, OWN_OPTIONS),
-    columnDefs: grid.controlColumns(),
+    columnDefs: grid.controlColumns(texts),
     columnTypes: { ...columnTypes, ...owner.columnTypes },
     defaultColDef: defaultColumn(grid),
     rowData: [],
     rowHeight: grid.rowHeight ?? owner.rowHeight,
     headerHeight: grid.headerRowHeight ?? owner.headerHeight,
-    enableRtl: grid.enableRtl ?? isRtl,
+    enableRtl: grid.isRtl,
     components: { ...owner.components, ...grid.frameworkComponents },
     icons: grid.icons ?? owner.icons,
     localeText: { ...owner.localeText, ...grid.localeText },

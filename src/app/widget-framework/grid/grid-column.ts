@@ -6,6 +6,8 @@ import { TranslationKey } from '@app/core/localization/translations';
 export interface GridColumn<Row = unknown> extends ColDef<Row> {
   /** Identifies the column in saved settings and in the column chooser. */
   id?: number;
+  /** `true` means the side where reading starts. */
+  pinned?: ColDef<Row>['pinned'];
   /** Translation key of the header text; `headerName` wins. */
   lanKey?: TranslationKey;
   /** The search field in the header. */

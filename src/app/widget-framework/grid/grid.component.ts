@@ -15,7 +15,15 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AgGridAngular } from 'ag-grid-angular';
-import { CellContextMenuEvent, Column, ColumnState, GridApi, GridReadyEvent, IRowNode } from 'ag-grid-community';
+import {
+  CellContextMenuEvent,
+  ColDef,
+  Column,
+  ColumnState,
+  GridApi,
+  GridReadyEvent,
+  IRowNode,
+} from 'ag-grid-community';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
@@ -28,7 +36,7 @@ import { gridModules } from './grid-modules';
 import { BaseGrid, GridContext } from './grid-owner';
 import { gridTheme } from './grid-theme';
 import { GridMenuComponent } from './menu/grid-menu.component';
-import { prepareColumns } from './prepare-columns';
+import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
 import { listenToPans } from './rows/pan-gesture';
 import { groupOf, rowOf } from './rows/row-group';
@@ -92,11 +100,13 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   /** A new control for another language or direction: it takes texts and sides only when it is made. */
   protected readonly creation = computed(() => {
     this.version();
-    const isRtl = this.directionality.valueSignal() === 'rtl';
-    return this.localization.language && untracked(() => creationOptions(this, isRtl));
+    this.directionality.valueSignal();
+    const texts = this.localization.language;
+    return { number: ++this.creations, options: untracked(() => creationOptions(this, texts)) };
   });
 
   private readonly version = signal(0);
+  private creations = 0;
   private readonly refresh = new RowRefresh<Row>(this);
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
@@ -129,6 +139,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   get noRowsText(): string | undefined {
     return this.localeText?.['noRowsToShow'] ?? this.gridOptions.localeText?.['noRowsToShow'];
+  }
+
+  get isRtl(): boolean {
+    return this.enableRtl ?? this.directionality.valueSignal() === 'rtl';
   }
 
   get isInfinite(): boolean {
@@ -233,8 +247,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   /** The control's columns, in the active language. */
-  controlColumns(): ReturnType<typeof prepareColumns<Row>> {
-    return prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, this.localization.language);
+  controlColumns(texts: Texts = this.localization.language): ColDef<Row>[] {
+    return prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, texts, this.isRtl);
   }
 
   /** Asks the owner for blocks of rows; says what went wrong with one until another has come. */

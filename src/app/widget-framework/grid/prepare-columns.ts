@@ -29,12 +29,14 @@ export function prepareColumns<Row>(
   groupColumn: GridColumn<Row> | undefined,
   grouping: RowGrouping<Row>,
   texts: Texts,
+  isRtl: boolean,
 ): ColDef<Row>[] {
-  const prepared = columns.map(column => ({
+  const prepared: ColDef<Row>[] = columns.map(column => ({
     ...prepareColumn(column, texts),
     ...(!column.aggFunc && blankInGroups<Row>()),
   }));
-  return grouping.active ? [prepareGroupColumn(groupColumn ?? {}, grouping, texts), ...prepared] : prepared;
+  if (grouping.active) prepared.unshift(prepareGroupColumn(groupColumn ?? {}, grouping, texts));
+  return prepared.map(column => (column.pinned === true ? { ...column, pinned: isRtl ? 'right' : 'left' } : column));
 }
 
 /** Leaves out what only the grid understands; the control would ask for modules that we don't have. */

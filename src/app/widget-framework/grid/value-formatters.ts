@@ -46,7 +46,7 @@ export function managerDescriptionFormatter({ value, context }: Cell): string {
 }
 
 /** The kind of a managed position: two levels of its classification. */
-export function wealthPortfolioClassType({ data }: Cell): string {
+export function wealthPortfolioClassType({ data }: Pick<Cell, 'data'>): string {
   const stock = (data as { readonly stockObject?: StockEntity } | undefined)?.stockObject;
   if (!stock?.tcl2) return NO_NUMBER;
   if (!stock.isMetaLoaded) return 'N/A';

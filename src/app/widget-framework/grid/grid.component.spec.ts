@@ -1,0 +1,210 @@
+import { Directionality } from '@angular/cdk/bidi';
+import { Component, signal, viewChild } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { GridColumn } from './grid-column';
+import { ContextMenuItem, GridOwner } from './grid-owner';
+import { GridComponent } from './grid.component';
+import { RequestRows } from './rows/infinite-rows';
+import { GridSwipeType, RowSwipe, SwipeButton } from './rows/swipe-button';
+
+interface Stock {
+  readonly exgStock: string;
+  readonly sector?: string;
+  price: number;
+}
+
+@Component({
+  imports: [GridComponent],
+  template: `<app-grid
+    height="400px"
+    [columnDefs]="columns()"
+    [rowData]="rows()"
+    [gridOptions]="options"
+    [viewUpdateInterval]="10"
+    [autoGroupColumnDef]="{ field: 'exgStock' }"
+    [groupIncludeFooter]="true"
+    [groupIncludeTotalFooter]="withTotal()"
+    [failure]="failure()"
+    [requestRows]="requestRows()"
+    [cacheBlockSize]="10"
+    [pagination]="!!requestRows()"
+    [swipperButtonsConfigArray]="buttons()"
+    (rowSwipped)="swipes.push($event)"
+    (rowClicked)="clicks.push($event.data)"
+    (retry)="failure.set('')"
+  />`,
+})
+class ListComponent implements GridOwner {
+  readonly grid = viewChild.required<GridComponent<Stock>>(GridComponent);
+  readonly columns = signal<GridColumn<Stock>[]>([
+    { field: 'exgStock', headerName: 'Symbol' },
+    { field: 'price', headerName: 'Price', sort: 'desc', aggFunc: 'sum' },
+  ]);
+  readonly rows = signal<Stock[]>([]);
+  readonly withTotal = signal(false);
+  readonly failure = signal('');
+  readonly requestRows = signal<RequestRows<Stock> | undefined>(undefined);
+  readonly buttons = signal<SwipeButton[]>([]);
+  readonly options = { context: { componentParent: this } };
+  readonly swipes: RowSwipe<Stock>[] = [];
+  readonly clicks: unknown[] = [];
+  readonly sold: unknown[] = [];
+
+  contextMenu(): ContextMenuItem[] {
+    return [{ lanKey: 'SELL', callBackFn: 'sell' }];
+  }
+
+  sell(_item: ContextMenuItem, stock: Stock): void {
+    this.sold.push(stock.exgStock);
+  }
+}
+
+describe('GridComponent', () => {
+  let fixture: ComponentFixture<ListComponent>;
+  let list: ListComponent;
+
+  const page = () => fixture.nativeElement as HTMLElement;
+  const rowElements = () =>
+    [...page().querySelectorAll<HTMLElement>('.ag-row')].sort(
+      (one, other) => Number(one.getAttribute('row-index')) - Number(other.getAttribute('row-index')),
+    );
+  const shownRows = () =>
+    rowElements().map(row => [...row.querySelectorAll('.ag-cell')].map(cell => cell.textContent.trim()).join(' '));
+  const shows = (...rows: string[]) =>
+    vi.waitFor(() => {
+      expect(shownRows()).toEqual(rows);
+    });
+
+  async function show(...rows: Stock[]): Promise<void> {
+    list.rows.set(rows);
+    await fixture.whenStable();
+  }
+
+  beforeEach(async () => {
+    const translations = { SELL: 'Sell', TOTAL: 'Total', NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Try again' };
+    TestBed.inject(LocalizationService).setTranslationsObject('en', { TRANSLATIONS: { EN: translations } }, 'EN', true);
+    TestBed.inject(LocalizationService).activeLanguageCode = 'EN';
+    fixture = TestBed.createComponent(ListComponent);
+    list = fixture.componentInstance;
+    await fixture.whenStable();
+  });
+
+  it('sorts rows anew when they change in place', async () => {
+    const [a, b] = [
+      { exgStock: 'a', price: 1 },
+      { exgStock: 'b', price: 2 },
+    ];
+    await show(a, b);
+    await shows('b 2', 'a 1');
+    a.price = 3;
+    list.grid().refreshGrid('a');
+    await shows('a 3', 'b 2');
+  });
+
+  it('keeps rows, columns and their order in a control for another direction', async () => {
+    await show({ exgStock: 'a', price: 1 });
+    list.grid().api?.moveColumns(['price'], 0);
+    TestBed.inject(Directionality).valueSignal.set('rtl');
+    await fixture.whenStable();
+    await vi.waitFor(() => {
+      expect(page().querySelector('.ag-rtl')).not.toBeNull();
+      expect(
+        list
+          .grid()
+          .api?.getAllDisplayedColumns()
+          .map(column => column.getColId()),
+      ).toEqual(['price', 'exgStock']);
+      expect(shownRows()).toHaveLength(1);
+    });
+  });
+
+  it('puts groups before their members and totals after them, and folds them', async () => {
+    list.columns.update(([, price = {}]) => [{ field: 'sector', rowGroup: true }, price]);
+    list.withTotal.set(true);
+    await show(
+      { exgStock: 'a', price: 1, sector: 'Banks' },
+      { exgStock: 'b', price: 5, sector: 'Energy' },
+      { exgStock: 'c', price: 2, sector: 'Banks' },
+      { exgStock: 'd', price: 4, sector: 'Energy' },
+      { exgStock: 'e', price: 7, sector: 'Retail' },
+    );
+    const energy = ['Energy 9', 'b 5', 'd 4', 'Total Energy 9'];
+    await shows(...energy, 'e 7', 'Banks 3', 'c 2', 'a 1', 'Total Banks 3', 'Total 19');
+
+    page().querySelector<HTMLElement>('.group-head')?.click();
+    await shows('Energy 9', 'e 7', 'Banks 3', 'c 2', 'a 1', 'Total Banks 3', 'Total 19');
+    expect(rowElements()[0]?.ariaExpanded).toBe('false');
+  });
+
+  it("offers the owner's menu for a cell, and calls him with the row", async () => {
+    await show({ exgStock: 'a', price: 1 });
+    await shows('a 1');
+    page()
+      .querySelector('.ag-cell')
+      ?.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }));
+    const entry = await vi.waitFor(() => {
+      const found = document.querySelector<HTMLElement>('[role=menuitem]');
+      expect(found?.textContent).toContain('Sell');
+      return found;
+    });
+    entry?.click();
+    expect(list.sold).toEqual(['a']);
+  });
+
+  it('presses the button of the row that stands there now', async () => {
+    list.buttons.set([{ buttonKey: 'S', swipeType: GridSwipeType.RightSwipe, buttonText: 'S' }]);
+    const [a, b, c] = [9, 5, 1].map((price, index) => ({ exgStock: 'abc'.charAt(index), price }));
+    if (!a || !b || !c) return;
+    await show(a, b, c);
+    await shows('a 9', 'b 5', 'c 1');
+    await vi.waitFor(() => {
+      expect(page().querySelectorAll('.swipe-btn')).toHaveLength(3);
+    });
+    c.price = 10;
+    list.grid().refreshGrid('c');
+    await shows('c 10', 'a 9', 'b 5');
+    rowElements()[0]?.querySelector<HTMLElement>('.swipe-btn')?.click();
+    expect(list.swipes.map(({ rowNode, clickedButton }) => [rowNode?.data, clickedButton])).toEqual([[c, 'S']]);
+  });
+
+  it('goes on asking for blocks when some have failed', async () => {
+    const asked: number[] = [];
+    list.requestRows.set(start => {
+      asked.push(start);
+      if (asked.length < 3) return Promise.reject(new Error('busy'));
+      return Promise.resolve({ data: [{ exgStock: 'a', price: 1 }], lastRow: 1 });
+    });
+    await fixture.whenStable();
+    for (let failures = 1; failures < 3; failures++) {
+      await vi.waitFor(() => {
+        expect(asked).toHaveLength(failures);
+      });
+      list.grid().tryAgain();
+    }
+    await shows('a 1');
+  });
+
+  it('does by Enter what a click does', async () => {
+    const stock = { exgStock: 'a', price: 1 };
+    await show(stock);
+    await shows('a 1');
+    page()
+      .querySelector('.ag-cell')
+      ?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    await vi.waitFor(() => {
+      expect(list.clicks).toEqual([stock]);
+    });
+  });
+
+  it('says that there is nothing, or what went wrong', async () => {
+    await vi.waitFor(() => {
+      expect(page().textContent).toContain('Nothing');
+    });
+    list.failure.set('No connection');
+    await fixture.whenStable();
+    expect(page().textContent).toContain('No connection');
+    page().querySelector<HTMLElement>('.state button')?.click();
+    expect(list.failure()).toBe('');
+  });
+});
