@@ -272,4 +272,13 @@ describe('TradeService', () => {
       data: { accessToken: 'a1' },
     });
   });
+
+  it('answers a login over REST that has failed', async () => {
+    service.sendToTrade(Request.Authentication, RestAPIPost, { loginName: 'rest', clientRequestId: 'c1' });
+    http.expectOne('https://host/trade-api/user-login').flush(null, { status: 503, statusText: 'Busy' });
+    await vi.waitFor(() => {
+      expect(restResponses).toHaveLength(1);
+    });
+    expect(restResponses[0]?.header).toMatchObject({ clientRequestId: 'c1', responseStatus: 0 });
+  });
 });

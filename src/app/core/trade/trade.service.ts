@@ -148,8 +148,17 @@ export class TradeService {
     const { data } = this.requestHandler.generateTradeRequest(this.stamp({ ...model, messageType }));
     const request = firstValueFrom(this.loginHttpClient.post(this.restAddress(path), data, REST_OPTIONS));
     const response = await this.tradeRestResponseHandler.generateTradeResponse(request.then(body => ({ data: body })));
-    if (!response) return;
-    this.publish(new TradeResponse({ ...response, header: { ...response.header, responseType: requestType } }));
+    const answer = response ?? this.loginFailure(model);
+    this.publish(new TradeResponse({ ...answer, header: { ...answer.header, responseType: requestType } }));
+  }
+
+  /** The user is told at once, and may try again. */
+  private loginFailure({ clientRequestId }: TradeRequestModel): TradeResponse {
+    const rejectReason = this.localizationService.language.TRADE_REST_CONN_FAILURE;
+    return new TradeResponse({
+      header: { clientRequestId, responseStatus: ResponseStatus.Fail, rejectReason },
+      data: {},
+    });
   }
 
   private stamp(model: TradeRequestModel): TradeRequestModel {

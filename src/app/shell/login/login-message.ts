@@ -1,4 +1,5 @@
 import { Channels } from '@protocol/codes/connections';
+import { Translations } from '@app/core/localization/translations';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 
 export interface LoginMessage {
@@ -15,10 +16,13 @@ const SILENT: readonly AuthStatus[] = [
   AuthStatus.PravoInquirePollExpire,
 ];
 
+type Texts = Pick<Translations, 'LOGGED_OUT_SUCCESSFULLY' | 'LOGIN_REFUSED'>;
+
 /** What the page tells of the latest result; null where it has nothing to tell. */
-export function loginMessage(result: AuthenticationResult, loggedOutText: string): LoginMessage | null {
+export function loginMessage(result: AuthenticationResult, texts: Texts): LoginMessage | null {
   const { status, reason, channel = Channels.Trade } = result;
-  if (SILENT.includes(status) || !reason || channel !== Channels.Trade) return null;
-  const isSuccess = status === AuthStatus.PasswordChange || (status === AuthStatus.LogOut && reason === loggedOutText);
-  return { text: reason, isSuccess };
+  const text = reason || (status === AuthStatus.ServerError ? texts.LOGIN_REFUSED : '');
+  if (SILENT.includes(status) || !text || channel !== Channels.Trade) return null;
+  const hasSignedOut = status === AuthStatus.LogOut && text === texts.LOGGED_OUT_SUCCESSFULLY;
+  return { text, isSuccess: status === AuthStatus.PasswordChange || hasSignedOut };
 }

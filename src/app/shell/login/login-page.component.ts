@@ -108,7 +108,7 @@ export class LoginPageComponent {
     const isOwnLogin = this.isAuthenticating(); // else the result is kept from before
     this.stopWaiting();
     this.isAuthenticating.set(false);
-    this.message.set(loginMessage(result, this.texts.LOGGED_OUT_SUCCESSFULLY));
+    this.message.set(loginMessage(result, this.texts));
     if (result.status === AuthStatus.PasswordChange) this.password.set('');
     if (!isOwnLogin) return;
     if (result.status === AuthStatus.MaxTRSConnectionsExceeded) this.tryAgainIn(result.waitTime ?? 0);

@@ -24,7 +24,7 @@ export class OneTimePasswordComponent {
   private readonly latest = toSignal(this.authService.authenticationStatus, { requireSync: true });
 
   protected readonly code = signal('');
-  protected readonly message = computed(() => loginMessage(this.latest(), '')?.text);
+  protected readonly message = computed(() => loginMessage(this.latest(), this.texts)?.text);
 
   protected get texts() {
     return this.localizationService.language;

@@ -1,0 +1,24 @@
+import { Channels } from '@protocol/codes/connections';
+import { AuthStatus } from '@app/core/session/auth-status';
+import { loginMessage } from './login-message';
+
+const texts = { LOGGED_OUT_SUCCESSFULLY: 'Bye', LOGIN_REFUSED: 'Refused' };
+
+describe('loginMessage', () => {
+  it.each([
+    [AuthStatus.ServerError, 'Locked', { text: 'Locked', isSuccess: false }],
+    [AuthStatus.ServerError, '', { text: 'Refused', isSuccess: false }],
+    [AuthStatus.LogOut, 'Bye', { text: 'Bye', isSuccess: true }],
+    [AuthStatus.LogOut, 'Idle', { text: 'Idle', isSuccess: false }],
+    [AuthStatus.PasswordChange, 'Changed', { text: 'Changed', isSuccess: true }],
+    [AuthStatus.OTP, '', null],
+    [AuthStatus.BiometricCancel, 'Cancelled', null],
+  ])('%s "%s"', (status, reason, message) => {
+    expect(loginMessage({ authenticated: false, status, reason }, texts)).toEqual(message);
+  });
+
+  it('leaves out what concerns other channels', () => {
+    const result = { authenticated: false, status: AuthStatus.NetworkError, reason: 'Late', channel: Channels.Price };
+    expect(loginMessage(result, texts)).toBeNull();
+  });
+});
