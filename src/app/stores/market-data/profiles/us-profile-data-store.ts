@@ -180,7 +180,9 @@ export class UsProfileDataStore {
     const token = answer.TKN?.[0] ?? '';
     if (this.isRefused(All, token, answer)) return;
     const sections = answer as AnalystSections;
-    this.items.get(token)?.setSections({ ...sections, ...(sections.TECH && { TECH: this.stateScore(sections.TECH) }) });
+    const item = this.items.get(token);
+    item?.setSections({ ...sections, ...(sections.TECH && { TECH: this.stateScore(sections.TECH) }) });
+    if (item && sections.PEERS) this.processPeersData(sections.PEERS, item);
     this.loadedFlag(All, token).next(true);
   }
 

@@ -11,7 +11,7 @@ import {
 } from '@protocol/price/research-records';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
-import { Peer, scorePeer } from './peer-scores';
+import { Peer } from './peer-scores';
 
 /** Groups of ratios, by the category that asks for them. */
 export const ratioCategories = ['FR_VAL', 'FR_PROF', 'FR_FINSTRENGTH', 'FR_LIQ', 'FR_EFFI', 'FR_GROW'] as const;
@@ -53,7 +53,7 @@ export class UsStockProfileEntity extends ProfileBase {
     this.key = symbolKey(...exchangeSymbol);
   }
 
-  /** Takes over the sections of an answer; what it lacks stays. */
+  /** Takes over the sections of an answer, but for the peers, who have to be scored; what it lacks stays. */
   setSections(sections: AnalystSections): void {
     const ratios: UsStockProfileEntity['keyRatios'] = Object.fromEntries(
       ratioCategories.flatMap(category => (sections[category] ? [[category, sections[category]] as const] : [])),
@@ -66,7 +66,6 @@ export class UsStockProfileEntity extends ProfileBase {
       ...(sections.TECH && { technicalIndicatorData: sections.TECH }),
       ...(sections.NEWS_SENTIMENT && { newsSentiment: sections.NEWS_SENTIMENT }),
       ...(sections.NEWS_SENTIMENT_HISTORY && { newsSentimentHistory: sections.NEWS_SENTIMENT_HISTORY }),
-      ...(sections.PEERS && { peers: sections.PEERS.map(scorePeer) }),
       ...(sections.frGrowthFooter && { frGrowthFooter: sections.frGrowthFooter }),
       keyRatios: { ...this.keyRatios, ...ratios },
     });
