@@ -4,7 +4,8 @@ import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resol
 import { viewLoaders } from './view-loaders';
 
 const SECURE = 'secure/';
-const unavailable = () => import('./unavailable-view.component').then(file => file.UnavailableViewComponent);
+const unavailable = () =>
+  import('@app/widget-framework/small-screens/unavailable-view.component').then(file => file.UnavailableViewComponent);
 
 function viewRoute([id, { url }]: [string, { url: string | null }]): Route[] {
   if (!url?.startsWith(SECURE)) return [];
