@@ -1,9 +1,9 @@
-import DOMPurify from 'dompurify';
+import { cleanMarkup } from '@app/core/platform/markup-cleaner';
 import { configuredScriptOrigins } from '@app/core/platform/script-origins';
 
 /** What libraries write into the page passes here: markup is cleaned, scripts must come from us or be configured. */
 window.trustedTypes?.createPolicy('default', {
-  createHTML: markup => DOMPurify.sanitize(markup),
+  createHTML: cleanMarkup,
   createScriptURL: knownScript,
 });
 

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { loadLateParts } from '@app/shell/routing/late-parts';
 
 /** Angular's own mark of a development build; optimized builds replace it by `false` and drop what hangs on it. */
 declare const ngDevMode: unknown;
@@ -7,8 +8,13 @@ export const galleryRoutes: Routes = ngDevMode
   ? [
       {
         path: 'gallery/symbol',
+        resolve: { lateParts: loadLateParts },
         loadChildren: () => import('./symbol-page/symbol-page.routes').then(file => file.symbolPageRoutes),
       },
-      { path: 'gallery', loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent) },
+      {
+        path: 'gallery',
+        resolve: { lateParts: loadLateParts },
+        loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent),
+      },
     ]
   : [];

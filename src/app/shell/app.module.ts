@@ -1,6 +1,4 @@
 import { NgModule, inject } from '@angular/core';
-import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { UtilityServicesModule } from '@app/core/analytics/utility-services.module';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
@@ -18,13 +16,6 @@ import { TourGuideService } from './tour/tour-guide.service';
 import { VeltaTourGuideService } from './tour/velta-tour-guide.service';
 import { viewLoaders } from './views/view-loaders';
 
-const snackBarDefaults: MatSnackBarConfig = {
-  duration: TimeIntervals.SnakBarTimeout,
-  verticalPosition: 'top',
-  horizontalPosition: 'center',
-  panelClass: 'snack-info',
-};
-
 /** Leaves the page on which a card payment ends: the application is loaded again at its root. */
 function leavePaymentPage(): void {
   const location = inject(LOCATION);
@@ -41,7 +32,6 @@ function leavePaymentPage(): void {
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
     { provide: FrameworkDialogs, useExisting: MessageDialogs },
     { provide: VIEW_LOADERS, useValue: viewLoaders },
-    { provide: MAT_SNACK_BAR_DEFAULT_OPTIONS, useValue: snackBarDefaults },
     { provide: 'knetResolver', useValue: leavePaymentPage },
   ],
 })

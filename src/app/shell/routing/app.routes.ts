@@ -6,6 +6,7 @@ import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resol
 import { AuthService } from '@app/core/session/auth.service';
 import { isCodeAwaited } from '../login/code-awaited';
 import { LanguageGuard } from './language.guard';
+import { loadLateParts } from './late-parts';
 import { LoginGuard } from './login.guard';
 import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
@@ -61,7 +62,7 @@ export const appRoutes: Routes = [
   {
     path: 'secure',
     canActivate: mapToCanActivate([LoginGuard]),
-    resolve: { theme: mapToResolve(ThemeResolver) },
+    resolve: { theme: mapToResolve(ThemeResolver), lateParts: loadLateParts },
     children: [{ path: '**', loadComponent: sessionPage, resolve: { symbol: mapToResolve(DefaultSymbolResolver) } }],
   },
   { path: '**', redirectTo: '' },

@@ -1,10 +1,8 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
-import { MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/button-toggle';
 import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
-import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/slide-toggle';
 import { PageDialogs } from '../popup/page-dialogs.service';
 import { provideDates } from '../shared-controls/page-date-adapter';
 
@@ -13,11 +11,6 @@ export function provideLook(): EnvironmentProviders {
   return makeEnvironmentProviders([
     provideDates(),
     { provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline', subscriptSizing: 'dynamic' } },
-    {
-      provide: MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS,
-      useValue: { hideSingleSelectionIndicator: true, hideMultipleSelectionIndicator: true },
-    },
-    { provide: MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, useValue: { hideIcon: true } },
     { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
     { provide: Dialog, useClass: PageDialogs },
     // In the browser's top layer dialogs and menus would cover our own messages, whatever their level.

@@ -7,6 +7,8 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { DialogBoxComponent } from './dialog-box.component';
 import { MessageDialogs } from './message-dialogs.service';
 
+type Answer = Promise<DialogBoxResult | undefined>;
+
 @Component({ template: 'For {{ data.symbol }}' })
 class ScreenComponent {
   protected readonly data = inject<{ readonly symbol: string }>(MAT_DIALOG_DATA);
@@ -17,10 +19,12 @@ describe('MessageDialogs', () => {
   const button = (text: string) =>
     Array.from(dialog()?.querySelectorAll('button') ?? []).find(({ textContent }) => textContent.trim() === text);
 
-  function open(message: DialogMessage, config?: MatDialogConfig): Promise<DialogBoxResult | undefined> {
+  /** Resolves when the dialog is there; the answer is still to come. */
+  async function open(message: DialogMessage, config?: MatDialogConfig): Promise<{ readonly answer: Answer }> {
     const answer = TestBed.inject(MessageDialogs).openMessage(message, config);
+    await import('./dialog-box.component');
     TestBed.tick();
-    return answer;
+    return { answer };
   }
 
   function pressEscape(): void {
@@ -44,27 +48,28 @@ describe('MessageDialogs', () => {
     ['Download', DialogBoxResult.Third],
   ])('says that "%s" was pressed', async (label, result) => {
     const labels = { btnLabel1: 'Go on', btnLabel2: 'Cancel', btnLabel3: 'Download' };
-    const answer = open({ title: 'Agreement', content: 'Signed already', ...labels }, { disableClose: true });
+    const { answer } = await open({ title: 'Agreement', content: 'Signed already', ...labels }, { disableClose: true });
     button(label)?.click();
     expect(await answer).toBe(result);
   });
 
   it('lets the user leave without an answer, unless he has to give one', async () => {
     const closed: unknown[] = [];
-    void open({ btnLabel1: 'OK' }, { disableClose: true }).then(result => closed.push(result));
+    const { answer: first } = await open({ btnLabel1: 'OK' }, { disableClose: true });
+    void first.then(result => closed.push(result));
     pressEscape();
     expect(dialog()?.querySelectorAll('button')).toHaveLength(1);
     button('OK')?.click();
-    const answer = open({ btnLabel1: 'OK' });
+    const { answer } = await open({ btnLabel1: 'OK' });
     pressEscape();
     expect([await answer, closed]).toEqual([undefined, [DialogBoxResult.First]]);
   });
 
-  it('reads markup only when told so, and runs none of it', () => {
+  it('reads markup only when told so, and runs none of it', async () => {
     const content = '<b>New</b><img src="x" onerror="alert(1)">';
-    void open({ content });
+    await open({ content });
     expect(dialog()?.textContent).toContain(content);
-    void open({ content, loadContentFromHtml: true });
+    await open({ content, loadContentFromHtml: true });
     const text = Array.from(document.querySelectorAll('.dialog-text')).at(-1);
     expect(text?.innerHTML).toBe('<b>New</b><img src="x">');
   });

@@ -1,0 +1,13 @@
+import { Injector, inject } from '@angular/core';
+import { loadMarkupCleaner } from '@app/core/platform/markup-cleaner';
+
+/** Loads what the login page does without and every other page relies on. */
+export async function loadLateParts(): Promise<true> {
+  const injector = inject(Injector);
+  const [{ setControlDefaults }] = await Promise.all([
+    import('@app/widget-framework/look/control-defaults'),
+    loadMarkupCleaner(),
+  ]);
+  setControlDefaults(injector);
+  return true;
+}
