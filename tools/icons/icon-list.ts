@@ -102,4 +102,5 @@ export const LUCIDE_NAMES: readonly string[] = [
   'store',
   'coins',
   'globe',
+  'moon-star',
 ];

@@ -5,6 +5,7 @@ import { StrikeComparison } from '@app/constants/option-chain';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { rowOf } from '../grid/rows/row-group';
 import { CellOwner, CellParams } from './cell-params';
+import { liveRow } from './live-row';
 
 /**
  * A cell that is more than plain text. It needs no more than a template: what it reads of `row` and `value` is drawn
@@ -69,8 +70,7 @@ export class BaseCellRendererComponent<Row = unknown, Value = unknown> implement
 
   /** Undefined in groups, footers and totals. */
   protected get row(): Row | undefined {
-    const row = rowOf<Row>(this.params);
-    return row instanceof LiveEntity ? row.live() : row;
+    return liveRow(rowOf<Row>(this.params));
   }
 
   /** Newer than that of the parameters, which is as old as the grid's last refresh. */

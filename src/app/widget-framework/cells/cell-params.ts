@@ -23,6 +23,18 @@ export interface CellSettings {
   readonly imageSize?: ImageSize;
   /** "GMS" and "QVD_GMS" are another way to ask for `GridDisplayMode.GMSMode`. */
   readonly widget?: string;
+  /** Other fields of the row for a range. */
+  readonly fields?: Partial<RangeFields>;
+  /** A price carries the direction of the day. */
+  readonly showsTick?: boolean;
+}
+
+/** The fields of a row that a range is drawn from. */
+export interface RangeFields {
+  readonly lowVal: string;
+  readonly highVal: string;
+  readonly refVal: string;
+  readonly openVal: string;
 }
 
 /** What cells ask of the widget that owns their grid. All of it is optional. */

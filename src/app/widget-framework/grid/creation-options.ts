@@ -1,4 +1,5 @@
 import { ColDef, GridOptions } from 'ag-grid-community';
+import { cellRenderers } from '../cells/cell-renderers';
 import type { GridComponent } from './grid.component';
 import { ColumnHeaderComponent } from './header/column-header.component';
 import { Texts, prepareColumn, without } from './prepare-columns';
@@ -29,7 +30,7 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     rowHeight: grid.rowHeight ?? owner.rowHeight,
     headerHeight: grid.headerRowHeight ?? owner.headerHeight,
     enableRtl: grid.isRtl,
-    components: { ...owner.components, ...grid.frameworkComponents },
+    components: { ...cellRenderers, ...owner.components, ...grid.frameworkComponents },
     icons: grid.icons ?? owner.icons,
     localeText: { ...owner.localeText, ...grid.localeText },
     domLayout: grid.domLayout ?? owner.domLayout,

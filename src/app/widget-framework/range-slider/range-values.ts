@@ -26,6 +26,8 @@ export interface RangeValues {
   readonly sliderInactiveVal: NumberInput;
 }
 
+type RangePlaces = Omit<RangeValues, 'refValPercentage' | 'dispRefVal' | 'dispalyLowVal' | 'displayHighVal'>;
+
 /** Half of the relative bar, and how near its end a value may come; the nearest ones are kept visible. */
 const HALF_BAR = 50;
 const WIDEST_DISTANCE = 40;
@@ -63,7 +65,7 @@ function valuesOf(inputs: RangeInputs): Partial<RangeValues> {
         refValPercentage: distanceWidth(Math.abs(Number(refVal ?? 0) - Number(relativeVal ?? 0))),
       };
     default:
-      return withinRange(inputs);
+      return placeInRange(inputs);
   }
 }
 
@@ -72,7 +74,8 @@ function distanceWidth(distance: number): number {
   return distance < NEAR ? distance + NEAR : distance;
 }
 
-function withinRange({ lowVal, highVal, refVal, openVal }: RangeInputs): Partial<RangeValues> {
+/** Where the opening and the last price lie between the lowest and the highest. */
+export function placeInRange({ lowVal, highVal, refVal, openVal }: Omit<RangeInputs, 'decimalPlaces'>): RangePlaces {
   const [low, high, reference, open] = [lowVal, highVal, refVal, openVal].map(numberOf) as [
     number,
     number,

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { BaseCellRendererComponent } from './base-cell-renderer.component';
+import { CellParams } from './cell-params';
+
+/** Presses the row's button, which has the row's `label`, on its owner. */
+@Component({
+  selector: 'app-button-cell-renderer',
+  template: `
+    @if (row; as row) {
+      <button type="button" class="link" tabindex="-1" (click)="press($event)">{{ row.label }}</button>
+    }
+  `,
+})
+export class ButtonCellRendererComponent extends BaseCellRendererComponent<{ readonly label: string }> {
+  override init(params: CellParams<{ readonly label: string }>): void {
+    super.init(params);
+    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
+    params.eGridCell.addEventListener('keydown', event => {
+      if (event.key === 'Enter') this.press(event);
+    });
+  }
+
+  protected press(event: Event): void {
+    event.stopPropagation();
+    if (this.row) this.owner?.buttonClicked?.(this.row);
+  }
+}

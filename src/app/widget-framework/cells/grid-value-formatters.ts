@@ -1,0 +1,38 @@
+import { ValueFormatterParams } from 'ag-grid-community';
+import { UserSettings } from '@app/config/user-settings';
+import { NumberFormatType } from '@app/constants/number-display';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DateInput } from '@app/core/formatting/date-difference';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { leavesOf } from '../grid/rows/row-group';
+import { jsDateFormatter } from '../grid/value-formatters';
+import { CellContext, CellSettings } from './cell-params';
+
+type Cell = ValueFormatterParams<unknown, unknown, CellContext>;
+
+const { defaultDateTimeFormat, defaultDateTimeFormatWithSeconds } = UserSettings.dateTime;
+const NO_DATE = '-- --';
+
+/** Texts of dates, for columns that need no renderer: `{ valueFormatter: GridValueFormatters.dateCellFormatter }`. */
+export const GridValueFormatters = {
+  dateTimeCellFormatter({ value, node, colDef }: Cell): string {
+    const {
+      type,
+      showExchangeTime,
+      format = defaultDateTimeFormat,
+    } = (colDef.cellRendererParams ?? {}) as CellSettings;
+    const helper = CommonHelperService.getInstance();
+    if (type === NumberFormatType.YearMonthDiff) return helper.getYearsAndMonthsDiffBetweenTwoDays(value as DateInput);
+    if (!showExchangeTime) return helper.formatDate(value, format, 0);
+    const [row] = leavesOf(node) as readonly { readonly exchange?: string }[];
+    const time = value as string;
+    return PriceHelperService.getInstance().formatDateByExchange(time, defaultDateTimeFormatWithSeconds, row?.exchange);
+  },
+
+  /** The total of a list of positions has no date, which is nothing to point at. */
+  dateCellFormatter(cell: Cell): string {
+    const text = jsDateFormatter(cell);
+    const row = cell.data as { readonly isHoldingTotalEntry?: boolean } | undefined;
+    return row?.isHoldingTotalEntry && text === NO_DATE ? '' : text;
+  },
+} as const;

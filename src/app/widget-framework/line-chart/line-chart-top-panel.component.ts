@@ -1,0 +1,50 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { map, switchMap } from 'rxjs';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { chartIQDurations } from '@app/config/chart-resolutions';
+import { ChartTimeWindowMode } from '@app/constants/charts';
+import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
+import { linePath } from './line-path';
+
+export interface LineChartOptions {
+  readonly exgSym: SymbolPair;
+  /** The short name of a span, such as "1D". */
+  readonly period: string;
+  /** A `ChartPeriod`: the step between two points. */
+  readonly frequency: string;
+}
+
+const WIDTH = 100;
+const HEIGHT = 20;
+
+/** The prices of a symbol as a small line in the colour of its way: `<app-line-chart-top-panel [options]="…" />`. */
+@Component({
+  selector: 'app-line-chart-top-panel',
+  template: `
+    <svg [attr.viewBox]="'0 0 ' + width + ' ' + height" preserveAspectRatio="none" aria-hidden="true">
+      <path [class]="isFalling() ? 'fall' : 'rise'" [attr.d]="path()" />
+    </svg>
+  `,
+  styleUrl: './line-chart-top-panel.component.scss',
+})
+export class LineChartTopPanelComponent {
+  private readonly chartDataStore = inject(ChartDataStore);
+
+  readonly options = input.required<LineChartOptions>();
+
+  protected readonly width = WIDTH;
+  protected readonly height = HEIGHT;
+  private readonly prices = toSignal(
+    toObservable(this.options).pipe(
+      switchMap(({ exgSym, period, frequency }) => {
+        const span = chartIQDurations[period] ?? period;
+        return this.chartDataStore.getChartData(exgSym, span, frequency, ChartTimeWindowMode.TimeWindow);
+      }),
+      map(candles => candles.map(({ close }) => close)),
+    ),
+    { initialValue: [] },
+  );
+  protected readonly path = computed(() => linePath(this.prices(), WIDTH, HEIGHT));
+  protected readonly isFalling = computed(() => (this.prices().at(-1) ?? 0) < (this.prices()[0] ?? 0));
+}
