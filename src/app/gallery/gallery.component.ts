@@ -1,6 +1,7 @@
 import { Directionality } from '@angular/cdk/bidi';
 import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { ButtonsSectionComponent } from './sections/buttons-section.component';
 import { ChipsSectionComponent } from './sections/chips-section.component';
 import { ColumnSettingsSectionComponent } from './sections/column-settings-section.component';
@@ -9,6 +10,7 @@ import { FloatingSectionComponent } from './sections/floating-section.component'
 import { GridGroupsSectionComponent } from './sections/grid-groups-section.component';
 import { GridStatesSectionComponent } from './sections/grid-states-section.component';
 import { GridLiveSectionComponent } from './sections/grid-live-section.component';
+import { GridSearchSectionComponent } from './sections/grid-search-section.component';
 import { GridSectionComponent } from './sections/grid-section.component';
 import { IconsSectionComponent } from './sections/icons-section.component';
 import { PageSectionComponent } from './sections/page-section.component';
@@ -33,6 +35,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
     GridGroupsSectionComponent,
     GridStatesSectionComponent,
     GridLiveSectionComponent,
+    GridSearchSectionComponent,
     GridSectionComponent,
     IconsSectionComponent,
     PageSectionComponent,
@@ -51,6 +54,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
 export class GalleryComponent {
   private readonly root = inject(DOCUMENT).documentElement;
   private readonly directionality = inject(Directionality);
+  private readonly localizationService = inject(LocalizationService);
 
   /** From the address: `?theme=LIGHT&dir=rtl`. */
   readonly theme = input('DARK', { transform: (theme?: string) => theme ?? 'DARK' });
@@ -65,6 +69,7 @@ export class GalleryComponent {
       this.root.dir = this.dir();
       this.root.lang = this.dir() === 'rtl' ? 'ar' : 'en';
       this.directionality.valueSignal.set(this.dir());
+      this.localizationService.activeLanguageCode = this.dir() === 'rtl' ? 'AR' : 'EN';
     });
   }
 }
