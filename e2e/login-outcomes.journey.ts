@@ -85,7 +85,7 @@ journey('a full server is tried again after a while, unless the user gives up', 
 });
 
 journey('a session that the server ends or cannot complete leads back to the login page', async ({ app }) => {
-  app.watch.allow(/Meta information not received|Trade Web Socket/);
+  app.watch.allow(/Meta information not received|Trade Web Socket|trade response|503/);
   const page = await app.open();
   await tryToSignIn(page, 'leaving');
   await page.locator(READY).waitFor();
@@ -101,4 +101,7 @@ journey('a session that the server ends or cannot complete leads back to the log
   const restPage = await app.open();
   await tryToSignIn(restPage, 'rest');
   await expectRefusal(restPage, "Order updates can't be received");
+  await app.control('refuse', { type: '/trade-api/user-login' });
+  await tryToSignIn(restPage, 'rest');
+  await expectRefusal(restPage, "The trading service can't be reached");
 });

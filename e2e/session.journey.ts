@@ -57,8 +57,10 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       }
 
       if (tradeRestApiEnabled) {
+        const requestsBefore = wire.addresses.length;
         await app.control('session', { user, expireToken: true });
         await app.passTime(page, 50);
+        expect(wire.addresses.slice(requestsBefore).join()).toContain('refresh-auth-token');
         await losses['closed']?.(app, page, { user, channel: tradeLine }); // comes back only with a new token
         await expectLines(page, 'Online');
       }
@@ -68,6 +70,7 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       await page.getByText('no activity').waitFor();
       await enter(page, user);
       await expectNews(app, page, wire, user, ++count);
+      const formerName = await page.locator('h1').innerText();
       await page.getByRole('button', { name: 'Sign out' }).click();
       await page.getByText('You have signed out').waitFor();
       const tokensBefore = wire.tokens();
@@ -77,7 +80,8 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       await app.passTime(page, 35);
       const shown = await page.innerText('body');
       const sentForHuda = wire.sent.slice(sentBefore).join('\n');
-      expect(shown).toContain('Huda');
+      expect(shown).toMatch(/Huda|هدى/);
+      expect(shown).not.toContain(formerName);
       expect([userId, ...tokensBefore].filter(text => sentForHuda.includes(text))).toEqual([]);
 
       const secrets = wire.secrets();
