@@ -78,3 +78,14 @@ export enum PortfolioCacheToken {
   PnLPositions = '64',
   DividendsDetails = '65',
 }
+
+/** How many decimals amounts of the portfolio have: a count, or where it comes from. */
+export enum PortfolioDecimalOption {
+  One = 1,
+  Two = 2,
+  Three = 3,
+  Four = 4,
+  Five = 5,
+  Currency = 6,
+  Symbol = 7,
+}

@@ -12,6 +12,11 @@ export const galleryRoutes: Routes = ngDevMode
         loadChildren: () => import('./symbol-page/symbol-page.routes').then(file => file.symbolPageRoutes),
       },
       {
+        path: 'gallery/workspaces',
+        resolve: { lateParts: loadLateParts },
+        loadChildren: () => import('./workspaces/workspaces.routes').then(file => file.workspacesRoutes),
+      },
+      {
         path: 'gallery',
         resolve: { lateParts: loadLateParts },
         loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent),

@@ -21,11 +21,10 @@ import {
   withoutTabs,
   withoutWidgets,
 } from './saved-workspaces';
+import { OPTIONS_EXCHANGE } from './widget-choice';
 import { LinkedWidgets, WorkspaceConfig, colourOf, linkingId, storedName, withLink } from './workspace-config';
 
 const CATEGORY = 'WidgetLibraryService';
-/** Only who trades there sees option chains. */
-const OPTIONS_EXCHANGE = 'OPRA';
 const OPTION_WIDGETS: readonly string[] = [WidgetTypes.OptionChain];
 const widgetsById = new Map<string, VeltaWidget>(veltaWidgets.map(widget => [widget.id, widget]));
 

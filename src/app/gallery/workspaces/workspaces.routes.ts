@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { ActivatedRouteSnapshot, Routes } from '@angular/router';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { VIEW_LOADERS, ViewLoaders } from '@app/core/navigation/view-loaders';
+import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
+import { WorkspacesPageComponent } from './workspaces-page.component';
+
+/** The only screens that this version of the workstation has. */
+const viewLoaders: ViewLoaders = {
+  [WidgetTypes.WatchList]: () => import('./sample-watchlist.component').then(file => file.SampleWatchlistComponent),
+  [WidgetTypes.DetailQuote]: () => import('./sample-quote.component').then(file => file.SampleQuoteComponent),
+  [WidgetTypes.TimeAndSales]: () => import('./sample-clock.component').then(file => file.SampleClockComponent),
+};
+
+/** Workspaces that nobody has to log in for: `/gallery/workspaces/layout-11~11?theme=LIGHT&dir=rtl`. */
+export const workspacesRoutes: Routes = [
+  {
+    path: '',
+    component: WorkspacesPageComponent,
+    providers: [{ provide: VIEW_LOADERS, useValue: viewLoaders }],
+    resolve: { language: chooseLanguage },
+    runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+    children: [{ path: ':id', loadComponent: workspacePage, loadChildren: workspaceRoutes }],
+  },
+];
+
+function chooseLanguage({ queryParamMap }: ActivatedRouteSnapshot): string {
+  const language = queryParamMap.get('dir') === 'rtl' ? 'AR' : 'EN';
+  inject(LocalizationService).activeLanguageCode = language;
+  return language;
+}

@@ -1,0 +1,163 @@
+import { Component, Input, SimpleChanges, computed, effect, inject, signal, untracked } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { Params } from '@angular/router';
+import { Subscription } from 'rxjs';
+import { VeltaWidget } from '@app/config/views/velta-widgets';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LinkColour } from '@app/constants/layouts';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { IconComponent } from '../icon/icon.component';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { widgetsFor } from './widget-choice';
+import { WidgetTabNavigation } from './widget-messages';
+import { WidgetTabOptionsComponent } from './widget-tab-options.component';
+import { AreaState, EMPTY_AREA, WorkspaceConfig, areaWith, colourOf, linkingId, withLink } from './workspace-config';
+import { WorkspaceOutlets } from './workspace-outlets.service';
+
+const MAX_TABS = 6;
+
+/** The bar of an area: its widgets as tabs, their link colours, and the options of the one that is shown. */
+@Component({
+  selector: 'app-velta-widget-tab-view',
+  imports: [IconComponent, MatMenuModule, WidgetTabOptionsComponent],
+  templateUrl: './widget-tab-view.component.html',
+  styleUrl: './widget-tab-view.component.scss',
+})
+export class WidgetTabViewComponent extends BaseWidgetComponent {
+  /** The workspace that is shown. */
+  @Input() activeWorkspaceId = '';
+
+  protected readonly linkingColors = [
+    { id: LinkColour.Yellow, icon: 'link-2', label: 'YELLOW' },
+    { id: LinkColour.Purple, icon: 'link-2', label: 'PURPLE' },
+    { id: LinkColour.Orange, icon: 'link-2', label: 'ORANGE' },
+    { id: LinkColour.Cyan, icon: 'link-2', label: 'CYAN' },
+    { id: LinkColour.Off, icon: 'uni-close', label: 'NOT_LINKED' },
+  ];
+
+  private readonly outlets = inject(WorkspaceOutlets);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+  /** One object that changes, shared with the other areas. */
+  private readonly activeWSConfig = signal<WorkspaceConfig | undefined>(undefined, { equal: () => false });
+  private requests: Subscription | undefined;
+
+  private readonly area = computed(() => this.activeWSConfig()?.widgets[this.outletId ?? ''] ?? EMPTY_AREA);
+  readonly activeTabId = computed(() => this.area().activeTab);
+  readonly tabs = computed(() =>
+    this.area().openedTabs.flatMap(id =>
+      id === WidgetTypes.InitWidget ? [] : (this.widgetLibraryService.getWidgetConfigsById(id) ?? []),
+    ),
+  );
+  readonly activeIndex = computed(() => this.tabs().findIndex(({ id }) => id === this.activeTabId()));
+  /** Everything that the area may hold. */
+  readonly tabsList = computed(() =>
+    widgetsFor(this.widgetLibraryService.getWidgetsList, this.userState, this.outletSize),
+  );
+  readonly tabsDropdownList = computed(() => this.tabsList().filter(widget => !this.tabs().includes(widget)));
+  readonly linkedColor = computed((): Readonly<Partial<Record<WidgetTypes, LinkColour>>> => {
+    const linked = this.activeWSConfig()?.linkedWidgets ?? {};
+    const colour = (id: WidgetTypes) => colourOf(linked, linkingId(id, this.outletId ?? '')) ?? LinkColour.Off;
+    return Object.fromEntries(this.tabs().map(({ id }) => [id, colour(id)]));
+  });
+  protected readonly canAdd = computed(() => this.tabsDropdownList().length > 0 && this.tabs().length < MAX_TABS);
+
+  constructor() {
+    super();
+    effect(() => {
+      const lost = this.tabs().filter(({ id }) => this.widgetLibraryService.checkWidgetRemoveCondition(id));
+      untracked(() => {
+        for (const { id } of lost) this.removeTab(id);
+      });
+    });
+  }
+
+  protected override onInit(): void {
+    const type = NotificationTypes.WidgetTabNavigation;
+    this.requests = this.notificationService.listen(type, request => this.takeRequest(request), true);
+  }
+
+  protected override onChanges(changes: SimpleChanges): void {
+    if ('activeWorkspaceId' in changes || 'outletSize' in changes) this.loadTabsForWorkspace();
+  }
+
+  protected override onDestroy(): void {
+    this.requests?.unsubscribe();
+  }
+
+  /** Shows a widget that is open in the area; without one the chooser. */
+  onClick(tab?: VeltaWidget, parameters?: Params): void {
+    if (tab?.id === this.activeTabId()) return;
+    this.show(tab ? areaWith(this.area().openedTabs, tab.id) : EMPTY_AREA, parameters);
+  }
+
+  /** Opens a widget of the add list. */
+  openNewTab(id: WidgetTypes): void {
+    const widget = this.tabsDropdownList().find(entry => entry.id === id);
+    if (widget) this.openTab(widget);
+  }
+
+  /** When the widget that is shown closes, the last of the others takes its place. */
+  removeTab(id: WidgetTypes): void {
+    const openedTabs = this.tabs().flatMap(tab => (tab.id === id ? [] : tab.id));
+    const wasActive = id === this.activeTabId();
+    this.link(id, LinkColour.Off);
+    const area = areaWith(openedTabs, wasActive ? openedTabs.at(-1) : this.activeTabId());
+    if (wasActive) this.show(area);
+    else this.keep(area);
+  }
+
+  onLinkColorClicked(colour: LinkColour, id: WidgetTypes): void {
+    this.link(id, colour);
+    this.keep(this.area());
+    this.notificationService.notify(NotificationTypes.LinkedColourChanged, colour);
+  }
+
+  protected isBuilt({ id }: VeltaWidget): boolean {
+    return id in this.viewLoaders;
+  }
+
+  protected hasColour({ id }: VeltaWidget, colour: LinkColour): boolean {
+    return this.linkedColor()[id] === colour;
+  }
+
+  private loadTabsForWorkspace(): void {
+    const { openedCustomWorkspaces, getActiveWorkspaceConfig } = this.widgetLibraryService;
+    this.activeWSConfig.set(openedCustomWorkspaces.get(this.activeWorkspaceId) ?? getActiveWorkspaceConfig);
+    this.lead(this.activeTabId());
+  }
+
+  private takeRequest(request: WidgetTabNavigation | null): void {
+    if (request && request.outlet === this.outletId) this.openTab(request.widgetConfig);
+  }
+
+  private openTab(widget: VeltaWidget): void {
+    const openedTabs = this.tabs().map(tab => tab.id);
+    if (openedTabs.includes(widget.id)) this.onClick(widget);
+    else this.show(areaWith([...openedTabs, widget.id], widget.id));
+  }
+
+  private show(area: AreaState, parameters?: Params): void {
+    this.keep(area);
+    this.lead(area.activeTab, parameters);
+  }
+
+  private lead(id: WidgetTypes, parameters?: Params): void {
+    const widget = this.widgetLibraryService.getWidgetConfigsById(id);
+    if (widget && this.outletId) this.outlets.show(this.outletId, widget.config.url, parameters);
+  }
+
+  private keep(area: AreaState): void {
+    const workspace = this.activeWSConfig();
+    if (!workspace || !this.outletId) return;
+    workspace.widgets = { ...workspace.widgets, [this.outletId]: area };
+    this.activeWSConfig.set(workspace);
+    this.widgetLibraryService.updateCustomWSConfigs(workspace);
+  }
+
+  private link(id: WidgetTypes, colour: LinkColour): void {
+    const workspace = this.activeWSConfig();
+    if (!workspace || !this.outletId) return;
+    workspace.linkedWidgets = withLink(workspace.linkedWidgets, linkingId(id, this.outletId), colour);
+  }
+}
