@@ -4,7 +4,8 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { StrikeComparison } from '@app/constants/option-chain';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { rowOf } from '../grid/rows/row-group';
-import { CellOwner, CellParams } from './cell-params';
+import { GridOwner } from '../grid/grid-owner';
+import { CellParams } from './cell-params';
 import { liveRow } from './live-row';
 
 /**
@@ -79,7 +80,7 @@ export class BaseCellRendererComponent<Row = unknown, Value = unknown> implement
     return row instanceof LiveEntity && params.getValue ? params.getValue() : params.value;
   }
 
-  protected get owner(): CellOwner | undefined {
+  protected get owner(): GridOwner | undefined {
     return (this.params.context as Partial<CellParams['context']> | undefined)?.componentParent;
   }
 }

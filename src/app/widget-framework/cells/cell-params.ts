@@ -5,7 +5,7 @@ import { ImageType } from '@app/constants/images';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { NumberFormatType } from '@app/constants/number-display';
 import { StrikeComparison } from '@app/constants/option-chain';
-import { GridContext, GridOwner } from '../grid/grid-owner';
+import { GridContext } from '../grid/grid-owner';
 
 /** `cellRendererParams` of a column. */
 export interface CellSettings {
@@ -37,21 +37,7 @@ export interface RangeFields {
   readonly openVal: string;
 }
 
-/** What cells ask of the widget that owns their grid. All of it is optional. */
-export interface CellOwner extends GridOwner {
-  /** The button of a row was pressed. */
-  buttonClicked?(row: unknown): void;
-  onSelectMenuItem?(item: unknown, row: unknown): void;
-  /** The underlying symbol of an option chain. */
-  readonly baseObj?: { readonly lastTradedPrice: number };
-  /** The widget shows a whole market, or a list that the institution has defined. */
-  readonly isFullMarket?: boolean;
-  readonly isDefinedWatchlist?: boolean;
-  readonly outletId?: string;
-}
-
 export interface CellContext extends GridContext {
-  componentParent?: CellOwner;
   imageSize?: ImageSize;
   imageTypes?: ImageType;
 }

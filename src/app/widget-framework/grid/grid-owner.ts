@@ -57,6 +57,7 @@ export interface MenuEntry {
 /** What the grid may ask of the widget that owns it, and what headers and cells read from it. All of it is optional. */
 export interface GridOwner {
   readonly localizationService?: unknown;
+  readonly outletId?: string;
   contextMenu?(event: CellContextMenuEvent): readonly ContextMenuItem[] | null | undefined;
   getColumnHeaderMenuItems?(event: GridColumnEvent): readonly ColumnMenuItem[] | null | undefined;
   /** Leaves only the owner's items in the column menu. */
@@ -73,6 +74,15 @@ export interface GridOwner {
   sortRows?(field: string, order: 'ASC' | 'DES'): void;
   /** The text, label or date that stands in a header's search field; empty when it was cleared. */
   searchColumn?(field: string, value: string | Date): void;
+  /** The button of a row was pressed. */
+  buttonClicked?(row: unknown): void;
+  /** An item of a menu that a cell offers was chosen. */
+  onSelectMenuItem?(item: unknown, row: unknown): void;
+  /** The underlying symbol of an option chain. */
+  readonly baseObj?: { readonly lastTradedPrice: number };
+  /** The widget shows a whole market, or a list that the institution has defined. */
+  readonly isFullMarket?: boolean;
+  readonly isDefinedWatchlist?: boolean;
 }
 
 /** What cells, headers and row sources reach the grid and its owner by. */

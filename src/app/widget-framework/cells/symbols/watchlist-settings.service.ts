@@ -3,7 +3,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../../workspace/widget-library.service';
-import { CellOwner } from '../cell-params';
+import { GridOwner } from '../../grid/grid-owner';
 import { StoredWatchlist, WatchlistSettings } from './stored-watchlists';
 
 type SettingsById = Readonly<Record<string, WatchlistSettings | undefined>>;
@@ -15,7 +15,7 @@ export class WatchlistSettingsService {
   private readonly widgetLibraryService = inject(WidgetLibraryService);
   private readonly userState = UserState.getInstance();
 
-  getSettings({ isFullMarket, isDefinedWatchlist, outletId = '' }: CellOwner): WatchlistSettings | undefined {
+  getSettings({ isFullMarket, isDefinedWatchlist, outletId = '' }: GridOwner): WatchlistSettings | undefined {
     const id = this.getListId(outletId);
     if (isFullMarket) return this.read<SettingsById>(Preferences.FullMarketWatchlist)?.[id];
     if (isDefinedWatchlist) return this.read<SettingsById>(Preferences.DefinedWatchlists)?.[id];
