@@ -2,6 +2,9 @@ import { Directionality } from '@angular/cdk/bidi';
 import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { QuoteCellsSectionComponent } from './cells/quote-cells-section.component';
+import { RangesSectionComponent } from './cells/ranges-section.component';
+import { RecordCellsSectionComponent } from './cells/record-cells-section.component';
 import { ButtonsSectionComponent } from './sections/buttons-section.component';
 import { ChipsSectionComponent } from './sections/chips-section.component';
 import { ColumnSettingsSectionComponent } from './sections/column-settings-section.component';
@@ -39,6 +42,9 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
     GridSectionComponent,
     IconsSectionComponent,
     PageSectionComponent,
+    QuoteCellsSectionComponent,
+    RangesSectionComponent,
+    RecordCellsSectionComponent,
     SmallScreensSectionComponent,
     StatesSectionComponent,
     StepsSectionComponent,
