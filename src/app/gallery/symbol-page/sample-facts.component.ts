@@ -14,13 +14,13 @@ import { SayPipe } from '../say.pipe';
         <span class="widget-title">{{ texts[title] }} · {{ exgStock?.[1] }}</span>
       </widget-header>
       <widget-body>
-        <table class="table">
+        <table class="grid">
           @for (stock of stocks; track $index) {
             <tr>
               <td class="sym">{{ stock.symbol }}</td>
               <td>{{ stock.en | say: stock.ar }}</td>
-              <td class="num">{{ money(stock.last) }}</td>
-              <td class="num" [class]="tone(stock.change)">{{ signed(stock.change) }}</td>
+              <td class="n">{{ money(stock.last) }}</td>
+              <td class="n" [class]="tone(stock.change)">{{ signed(stock.change) }}</td>
             </tr>
           }
         </table>
