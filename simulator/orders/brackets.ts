@@ -25,13 +25,13 @@ export class Brackets {
       return;
     }
     for (const sibling of this.siblings(order)) this.shrinkSibling(sibling, quantity);
-    this.holdBack(order, addQuantities(order.ticket.quantity, -order.filled));
+    this.holdBack(order);
   }
 
-  /** An ended sale gives its shares back only when the other one has ended too. */
+  /** An ended order gives back what it held, but for the shares that the other sale still sells. */
   release(order: Order): void {
-    if (order.parentId !== undefined && this.siblings(order).length > 0) return;
-    this.parts.accounts.books.release(order.reservationId);
+    if (order.parentId === undefined) this.parts.accounts.books.release(order.reservationId);
+    else this.holdBack(order);
   }
 
   /** Gives the shares just bought their stop loss and take profit; what only closed a short position needs none. */
@@ -72,7 +72,7 @@ export class Brackets {
   private grow(child: Order, quantity: number): void {
     this.flow.withdraw(child);
     child.ticket = { ...child.ticket, quantity: addQuantities(child.ticket.quantity, quantity) };
-    this.holdBack(child, addQuantities(child.ticket.quantity, -child.filled));
+    this.holdBack(child);
     this.parts.store.changed(child);
     this.flow.resume(child);
   }
@@ -99,16 +99,19 @@ export class Brackets {
       isInBook: false,
     };
     store.add(child);
-    this.holdBack(child, quantity);
+    this.holdBack(child);
     store.changed(child);
     this.flow.accepted(child);
   }
 
-  private holdBack({ reservationId: id, ticket }: Order, selling: number): void {
+  /** Both sales hold the same shares back, as many as the larger one still sells. */
+  holdBack({ reservationId: id, parentId = '', ticket }: Order): void {
     const { books } = this.parts.accounts;
     const cashAccount = books.data().securities[ticket.account]?.cashAccount ?? '';
     const { dayOrder } = ticket;
-    if (selling <= 0) books.release(id);
+    const rests = this.children(parentId).map(child => addQuantities(child.ticket.quantity, -child.filled));
+    const selling = Math.max(0, ...rests);
+    if (selling === 0) books.release(id);
     else books.replace({ id, cashAccount, cash: 0, position: positionOf(ticket), selling, dayOrder });
   }
 }

@@ -174,6 +174,7 @@ class SimulatedOrders implements Orders {
     else this.flow.withdraw(original);
     original.status = OrderStatus.INVALIDATED_BY_REPLACE;
     original.requestId = order.requestId;
+    this.flow.holdExits(order);
     this.store.changed(original);
     if (order.filled >= order.ticket.quantity) this.clock.after(0, () => this.flow.finish(order, OrderStatus.FILLED));
     else if (!keepsPlace) this.clock.after(0, () => this.flow.resume(order));

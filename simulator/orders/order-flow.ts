@@ -87,6 +87,11 @@ export class OrderFlow {
     this.book.reduce(order, quantity);
   }
 
+  /** An amended sale of a bracket may sell fewer shares than the other one still does. */
+  holdExits(order: Order): void {
+    if (order.parentId !== undefined) this.brackets.holdBack(order);
+  }
+
   setStatus(order: Order, status: OrderStatus): void {
     if (order.status === status) return;
     order.status = status;

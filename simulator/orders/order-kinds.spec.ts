@@ -66,6 +66,25 @@ describe('kinds of orders', () => {
     );
   });
 
+  it('holds back what the larger sale of a bracket sells when the other one is amended or cancelled', () => {
+    const prices = { conditionType: 3, bracketStopLoss: 90, bracketTakeProfit: 110 };
+    const parent = brokerage.buy({ ...us, ...prices });
+    brokerage.wait();
+    const exitOf = (type: OrderTypes): unknown =>
+      brokerage.orders
+        .list(['S2'])
+        .find(
+          order => order['orderType'] === type && order['clientOrderId'] !== parent && order['orderStatus'] !== 'r',
+        )?.['clientOrderId'];
+    const { AmendOrder, CancelOrder } = TradingRequestTypes;
+    brokerage.send(AmendOrder, { orgClientOrderId: exitOf(OrderTypes.Stop), orderQuantity: 30 });
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ sellPending: 100, availableQtyForSell: 0 });
+    brokerage.send(CancelOrder, { orgClientOrderId: exitOf(OrderTypes.Limit) });
+    brokerage.wait();
+    expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ sellPending: 30, availableQtyForSell: 70 });
+  });
+
   it('sells a holding at its take profit or stop loss, whatever condition came along', () => {
     brokerage.buy(us);
     brokerage.wait();

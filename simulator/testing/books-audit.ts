@@ -4,7 +4,7 @@ import { marginRatesOf } from '../accounts/instrument-kind';
 import { addQuantities } from '../accounts/money';
 import { sharesNow } from '../accounts/positions';
 import { isBuying } from '../accounts/sides';
-import type { AccountsData } from '../accounts/state';
+import type { AccountsData, PositionId } from '../accounts/state';
 import type { Market } from '../market/market';
 import { isOpen, type Order } from '../orders/order';
 import type { Environment } from '../server/environment';
@@ -15,7 +15,13 @@ const SMALLEST_QUANTITY = 1e-6;
 export function auditBooks({ accounts, market, orders }: Environment): readonly string[] {
   const data = accounts.snapshot() as AccountsData;
   const kept = (orders.snapshot() as { readonly orders: readonly Order[] }).orders;
-  return [...cashFaults(data), ...holdingFaults(data), ...orderFaults(kept), ...reservationFaults(data, kept, market)];
+  return [
+    ...cashFaults(data),
+    ...holdingFaults(data),
+    ...orderFaults(kept),
+    ...reservationFaults(data, kept),
+    ...saleFaults(data, market),
+  ];
 }
 
 function cashFaults({ cash }: AccountsData): readonly string[] {
@@ -59,27 +65,31 @@ function orderFaults(orders: readonly Order[]): readonly string[] {
   });
 }
 
-/** Only open orders and requests hold something back, and no more than there is. */
-function reservationFaults(
-  { reservations, requests, positions }: AccountsData,
-  orders: readonly Order[],
-  market: Market,
-): readonly string[] {
+/** Only open orders and requests hold something back. */
+function reservationFaults({ reservations, requests }: AccountsData, orders: readonly Order[]): readonly string[] {
   const holders = new Set([
     ...orders.filter(isOpen).map(({ reservationId }) => reservationId),
     ...requests.filter(({ status }) => status === Number(TradeRequestStatus.PENDING)).map(({ id }) => id),
   ]);
-  return Object.values(reservations).flatMap(({ id, cash, selling = 0, position }) => {
-    const instrument = market.instruments.get(position?.key ?? '');
-    // What trades on a deposit may turn from long to short.
-    const mayTurn = instrument !== undefined && marginRatesOf(instrument) !== undefined;
-    const held = positions
-      .filter(({ account, key }) => account === position?.account && key === position.key)
-      .reduce((total, { quantity }) => total + Math.max(0, quantity), 0);
-    return [
+  return Object.values(reservations).flatMap(({ id, cash }) =>
+    [
       !holders.has(id) && `${id}: holds back for nobody`,
       !(Number.isSafeInteger(cash) && cash >= 0) && `${id}: holds back ${cash}`,
-      !mayTurn && selling > held + SMALLEST_QUANTITY && `${id}: sells ${selling} of ${held}`,
-    ].filter(fault => fault !== false);
-  });
+    ].filter(fault => fault !== false),
+  );
+}
+
+/** All orders together sell no more than there is; only what trades on a deposit may turn from long to short. */
+function saleFaults({ reservations, positions }: AccountsData, market: Market): readonly string[] {
+  const free = new Map<string, number>();
+  const add = ({ account, key }: PositionId, quantity: number): void => {
+    const instrument = market.instruments.get(key);
+    if (!instrument || marginRatesOf(instrument)) return;
+    free.set(`${account} ${key}`, (free.get(`${account} ${key}`) ?? 0) + quantity);
+  };
+  for (const position of positions) add(position, Math.max(0, position.quantity));
+  for (const { position, selling = 0 } of Object.values(reservations)) if (position) add(position, -selling);
+  return [...free]
+    .filter(([, rest]) => rest < -SMALLEST_QUANTITY)
+    .map(([name, rest]) => `${name}: orders sell ${-rest} more than is held`);
 }
