@@ -59,20 +59,33 @@ function ribbonTab(id: ViewId, ...groups: readonly (readonly MenuItem[])[]): Rib
   return { ...menuItem(id), menuItems: groups.map(menuGroup => ({ menuGroup })) };
 }
 
+/** They show the symbol that the user works with. */
+const symbolWindows = (['marketDepth', WidgetTypes.TimeAndSales, 'tradingMatrix'] as const).map(id =>
+  menuItem(id, { openAsPopup: true }),
+);
+
 /** The ribbon of the workstation. */
 export const desktopMenuItems: readonly RibbonTab[] = [
   ribbonTab(
     WidgetTypes.TradingRibbonTab,
     menuItems(WidgetTypes.OrderList, WidgetTypes.Portfolio, WidgetTypes.AccountDetails),
-    menuItems(WidgetTypes.WatchList, WidgetTypes.Chart, WidgetTypes.OptionChain, WidgetTypes.MarketOverview),
+    [...menuItems(WidgetTypes.WatchList, WidgetTypes.Chart), ...symbolWindows],
     menuItems(WidgetTypes.NewsAnn, 'alerts', 'screener'),
   ),
   ribbonTab(
-    WidgetTypes.RequestsRibbonTab,
-    [menuItem(WidgetTypes.TradeRequests), partnerPayment],
-    menuItems(WidgetTypes.CorporateActions),
+    'marketsRibbonTab',
+    menuItems(WidgetTypes.MarketOverview, WidgetTypes.WatchList),
+    menuItems(WidgetTypes.NewsAnn, WidgetTypes.CorporateActions),
   ),
-  ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages),
+  ribbonTab('portfolioRibbonTab', menuItems(WidgetTypes.Portfolio, WidgetTypes.AccountDetails, WidgetTypes.OrderList)),
+  ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
+  ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
+  { ...ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages), enabledNewChip: true },
+  ribbonTab(
+    'analysisRibbonTab',
+    menuItems(WidgetTypes.StockProfile, 'signals'),
+    menuItems(WidgetTypes.NewsAnn, 'alerts', 'screener'),
+  ),
 ];
 
 /** Every view that has a page: whatever the menus leave out opens all the same. */

@@ -1,7 +1,18 @@
 import { WidgetTypes } from './widget-types';
 
 /** Identifiers of views that only menus and workspace tabs open. */
-export type MenuViewId = 'signals' | 'alerts' | 'screener' | 'preferences' | 'language';
+export type MenuViewId =
+  | 'signals'
+  | 'alerts'
+  | 'screener'
+  | 'preferences'
+  | 'language'
+  | 'marketDepth'
+  | 'tradingMatrix'
+  | 'marketsRibbonTab'
+  | 'portfolioRibbonTab'
+  | 'optionsRibbonTab'
+  | 'analysisRibbonTab';
 
 export type ViewId = WidgetTypes | MenuViewId;
 
@@ -100,6 +111,12 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   screener: view('secure/screener', 'uni-filter', 'SCREENER'),
   preferences: view('secure/preferences', 'uni-settings', 'PREFERENCES'),
   language: view(null, 'languages', 'LANGUAGE'),
+  marketDepth: view(null, 'chart-bar-decreasing', 'MARKET_DEPTH'),
+  tradingMatrix: view(null, 'table-2', 'TRADING_MATRIX'),
+  marketsRibbonTab: view(null, 'uni-markets', 'MARKETS'),
+  portfolioRibbonTab: view(null, 'briefcase', 'PORTFOLIO'),
+  optionsRibbonTab: view(null, 'layers', 'OPTIONS'),
+  analysisRibbonTab: view(null, 'uni-chart', 'RESEARCH'),
 };
 
 function view(url: string | null, icon: string, tooltip: string): ViewConfig {

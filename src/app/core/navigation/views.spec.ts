@@ -41,7 +41,7 @@ describe('view configurations', () => {
     const groups = UserSettings.desktopMenuItems.flatMap(tab => tab.menuItems ?? []);
     const buttons = groups.flatMap(group => ('menuGroup' in group ? group.menuGroup : group));
     const tabs = new Set<ViewId>(UserSettings.veltaWorkspaceTabItems.predefined.map(({ id }) => id));
-    expect(buttons.filter(({ id, isDialog }) => !isDialog && !tabs.has(id))).toEqual([]);
+    expect(buttons.filter(({ id, isDialog, openAsPopup }) => !isDialog && !openAsPopup && !tabs.has(id))).toEqual([]);
   });
 });
 

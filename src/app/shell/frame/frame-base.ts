@@ -1,0 +1,91 @@
+import { DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Subscription, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
+import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
+import { PostLoginPopupsBase } from '../popups/post-login-popups-base';
+import { SymbolPopups } from './symbol-popups.service';
+import { TabIcon } from './tab-icon.service';
+
+/** What the frames around the pages of a logged-in user have in common, whatever they look like. */
+@Directive({ host: { '(document:keydown)': 'hotKeys($event)' } })
+export abstract class FrameBase extends PostLoginPopupsBase {
+  private readonly frameDialogs = inject(FrameworkDialogs);
+  private readonly initialization = toSignal(this.userState.getAppInitializeStatus(), { requireSync: true });
+
+  protected readonly symbolPopups = inject(SymbolPopups);
+  protected readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** Everything that the pages rely on has arrived. */
+  protected readonly appReady = computed(() => this.initialization().appInitCompleted);
+  protected readonly connection = toSignal(inject(ConnectionStatusMonitorService).status());
+
+  constructor() {
+    super();
+    const listening = [inject(SnackBarHost).listen(), inject(TabIcon).follow(), this.listenForAdminMessages()];
+    inject(DestroyRef).onDestroy(() => {
+      for (const subscription of listening) subscription.unsubscribe();
+    });
+    timer(TimeIntervals.TwoSeconds)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.showDepositResult();
+      });
+    const readiness = effect(() => {
+      if (!this.appReady()) return;
+      readiness.destroy();
+      untracked(() => {
+        this.executeOnAppReady();
+      });
+    });
+  }
+
+  protected abstract hotKeys(event: Event): void;
+
+  /** Frames that do more then call this too. */
+  protected executeOnAppReady(): void {
+    this.showPostLoginPopups();
+  }
+
+  /** For a user who comes back from a partner's payment page. */
+  private showDepositResult(): void {
+    const { isUserRedirected, isSuccessTransaction } = this.userState;
+    if (!isUserRedirected) return;
+    Object.assign(this.userState, { isUserRedirected: null, isSuccessTransaction: null });
+    const { DEPOSIT_SUCCESS, DEPOSIT_FAIL } = this.texts;
+    const [message, panelClass] =
+      isSuccessTransaction === 'true'
+        ? ([DEPOSIT_SUCCESS, 'snack-success'] as const)
+        : ([DEPOSIT_FAIL, 'snack-fail'] as const);
+    this.showSnackBarWithCustomDuration(message, panelClass, TimeIntervals.FiveSeconds);
+  }
+
+  private listenForAdminMessages(): Subscription {
+    return this.notificationService.listen(NotificationTypes.AdminMessage, message => {
+      if (message && WidgetTypes.AdminMessages in this.viewLoaders) void this.offerAdminMessages();
+    });
+  }
+
+  private async offerAdminMessages(): Promise<void> {
+    const { NEW_MESSAGE: title, NEW_MESSAGE_RECEIVED: content, VIEW, CLOSE } = this.texts;
+    const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
+    const message = { title, content, btnLabel1: VIEW, btnLabel2: CLOSE };
+    const answer = await this.frameDialogs.openMessage(message, config);
+    if (answer === DialogBoxResult.First) await this.openAdminMessages();
+  }
+
+  protected async openAdminMessages(): Promise<void> {
+    if (this.isMobileDevice) {
+      await this.navigationService.navigateToChildView(WidgetTypes.AdminMessages);
+      return;
+    }
+    const component = await this.viewLoaders.adminMessages?.();
+    const config = { width: '70vw', panelClass: 'admin-message-popup' };
+    if (component) await this.frameDialogs.openPopup({ component, mainTitle: 'ADMIN_MESSAGES' }, config);
+  }
+}
