@@ -11,9 +11,9 @@ export class Place {
     private readonly site: SiteServer,
   ) {}
 
-  static async open(): Promise<Place> {
+  static async open(folder = CLIENT_FOLDER): Promise<Place> {
     const brokeragePort = await freePort();
-    const site = await serveSite({ folder: CLIENT_FOLDER, brokeragePort });
+    const site = await serveSite({ folder, brokeragePort });
     const args = ['--seed', '1', '--state', '', '--client', site.address];
     return new Place(await Brokerage.start({ port: brokeragePort, args }), brokeragePort, site);
   }

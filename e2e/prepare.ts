@@ -1,8 +1,9 @@
 import { ensureChromium } from '../tools/browser/install-chromium';
-import { ensureClientBuild } from '../tools/build/client-build';
+import { ensureClientBuild, ensureGalleryBuild } from '../tools/build/client-build';
 
 /** Runs once before all journeys. */
 export default async function prepare(): Promise<void> {
   await ensureChromium();
   await ensureClientBuild();
+  await ensureGalleryBuild();
 }

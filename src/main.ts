@@ -17,7 +17,8 @@ bootstrapApplication(RootComponent, {
     provideZonelessChangeDetection(),
     provideRouter(
       [...galleryRoutes, ...appRoutes],
-      withComponentInputBinding(),
+      // An input that the address does not name belongs to the layout around the page.
+      withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
       withPreloading(VeltaPreloadingStrategy),
       ...(environment.enableRouteTracing ? [withDebugTracing()] : []),
     ),

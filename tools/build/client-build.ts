@@ -5,16 +5,26 @@ import { sourceFingerprint } from './source-fingerprint';
 
 /** Where the production build stands. */
 export const CLIENT_FOLDER = join(ROOT, 'dist');
-/** Stands inside the build, so that a build by hand removes it and is made again. */
-const FINGERPRINT_FILE = join(CLIENT_FOLDER, '.fingerprint');
+const GALLERY_OUTPUT = join('.angular', 'gallery');
+/** Where the build for the journeys through the gallery stands; production builds have none. */
+export const GALLERY_FOLDER = join(ROOT, GALLERY_OUTPUT, 'browser');
 
 /** Builds the client for production, unless the last build was made from the same sources. */
 export async function ensureClientBuild(): Promise<void> {
+  await ensureBuild(CLIENT_FOLDER);
+}
+
+export async function ensureGalleryBuild(): Promise<void> {
+  await ensureBuild(GALLERY_FOLDER, '--configuration=development', `--output-path=${GALLERY_OUTPUT}`);
+}
+
+async function ensureBuild(folder: string, ...options: readonly string[]): Promise<void> {
   const fingerprint = sourceFingerprint(ROOT);
-  const built = existsSync(FINGERPRINT_FILE) && readFileSync(FINGERPRINT_FILE, 'utf8') === fingerprint;
-  if (built) return;
+  // Inside the build, so that a build by hand removes it and is made again.
+  const file = join(folder, '.fingerprint');
+  if (existsSync(file) && readFileSync(file, 'utf8') === fingerprint) return;
   console.log('Building the client ...');
-  const code = await run('ng', ['build', '--progress=false']);
+  const code = await run('ng', ['build', '--progress=false', ...options]);
   if (code !== 0) throw new Error('The client could not be built; the reason stands above.');
-  writeFileSync(FINGERPRINT_FILE, fingerprint);
+  writeFileSync(file, fingerprint);
 }

@@ -19,26 +19,25 @@ export interface VeltaWidget {
   readonly fits?: readonly SplitSize[];
 }
 
+type Details = Omit<VeltaWidget, 'id' | 'config'> & Partial<Pick<VeltaWidget['config'], 'enableLinking' | 'tooltip'>>;
+
 const WIDE = [SplitSize.Full, SplitSize.TwoThird, SplitSize.Half];
 
-const widget = (id: WidgetTypes, more: Omit<VeltaWidget, 'id' | 'config'> = {}): VeltaWidget => {
-  const config = viewList[id];
-  return { id, config: { ...config, url: config.url ?? id }, ...more };
-};
-const linkedWidget = (id: WidgetTypes, more?: Omit<VeltaWidget, 'id' | 'config'>): VeltaWidget => {
-  const { config, ...rest } = widget(id, more);
-  return { ...rest, config: { ...config, enableLinking: true } };
-};
+function widget(id: WidgetTypes, details: Details = {}): VeltaWidget {
+  const { url, icon, tooltip } = viewList[id];
+  const { enableLinking = true, tooltip: ownName = tooltip, ...restrictions } = details;
+  return { id, config: { url: url ?? id, icon, tooltip: ownName, enableLinking }, ...restrictions };
+}
 
 /** The widgets of the workstation, in the order in which areas offer them. */
 export const veltaWidgets: readonly VeltaWidget[] = [
-  widget(WidgetTypes.InitWidget),
-  linkedWidget(WidgetTypes.WatchList),
-  linkedWidget(WidgetTypes.DetailQuote),
-  linkedWidget(WidgetTypes.Chart),
-  linkedWidget(WidgetTypes.TimeAndSales),
-  linkedWidget(WidgetTypes.OneStopTrade, { fits: WIDE }),
-  linkedWidget(WidgetTypes.LiteOrderTicket, {
+  widget(WidgetTypes.InitWidget, { enableLinking: false }),
+  widget(WidgetTypes.WatchList),
+  widget(WidgetTypes.DetailQuote),
+  widget(WidgetTypes.Chart),
+  widget(WidgetTypes.TimeAndSales),
+  widget(WidgetTypes.OneStopTrade, { fits: WIDE }),
+  widget(WidgetTypes.LiteOrderTicket, {
     validTclTypes: [
       InstrumentTypeKey.Stock,
       InstrumentTypeKey.PreferredStock,
@@ -47,7 +46,8 @@ export const veltaWidgets: readonly VeltaWidget[] = [
       InstrumentTypeKey.Funds,
     ],
   }),
-  linkedWidget(WidgetTypes.AdvOrderTicket, {
+  widget(WidgetTypes.AdvOrderTicket, {
+    tooltip: 'ADVANCED_ORDER_TICKET',
     invalidAssetClasses: [
       AssetClassTypes.Index,
       AssetClassTypes.MutualFund,
@@ -55,10 +55,10 @@ export const veltaWidgets: readonly VeltaWidget[] = [
       AssetClassTypes.InvestmentStrategy,
     ],
   }),
-  linkedWidget(WidgetTypes.OrderList),
-  linkedWidget(WidgetTypes.Portfolio),
-  widget(WidgetTypes.AccountSummary),
-  linkedWidget(WidgetTypes.OptionChain, { fits: WIDE }),
-  linkedWidget(WidgetTypes.News),
-  widget(WidgetTypes.MarketOverview, { fits: WIDE }),
+  widget(WidgetTypes.OrderList),
+  widget(WidgetTypes.Portfolio),
+  widget(WidgetTypes.AccountSummary, { enableLinking: false }),
+  widget(WidgetTypes.OptionChain, { fits: WIDE }),
+  widget(WidgetTypes.News),
+  widget(WidgetTypes.MarketOverview, { enableLinking: false, fits: WIDE }),
 ];

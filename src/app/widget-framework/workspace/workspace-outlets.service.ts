@@ -81,13 +81,23 @@ export class WorkspaceOutlets {
   private async navigate(names: readonly string[]): Promise<boolean> {
     const outlets = Object.fromEntries(names.map(name => [name, this.targets.get(name)]));
     try {
-      await this.router.navigate([{ outlets }], { relativeTo: this.route, skipLocationChange: true });
+      const isShown = await this.router.navigate([{ outlets }], {
+        relativeTo: this.route,
+        skipLocationChange: true,
+        queryParamsHandling: 'preserve',
+      });
+      if (!isShown && this.router.currentNavigation()) this.waitAgain(names);
     } catch (error) {
       this.loggerService.logError(`No widget for ${names.join(', ')}`, CATEGORY, error);
       return false;
     }
     this.failed.update(failed => new Set([...failed].filter(name => !names.includes(name))));
     return true;
+  }
+
+  /** Another navigation came between; it may yet be refused, and then the user is still here. */
+  private waitAgain(names: readonly string[]): void {
+    for (const name of names) if (this.targets.has(name)) this.waiting.add(name);
   }
 
   private async untilRouterIsFree(): Promise<void> {
