@@ -1,36 +1,94 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
-import { RouterLink } from '@angular/router';
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { Subscription, map, takeWhile, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
-import { LoginFrameComponent } from './login-frame.component';
+import { LoginAttempt } from './login-attempt.service';
+import { LoginCardComponent } from './login-card.component';
 import { loginMessage } from './login-message';
+import { nextStep } from './login-steps';
+
+const RESEND_SECONDS = 30;
 
 /** Takes the code that ends a login. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [FormsModule, LoginFrameComponent, RouterLink],
+  imports: [LoginCardComponent, RouterLink],
   templateUrl: './one-time-password.component.html',
+  host: { class: 'widget' },
 })
 export class OneTimePasswordComponent {
   private readonly authService = inject(AuthService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly localizationService = inject(LocalizationService);
+  private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginRequests = inject(LoginRequests);
-
-  /** The answer that asked for the code; later ones say how the code was taken. */
-  private readonly request = this.authService.authenticationStatus.value;
-  private readonly latest = toSignal(this.authService.authenticationStatus, { requireSync: true });
+  private readonly router = inject(Router);
 
   protected readonly code = signal('');
-  protected readonly message = computed(() => loginMessage(this.latest(), this.texts)?.text);
+  protected readonly result = signal(this.authService.authenticationStatus.value);
+  protected readonly message = computed(() => loginMessage(this.result(), this.texts)?.text);
+  /** Seconds until another code may be asked for. */
+  protected readonly waitTime = signal(0);
+  protected readonly resendText = computed(() =>
+    this.waitTime() > 0
+      ? this.texts.RESEND_CODE_IN.replace('|RETRY_TIME|', String(this.waitTime()))
+      : this.texts.RESEND_CODE,
+  );
+
+  /** The answer that asked for the code; later ones may say how the code was taken. */
+  private request = this.result();
+  private wait = Subscription.EMPTY;
+
+  constructor() {
+    this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
+      this.takeResult(result);
+    });
+  }
 
   protected get texts() {
     return this.localizationService.language;
   }
 
+  protected get isResendable(): boolean {
+    return this.loginAttempt.isRepeatable;
+  }
+
   protected confirm(): void {
-    if (this.code()) this.loginRequests.confirm(this.request, this.code());
+    const code = this.code().trim();
+    if (code) this.loginRequests.confirm(this.request, code);
+  }
+
+  /** A login with the same credentials brings a new code. */
+  protected resend(): void {
+    this.code.set('');
+    this.loginAttempt.repeat();
+  }
+
+  private takeResult(result: AuthenticationResult): void {
+    this.result.set(result);
+    if (result.status === AuthStatus.Success) return; // the page is about to be left
+    const step = nextStep(result);
+    if (result.otpId) this.awaitCode(result);
+    else if (step) void this.router.navigate(['login', step.path], { queryParams: step.queryParams });
+  }
+
+  private awaitCode(request: AuthenticationResult): void {
+    this.request = request;
+    const seconds = request.waitTime ?? RESEND_SECONDS;
+    this.wait.unsubscribe();
+    this.wait = timer(0, TimeIntervals.OneSecond)
+      .pipe(
+        map(passed => seconds - passed),
+        takeWhile(left => left >= 0),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(left => {
+        this.waitTime.set(left);
+      });
   }
 }

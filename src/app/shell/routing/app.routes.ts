@@ -1,17 +1,15 @@
 import { inject } from '@angular/core';
-import { Router, Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
+import { Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
-import { AuthService } from '@app/core/session/auth.service';
-import { isCodeAwaited } from '../login/code-awaited';
+import { publicRoutes } from '../public-layout/public.routes';
 import { LanguageGuard } from './language.guard';
 import { loadLateParts } from './late-parts';
 import { LoginGuard } from './login.guard';
 import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
 
-const loginPage = () => import('../login/login-page.component').then(file => file.LoginPageComponent);
 const sessionPage = () => import('../session-page/session-page.component').then(file => file.SessionPageComponent);
 
 /** One part of two letters: "/en". */
@@ -32,24 +30,7 @@ export const appRoutes: Routes = [
     redirectTo: () => inject(LocalizationService).activeLanguageCode.toLowerCase(),
   },
   { matcher: language, canActivate: mapToCanActivate([LanguageGuard]), children: [] },
-  {
-    path: 'login',
-    resolve: { theme: mapToResolve(ThemeResolver) },
-    children: [
-      { path: '', loadComponent: loginPage },
-      { path: 'biometric', loadComponent: loginPage },
-      { path: 'loading', loadComponent: loginPage },
-      {
-        path: 'oneTimePassword',
-        canActivate: [
-          () =>
-            isCodeAwaited(inject(AuthService).authenticationStatus.value) || inject(Router).createUrlTree(['login']),
-        ],
-        loadComponent: () => import('../login/one-time-password.component').then(file => file.OneTimePasswordComponent),
-      },
-      { path: '**', redirectTo: '' },
-    ],
-  },
+  ...publicRoutes,
   {
     path: 'external-page-loader',
     loadComponent: () => import('./inline-frame-page.component').then(file => file.InlineFramePageComponent),

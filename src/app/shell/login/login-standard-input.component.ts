@@ -1,0 +1,269 @@
+import { Component, ElementRef, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { Subscription } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { PageActions } from '@app/core/platform/page-actions.service';
+import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
+import { AuthService } from '@app/core/session/auth.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { BiometricPanel } from './biometric-panel.service';
+import { DemoMode } from './demo-mode.service';
+import { LanguageMenuComponent } from './language-menu.component';
+import { LoginAttempt } from './login-attempt.service';
+import { LoginCardComponent } from './login-card.component';
+import { LoginContactsComponent } from './login-contacts.component';
+import { LoginLanguage } from './login-language.service';
+import { loginMessage } from './login-message';
+import { loginPlatforms } from './login-platforms';
+import { nextStep } from './login-steps';
+import { LoginViewOptionIndex, LoginViewOptionsService } from './login-view-options.service';
+import { PartnerEntry } from './partner-entry.service';
+import { RememberedCredentials } from './remembered-credentials.service';
+import { countDown } from './wait-countdown';
+
+/** Where a user enters: by name and password, by biometrics, or with the login that a partner has sent along. */
+@Component({
+  selector: 'app-login-standard-input',
+  imports: [IconComponent, LanguageMenuComponent, LoginCardComponent, LoginContactsComponent, RouterLink],
+  templateUrl: './login-standard-input.component.html',
+})
+export class LoginStandardInput extends BaseWidgetComponent {
+  protected readonly biometricPanel = inject(BiometricPanel);
+  protected readonly loginLanguage = inject(LoginLanguage);
+
+  private readonly authService = inject(AuthService);
+  private readonly configService = inject(ConfigService);
+  private readonly demoMode = inject(DemoMode);
+  private readonly loginAttempt = inject(LoginAttempt);
+  private readonly loginViewOptionsService = inject(LoginViewOptionsService);
+  private readonly nativeShellService = inject(NativeShellService);
+  private readonly pageActions = inject(PageActions);
+  private readonly partnerEntry = inject(PartnerEntry);
+  private readonly rememberedCredentials = inject(RememberedCredentials);
+  private readonly router = inject(Router);
+
+  private readonly userNameField = viewChild<ElementRef<HTMLInputElement>>('nameField');
+  private readonly passwordField = viewChild<ElementRef<HTMLInputElement>>('secretField');
+
+  protected readonly userName = signal('');
+  protected readonly password = signal('');
+  protected readonly rememberMe = signal(false);
+  protected readonly isDemoMode = signal(this.userState.isDemoMode);
+  /** A login is under way: nothing that would disturb it can be pressed. */
+  protected readonly isAuthenticating = signal(false);
+  /** A partner's login is under way: there is nothing to type. */
+  protected readonly isSSO = signal(false);
+  protected readonly rejectReason = signal('');
+  protected readonly isSuccessStatus = signal(false);
+  protected readonly isInMaxConnectionExceededStatus = signal(false);
+
+  protected readonly customisation = computed(() => this.configService.configObj.customisationConfigs ?? {});
+  protected readonly help = computed(
+    () => this.loginViewOptionsService.getloginViewOptions()[LoginViewOptionIndex.Help],
+  );
+
+  /** Empty where the institution opens no accounts online. */
+  protected readonly registrationUrl = computed(() => {
+    const { customisationConfigs, registration } = this.configService.configObj;
+    const addresses = registration?.[this.isDemoMode() ? 'demo' : 'actual'];
+    const address = addresses?.[this.localizationService.isRTL() ? 'AR' : 'EN'] ?? '';
+    return customisationConfigs?.showRegisterButton ? address : '';
+  });
+
+  private countdown = Subscription.EMPTY;
+
+  constructor() {
+    super();
+    this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
+      this.takeResult(result);
+    });
+    effect(() => {
+      this.loadPlatforms();
+    });
+    // Also when the app comes back to the front with a login, or had to finish another one first.
+    effect(() => {
+      if (!this.isAuthenticating() && this.partnerEntry.isWaiting()) untracked(() => this.enterFromPartner());
+    });
+  }
+
+  protected override onInit(): void {
+    if (!this.isAuthenticating()) void this.loadCredentials();
+  }
+
+  protected override onViewAppear(): void {
+    this.untilHidden(this.biometricPanel.followForeground(() => this.focusOnLogin()));
+  }
+
+  protected override onDestroy(): void {
+    this.countdown.unsubscribe();
+  }
+
+  protected login(): void {
+    this.isSuccessStatus.set(false);
+    if (!this.checkUserInputs()) return;
+    this.authenticateUser();
+    this.authService.isLoginButtonClicked = true;
+  }
+
+  protected checkUserInputs(): boolean {
+    const fields = [this.userNameField(), this.passwordField()].map(field => field?.nativeElement);
+    for (const field of fields) field?.blur();
+    if (this.userName() && this.password()) return true;
+    const [userNameField, passwordField] = fields;
+    (this.userName() ? passwordField : userNameField)?.focus();
+    this.isAuthenticating.set(false);
+    this.show(this.texts.ENTER_USERNAME_AND_PASSWORD, false);
+    return false;
+  }
+
+  /** The phone app types passwords in itself; what lies on the clipboard may be another's. */
+  protected onPaste(event: ClipboardEvent): void {
+    const { isNativeApp, isMobileDevice, isTabletDevice } = this.deviceInformationService;
+    if (isNativeApp && (isMobileDevice || isTabletDevice)) event.preventDefault();
+  }
+
+  protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
+    this.isDemoMode.set(isDemoMode);
+    void this.demoMode.choose(isDemoMode);
+    void this.loadCredentials();
+    void this.configService.loadInstitutionParams();
+  }
+
+  protected register(): void {
+    const url = this.registrationUrl();
+    if (!this.isMobileDevice && !this.isTabletDevice) this.pageActions.openInNewTab(url);
+    else void this.router.navigate(['external-page-loader'], { state: { url, headerLangTag: 'REGISER' } });
+  }
+
+  protected onLanguageSelect(code: string): void {
+    this.loginLanguage.select(code);
+    this.show('', false);
+  }
+
+  protected changeLanguage(): void {
+    this.loginLanguage.toggle();
+    this.show('', false);
+  }
+
+  protected switchApp(): void {
+    void this.nativeShellService.openUrlInBrowser(this.customisation().switchAppConfig?.url ?? '');
+  }
+
+  protected biometricLogin(): void {
+    if (this.isAuthenticating() || this.userState.isAuthenticated) return;
+    this.isAuthenticating.set(true);
+    void this.biometricPanel.login({ username: this.userName(), password: this.password() });
+  }
+
+  protected resetWaitCounter(isCancelled: boolean): void {
+    this.countdown.unsubscribe();
+    this.isInMaxConnectionExceededStatus.set(false);
+    if (!isCancelled) return;
+    this.isAuthenticating.set(false);
+    this.show('', false);
+  }
+
+  private authenticateUser(): void {
+    this.showProgress();
+    this.loginAttempt.start({
+      userName: this.userName(),
+      password: this.password(),
+      isRemembered: this.rememberMe(),
+    });
+  }
+
+  private takeResult(result: AuthenticationResult): void {
+    const { status, channel = Channels.Trade, waitTime = 0 } = result;
+    // After a success the page is about to be left; what other channels report concerns users who are logged in.
+    if (status === AuthStatus.Success || channel !== Channels.Trade) return;
+    if (status === AuthStatus.BiometricLoginInitiate) {
+      this.enterByBiometrics();
+      return;
+    }
+    const isOwnLogin = this.isAuthenticating(); // else the result is kept from before
+    this.resetWaitCounter(true);
+    this.isSSO.set(false);
+    const message = loginMessage(result, this.texts);
+    this.show(message?.text ?? '', !!message?.isSuccess);
+    if (status === AuthStatus.PasswordChange) this.password.set('');
+    if (!isOwnLogin) return;
+    if (status === AuthStatus.MaxTRSConnectionsExceeded) this.handleMaxTRSConnectionsExceededStatus(waitTime);
+    const step = nextStep(result);
+    if (step) void this.router.navigate(['login', step.path], { queryParams: step.queryParams });
+  }
+
+  /** The user has shown who he is, and the device has given out how he logs in. */
+  private enterByBiometrics(): void {
+    const { username, password } = this.userState;
+    this.userState.password = null;
+    if (!username || !password) return;
+    this.showProgress();
+    this.authService.authenticate({ userName: username, password });
+  }
+
+  private handleMaxTRSConnectionsExceededStatus(seconds: number): void {
+    if (seconds <= 0 || !this.loginAttempt.isRepeatable) return;
+    this.isAuthenticating.set(true);
+    this.countdown = countDown(seconds).subscribe({
+      next: left => {
+        this.isInMaxConnectionExceededStatus.set(true);
+        this.show(this.texts.LOGIN_SERVER_DELAY.replace('|RETRY_TIME|', String(left)), true);
+      },
+      complete: () => {
+        this.showProgress();
+        this.loginAttempt.repeat();
+      },
+    });
+  }
+
+  private enterFromPartner(): void {
+    this.loginAttempt.forget();
+    this.isSSO.set(true);
+    if (this.partnerEntry.enter()) this.showProgress();
+  }
+
+  private async loadCredentials(): Promise<void> {
+    const remembered = await this.rememberedCredentials.load().catch(() => null);
+    this.userName.set(remembered?.username ?? '');
+    this.password.set(remembered?.password ?? '');
+    this.rememberMe.set(remembered !== null);
+  }
+
+  private loadPlatforms(): void {
+    const options = loginPlatforms(this.configService.configObj, {
+      language: this.loginLanguage.activeLanguage,
+      otherLanguage: this.loginLanguage.otherLanguage?.LANG_DES ?? '',
+      help: this.helpPages(),
+    });
+    untracked(() => {
+      this.loginViewOptionsService.resetLoginViewOptions();
+      for (const option of options) this.loginViewOptionsService.setloginViewOptions(option);
+    });
+  }
+
+  private helpPages() {
+    if (this.isMobileDevice) return 'help-mob';
+    if (this.isDesktopWrapper) return 'help-desktop';
+    return this.enableFaceLift ? 'help-v3' : 'help';
+  }
+
+  private showProgress(): void {
+    this.resetWaitCounter(false);
+    this.isAuthenticating.set(true);
+    this.show(this.texts.AUTHENTICATING, true);
+  }
+
+  private show(reason: string, isSuccess: boolean): void {
+    this.rejectReason.set(reason);
+    this.isSuccessStatus.set(isSuccess);
+  }
+
+  private focusOnLogin(): void {
+    const field = this.userName() ? this.passwordField() : this.userNameField();
+    field?.nativeElement.focus();
+  }
+}

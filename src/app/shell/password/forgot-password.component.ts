@@ -1,0 +1,131 @@
+import { Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { Subscription, filter, merge, take, timer } from 'rxjs';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { TradeBackends } from '@app/constants/connections';
+import { AuthStatus } from '@app/core/session/auth-status';
+import { AuthService } from '@app/core/session/auth.service';
+import { RequestRecord } from '@app/core/trade/request-values';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { LoginCardComponent } from '../login/login-card.component';
+import { CODE_CONFIRMED } from './password-reset.guard';
+
+type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCode;
+
+/** Lets a user who has forgotten his password show by a code who he is, and leads him to a new one. */
+@Component({
+  selector: 'app-forgot-password',
+  imports: [IconComponent, LoginCardComponent],
+  templateUrl: './forgot-password.component.html',
+})
+export class ForgotPasswordComponent extends BaseWidgetComponent {
+  /** First the user says who he is, then he types the code that he was sent. */
+  protected readonly isForgetPasswordView = signal(true);
+  protected readonly usernameFieldAvailable = signal(true);
+  protected readonly userName = signal('');
+  protected readonly email = signal('');
+  protected readonly code = signal('');
+  protected readonly statusMessage = signal('');
+  protected readonly isSuccessStatus = signal(false);
+  protected readonly isBusySending = signal(false);
+
+  private readonly authService = inject(AuthService);
+  private readonly router = inject(Router);
+  private readonly tradeResponseHandler = inject(TradeStreamingResponseHandler);
+  private readonly tradeService = inject(TradeService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  private otpId: unknown;
+  private answer = Subscription.EMPTY;
+
+  protected override onDestroy(): void {
+    this.answer.unsubscribe();
+  }
+
+  protected submit(): void {
+    if (this.isForgetPasswordView()) this.askForCode();
+    else this.confirmCode();
+  }
+
+  protected onClickCancel(): void {
+    this.authService.authenticationStatus.next({
+      authenticated: false,
+      reason: '',
+      status: AuthStatus.BackFromForgotPassword,
+    });
+    void this.router.navigate(['login']);
+  }
+
+  protected onClickBack(): void {
+    if (this.isForgetPasswordView()) {
+      this.onClickCancel();
+      return;
+    }
+    this.isForgetPasswordView.set(true);
+    this.show('', false);
+  }
+
+  private askForCode(): void {
+    const [loginName, email] = [this.userName().trim(), this.email().trim()];
+    if (!loginName || !email) {
+      this.show(this.texts.ENTER_USER_NAME_AND_EMAIL, false);
+      return;
+    }
+    this.send(TradeRequests.UserNameValidation, { loginName, email }, ({ data }) => {
+      this.otpId = data['otpId'];
+      this.isForgetPasswordView.set(false);
+      this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
+    });
+  }
+
+  private confirmCode(): void {
+    const pinNumber = this.code().trim();
+    if (!pinNumber) return;
+    this.send(TradeRequests.VerifySecurityCode, { otpId: this.otpId, pinNumber }, ({ header, data }) => {
+      const message = data['responseMessage'];
+      const reason = header.rejectReason ?? (typeof message === 'string' ? message : '');
+      if (header.responseStatus === Number(ResponseStatus.Success)) this.chooseNewPassword(reason);
+      else this.show(reason, false);
+    });
+  }
+
+  private chooseNewPassword(reason: string): void {
+    this.tradeUserDataStore.userEntity.loginAlias = this.userName().trim();
+    const childPath = 'password-reset';
+    this.dynamicRouterDataService.routeData = { childPath, reason };
+    const queryParams = { onlyLoginPwdReset: true };
+    void this.router.navigate(['login', childPath], { queryParams, info: CODE_CONFIRMED });
+  }
+
+  private send(request: Request, values: RequestRecord, takeAnswer: (answer: TradeResponse) => void): void {
+    const clientRequestId = crypto.randomUUID();
+    this.isBusySending.set(true);
+    this.show('', false);
+    this.answer.unsubscribe();
+    this.answer = merge(
+      this.tradeResponseHandler
+        .getTradeResponseStream()
+        .pipe(filter(({ header }) => header.clientRequestId === clientRequestId)),
+      timer(TimeIntervals.FifteenSeconds),
+    )
+      .pipe(take(1))
+      .subscribe(answer => {
+        this.isBusySending.set(false);
+        if (typeof answer === 'number') this.show(this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
+        else takeAnswer(answer);
+      });
+    this.tradeService.sendToTrade(request, TradeBackends.TRS, { ...values, clientRequestId });
+  }
+
+  private show(message: string, isSuccess: boolean): void {
+    this.statusMessage.set(message);
+    this.isSuccessStatus.set(isSuccess);
+  }
+}

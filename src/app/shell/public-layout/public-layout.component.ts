@@ -1,0 +1,69 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterOutlet } from '@angular/router';
+import { map } from 'rxjs';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { ClientDeviceInfo } from '@app/core/device/client-device-info';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { ThemeService } from '@app/core/theme/theme.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { storeGroups } from './store-groups';
+import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
+
+/** The frame around every page before the login: picture, group logo, the page itself, stores and version. */
+@Component({
+  selector: 'app-public-layout',
+  imports: [IconComponent, RouterOutlet],
+  templateUrl: './public-layout.component.html',
+  styleUrl: './public-layout.component.scss',
+})
+export class PublicLayoutComponent extends BaseWidgetComponent {
+  private readonly config = inject(ConfigService);
+  private readonly themeService = inject(ThemeService);
+
+  protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
+  protected readonly year = inject(CommonHelperService).getVersionYearRange();
+  protected readonly mapImage = wireMesh();
+  protected readonly meshViewBox = MESH_VIEW_BOX;
+
+  protected readonly logoImage = computed(
+    () => `assets/images/kvr-logo-${this.themeService.getBaseTheme().toLowerCase()}.svg`,
+  );
+  protected readonly loginViewKvrUrl = computed(() => {
+    const { AR, EN } = this.config.configObj.customisationConfigs?.kvrURL ?? {};
+    return [this.localizationService.isRTL() ? AR : '', EN].find(Boolean) ?? '';
+  });
+  protected readonly urlObj = computed(() => this.config.configObj.privacyTermsAndConditionsUrls ?? {});
+  protected readonly wrapperUrls = computed(() => this.config.configObj.smartBannerConfig?.wrapperUrls ?? {});
+  protected readonly stores = computed(() =>
+    storeGroups
+      .map(group => ({ ...group, stores: group.stores.filter(({ key }) => this.wrapperUrls()[key]) }))
+      .filter(({ stores }) => stores.length > 0),
+  );
+  /** The store that has the application for this phone; empty while nothing is offered. */
+  protected readonly smartBannerUrl = signal('');
+  protected readonly virtualKeyboardVisible = toSignal(
+    inject(NativeShellService).keyBoard.pipe(map(name => name === 'keyboardDidShow')),
+    { initialValue: false },
+  );
+
+  protected get isSmallScreen(): boolean {
+    return this.isMobileDevice || this.isTabletDevice;
+  }
+
+  protected override onInit(): void {
+    if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
+  }
+
+  /** On an iPhone the browser itself offers the application, by the page's own mark. */
+  protected showSmartBanner(): void {
+    if (this.deviceInformationService.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
+  }
+
+  protected async onMenuOpen(): Promise<void> {
+    const { PublicMenuComponent } = await import('./public-menu.component');
+    this.bottomSheet.open(PublicMenuComponent);
+  }
+}

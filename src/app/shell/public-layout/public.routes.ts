@@ -1,0 +1,79 @@
+import { Route, Routes, mapToResolve } from '@angular/router';
+import { isStepAwaited } from '../login/login-step.guard';
+import { PasswordComplexityResolver } from '../password/password-complexity.resolver';
+import { isPasswordResetDue } from '../password/password-reset.guard';
+import { ThemeResolver } from '../routing/theme.resolver';
+
+/** Angular's own mark of a development build; optimized builds replace it by `false` and drop what hangs on it. */
+declare const ngDevMode: unknown;
+
+const publicLayout = () => import('./public-layout.component').then(file => file.PublicLayoutComponent);
+const loginPage = () => import('../login/login-standard-input.component').then(file => file.LoginStandardInput);
+
+const passwordReset: Route = {
+  canActivate: [isPasswordResetDue],
+  resolve: { rules: mapToResolve(PasswordComplexityResolver) },
+  loadComponent: () => import('../password/password-reset.component').then(file => file.PasswordResetComponent),
+};
+
+const supportRoutes: Routes = ngDevMode
+  ? [
+      {
+        path: 'connection-settings',
+        loadComponent: () =>
+          import('../disconnection/connection-settings.component').then(file => file.ConnectionSettingsComponent),
+      },
+      {
+        path: 'config',
+        loadComponent: () =>
+          import('../disconnection/configuration-viewer.component').then(file => file.ConfigurationViewerComponent),
+      },
+    ]
+  : [];
+
+/** Every page before the login. */
+export const publicRoutes: Routes = [
+  {
+    path: 'login',
+    loadComponent: publicLayout,
+    resolve: { theme: mapToResolve(ThemeResolver) },
+    children: [
+      { path: '', loadComponent: loginPage },
+      { path: 'biometric', loadComponent: loginPage },
+      { path: 'loading', loadComponent: loginPage },
+      {
+        path: 'oneTimePassword',
+        canActivate: [isStepAwaited],
+        loadComponent: () => import('../login/one-time-password.component').then(file => file.OneTimePasswordComponent),
+      },
+      { path: 'password-reset', ...passwordReset },
+      { path: 'firstTimePassword', ...passwordReset },
+      {
+        path: 'forgot-password',
+        loadComponent: () => import('../password/forgot-password.component').then(file => file.ForgotPasswordComponent),
+      },
+      {
+        path: 'security-question',
+        loadComponent: () =>
+          import('../password/security-question.component').then(file => file.SecurityQuestionComponent),
+      },
+      {
+        path: 'status',
+        loadComponent: () => import('../password/status-message.component').then(file => file.StatusMessageComponent),
+      },
+      ...supportRoutes,
+      { path: '**', redirectTo: '' },
+    ],
+  },
+  {
+    path: 'disconnected',
+    loadComponent: publicLayout,
+    children: [
+      {
+        path: '',
+        loadComponent: () =>
+          import('../disconnection/disconnection-page.component').then(file => file.DisconnectionPageComponent),
+      },
+    ],
+  },
+];
