@@ -39,7 +39,7 @@ export class PriceCellRendererComponent extends StockCellRenderer<
   });
 
   protected get text(): string {
-    return formatNumberFilter(this.value, this.decimalPlaces);
+    return this.row ? formatNumberFilter(this.value, this.decimalPlaces) : '';
   }
 
   protected get tick(): string {
