@@ -7,6 +7,11 @@ declare const ngDevMode: unknown;
 export const galleryRoutes: Routes = ngDevMode
   ? [
       {
+        path: 'gallery/document',
+        loadComponent: () =>
+          import('@app/widget-framework/small-screens/pdf-viewer.component').then(file => file.PdfViewerComponent),
+      },
+      {
         path: 'gallery/symbol',
         resolve: { lateParts: loadLateParts },
         loadChildren: () => import('./symbol-page/symbol-page.routes').then(file => file.symbolPageRoutes),

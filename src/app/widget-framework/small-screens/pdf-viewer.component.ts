@@ -1,7 +1,19 @@
-import { Component, computed } from '@angular/core';
-import { SafePipe } from '@app/core/navigation/safe.pipe';
+import {
+  Component,
+  ElementRef,
+  SecurityContext,
+  ViewEncapsulation,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
 import { IconComponent } from '../icon/icon.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { PdfPages } from './pdf-pages.service';
 
 interface PdfSource {
   readonly popupMode?: boolean;
@@ -10,37 +22,62 @@ interface PdfSource {
   readonly styles?: string;
 }
 
-/** Shows a document, as a page or in a dialog. An address that the application does not trust stays empty. */
+/** Shows a document, as a page or in a dialog. An address that the application does not trust shows nothing. */
 @Component({
   selector: 'app-pdf-viewer',
-  imports: [IconComponent, SafePipe],
+  imports: [IconComponent],
   template: `
     @if (popupMode) {
       <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="closeDialog()">
         <app-icon name="uni-close" />
       </button>
     }
-    @if (source().pdfSrc; as address) {
-      <iframe [src]="address + '#view=FitH' | safe" [title]="texts.DOCUMENT" [style]="source().styles"></iframe>
+    @if (hasFailed()) {
+      <p class="state" role="alert">{{ texts.DOCUMENT_FAILED }}</p>
     }
+    <div class="pdf-place" [style]="source().styles">
+      <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"><div></div></div>
+    </div>
   `,
-  styles: `
-    :host {
-      height: 100%;
-    }
-    button {
-      align-self: flex-end;
-      margin: var(--sp-2);
-    }
-    iframe {
-      flex: 1;
-      width: 100%;
-      border: 0;
-    }
-  `,
+  styleUrl: './pdf-viewer.component.scss',
+  encapsulation: ViewEncapsulation.None, // the pages are drawn by the library
 })
 export class PdfViewerComponent extends BaseWidgetComponent {
   declare readonly popupData: PdfSource | undefined;
 
+  private readonly frameAddresses = inject(FrameAddresses);
+  private readonly pdfPages = inject(PdfPages);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  protected readonly hasFailed = signal(false);
   protected readonly source = computed((): PdfSource => (this.popupMode ? this.popupData : this.queryParams) ?? {});
+  private readonly address = computed(() => {
+    const { pdfSrc } = this.source();
+    const trusted = pdfSrc ? this.frameAddresses.trustedFrameUrl(pdfSrc) : null;
+    const address = this.sanitizer.sanitize(SecurityContext.RESOURCE_URL, trusted);
+    return address === 'about:blank' ? null : address;
+  });
+  private readonly pages = viewChild.required<ElementRef<HTMLDivElement>>('pages');
+
+  constructor() {
+    super();
+    effect(onCleanup => {
+      const address = this.address();
+      if (!address) return;
+      const shown = this.pdfPages.show(address, this.pages().nativeElement);
+      this.hasFailed.set(false);
+      shown.catch((error: unknown) => {
+        this.loggerService.logError('A document can not be shown', 'PdfViewerComponent', error);
+        this.hasFailed.set(true);
+      });
+      onCleanup(() => {
+        void shown.then(
+          release => {
+            release();
+          },
+          () => undefined,
+        );
+      });
+    });
+  }
 }

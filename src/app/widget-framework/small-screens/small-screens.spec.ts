@@ -9,6 +9,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { BackNavigationComponent } from './back-navigation.component';
 import { ContentDisplayCardComponent } from './content-display-card.component';
 import { NoDataAvailableComponent } from './no-data-available.component';
+import { PdfPages } from './pdf-pages.service';
 import { PdfPopupComponent } from './pdf-popup.component';
 import { PdfViewerComponent } from './pdf-viewer.component';
 
@@ -64,12 +65,28 @@ describe('small screens', () => {
     expect(element.querySelector('iframe')?.src).toBe(expected);
   });
 
-  it('the viewer takes the document of its page, and shows nothing without one', async () => {
-    TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'pdf', component: PdfViewerComponent }])] });
+  it('the viewer draws the document of its page, if that can be trusted', async () => {
+    const shown: string[] = [];
+    const show = (address: string) => {
+      shown.push(address);
+      return address.includes('broken')
+        ? Promise.reject(new Error('broken'))
+        : Promise.resolve(() => shown.push('end'));
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'pdf', component: PdfViewerComponent }]),
+        { provide: PdfPages, useValue: { show } },
+      ],
+    });
     const harness = await RouterTestingHarness.create('/pdf');
-    expect(harness.routeNativeElement?.querySelector('iframe')).toBeNull();
+    await harness.navigateByUrl('/pdf?pdfSrc=https://evil.example/a.pdf');
+    expect(shown).toEqual([]);
     await harness.navigateByUrl('/pdf?pdfSrc=/report.pdf');
-    expect(harness.routeNativeElement?.querySelector('iframe')?.src).toBe(`${location.origin}/report.pdf#view=FitH`);
+    await harness.navigateByUrl('/pdf?pdfSrc=/broken.pdf');
+    await harness.fixture.whenStable();
+    expect(shown).toEqual([`${location.origin}/report.pdf`, `${location.origin}/broken.pdf`, 'end']);
+    expect(harness.routeNativeElement?.querySelector('[role=alert]')).not.toBeNull();
   });
 
   it('a way back registers its page as long as it is shown', async () => {
