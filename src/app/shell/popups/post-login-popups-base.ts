@@ -1,9 +1,302 @@
-import { Directive } from '@angular/core';
+import { DestroyRef, Directive, Type, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { readSymbolKey } from '@protocol/price/symbol-key';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes, SubscriptionResponseTypes } from '@protocol/trade/response-types';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { UserSettings } from '@app/config/user-settings';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { TradeBackends } from '@app/constants/connections';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { Preferences } from '@app/core/preferences/preferences';
+import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { ExpiringHolding, NearExpiryHolding, findNearExpiryHoldings } from './near-expiry';
+import { PopupQueue } from './popup-queue.service';
+import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
+import { findExchangesToSign } from './unsigned-agreements';
+import { readUpcomingEvents } from './upcoming-events';
+
+/** An answer that is late doesn't hold up the popups that come after it. */
+const LONGEST_WAIT_MS = TimeIntervals.FiveSeconds;
+/** So often the user may put off signing; then the popup stays until he signs or goes back to delayed prices. */
+const SIGNING_ATTEMPTS = 3;
+const AGREED_CAMPAIGN = 'agreedServiceCampaign';
+const CONTACT_DETAILS = '/secure/preferences/cust-service';
+const panelClass = 'no-border-page-wrapper';
 
 /** The base of every frame: what is put before a user who has just logged in. */
 @Directive()
 export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
-  /** Called by the frame once a login, when everything that the popups ask for is there. */
-  protected showPostLoginPopups(): void {}
+  protected nearExpiryHoldingsList: readonly NearExpiryHolding[] = [];
+  protected readonly selectedPortfolio = AllOption.All;
+
+  readonly #clock = inject(CLOCK);
+  readonly #configService = inject(ConfigService);
+  readonly #destroyRef = inject(DestroyRef);
+  readonly #entitlementService = inject(EntitlementService);
+  readonly #exchangeDataStore = inject(ExchangeDataStore);
+  readonly #popupQueue = inject(PopupQueue);
+  readonly #portfolioDataStore = inject(PortfolioDataStore);
+  readonly #responses = inject(TradeStreamingResponseHandler).getTradeResponseStream();
+  readonly #router = inject(Router);
+  readonly #tradeHelperService = inject(TradeHelperService);
+  readonly #tradeService = inject(TradeService);
+  readonly #tradeUserDataStore = inject(TradeUserDataStore);
+
+  constructor() {
+    super();
+    this.subscribeForFeedDowngradeResponse();
+  }
+
+  protected get selectedCurrency(): string {
+    return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+  }
+
+  /** Called by the frame when everything that the popups ask for is there. They come once a login, one at a time. */
+  protected showPostLoginPopups(): void {
+    if (this.userState.isInitialPopupsLoaded) return;
+    this.userState.isInitialPopupsLoaded = true;
+    this.validateAndSetDefaultParams();
+    const steps = [
+      () => this.showNewServiceCampaign(),
+      () => this.validateAndShowCurrentPackagesPopup(),
+      () => this.getPortfolioList(),
+      () => this.showCAUpcomingEventsPopup(),
+    ];
+    from(steps)
+      .pipe(
+        concatMap(step => step()),
+        takeUntilDestroyed(this.#destroyRef),
+      )
+      .subscribe({
+        complete: () => {
+          this.openUSTreasuryPopUp();
+        },
+      });
+  }
+
+  /** The symbol against which the portfolio is measured, until the user chooses another. */
+  protected validateAndSetDefaultParams(): void {
+    const { PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol } = Preferences;
+    const keys = [PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol];
+    if (keys.every(key => this.preferencesService.getPrefAsString(key))) return;
+    const benchmark = readSymbolKey(this.userState.portfolioParams?.benchmarkSymbol ?? '');
+    for (const [index, key] of keys.entries()) {
+      const code = benchmark?.[index];
+      if (code) this.preferencesService.setStringPref(key, code);
+    }
+  }
+
+  // A new service, then the user's contacts
+
+  protected async showServiceCampaignPopup(): Promise<void> {
+    const campaign = this.#tradeHelperService.getServiceCampaignInfo();
+    const { serviceCampaignId: campaignId, notificationMessage } = campaign;
+    const hasAgreed = await this.#popupQueue.ask(agreementPopup, {
+      data: {
+        operatingMode: ServiceAgreementPopupMode.ServiceCampaign,
+        title: campaign.serviceCampaignMessage,
+        agreement: campaign.serviceCampaignAgreement,
+        campaignId,
+        notificationMessage,
+      } satisfies ServiceAgreementPopupData,
+      width: '500px',
+      panelClass,
+      disableClose: true,
+    });
+    if (!hasAgreed) return;
+    this.saveState({ component: AGREED_CAMPAIGN, values: campaignId });
+    await this.validateCustomerVerification();
+  }
+
+  protected async validateCustomerVerification(): Promise<void> {
+    const { isEmailVerified, isMobileVerified } = this.userState;
+    const isVerified = isEmailVerified && isMobileVerified;
+    if (!isVerified && this.#popupQueue.isThere('preferences')) await this.showCustomerVerificationPopup();
+  }
+
+  protected async showCustomerVerificationPopup(): Promise<void> {
+    const { texts } = this;
+    const data: DialogMessage = {
+      title: texts.YOUR_CONTACTS_ARE_NOT_VERIFIED,
+      content: texts.CONTACT_DETAILS_VERIFY_MSG,
+      btnLabel1: texts.VERIFY_CONTACT_DETAILS,
+      btnLabel2: texts.LATER,
+    };
+    const answer = await this.#popupQueue.ask(messageBox, { data, width: '500px', panelClass });
+    if (answer === DialogBoxResult.First) await this.#router.navigateByUrl(CONTACT_DETAILS);
+  }
+
+  /** The notice comes with what the institution tells of itself. Who has agreed to it on this device is not asked again. */
+  private async showNewServiceCampaign(): Promise<void> {
+    await inTime(this.#tradeUserDataStore.userEntity.institutuinalDataStream.pipe(filter(Boolean)));
+    const { serviceCampaignId } = this.#tradeHelperService.getServiceCampaignInfo();
+    const isNew =
+      this.#tradeUserDataStore.isNewServiceCampaignAvailable &&
+      (await this.loadState(AGREED_CAMPAIGN)) !== serviceCampaignId;
+    await (isNew ? this.showServiceCampaignPopup() : this.validateCustomerVerification());
+  }
+
+  // Agreements of the exchanges
+
+  protected async validateAndShowCurrentPackagesPopup(): Promise<void> {
+    if (this.#configService.configObj.institutionParams?.exchangeAgreeDialogDisabled) return;
+    this.subscribeForCurrentPackagesResponse();
+    const isLoaded = inTime(this.#tradeUserDataStore.getDataLoadedObserver());
+    const { clientAccountType = '', institutionNumber = '' } = this.#tradeUserDataStore.userEntity;
+    this.#tradeService.sendToTrade(TradeRequests.ExchangeSubscriptions, TradeBackends.TRS, {
+      currency: this.selectedCurrency,
+      clientAccountType: String(clientAccountType),
+      institutionNumber,
+    });
+    await isLoaded;
+  }
+
+  protected subscribeForCurrentPackagesResponse(): void {
+    const store = this.#tradeUserDataStore;
+    const { exchangeList } = this.userState;
+    const levelOf = (code: string) => this.#exchangeDataStore.getOrAddExchange(code).priceSubscriptionLevel;
+    const findUnsigned = () =>
+      findExchangesToSign(store.exgListWithAgreementSignStatus, store.subscriptionExchangeList ?? [], {
+        exchangeList,
+        levelOf,
+      });
+    store
+      .getDataLoadedObserver()
+      .pipe(
+        map(findUnsigned),
+        filter(codes => codes.length > 0),
+        take(1),
+        takeUntilDestroyed(this.#destroyRef),
+      )
+      .subscribe(codes => void this.openAgreementSignAttemptsPopup(codes));
+  }
+
+  protected async openAgreementSignAttemptsPopup(exgList: readonly string[]): Promise<void> {
+    if (!this.#popupQueue.isThere('marketDataSubscriptions')) return;
+    const component = `agreementAttempts|${exgList.join()}`;
+    const attempt = Number(await this.loadState(component, 0)) + 1;
+    this.saveState({ component, values: attempt });
+    const isFinalAttempt = attempt >= SIGNING_ATTEMPTS;
+    const data = { popuSubscription: true, exgList, isFinalAttempt };
+    const config = { data, width: '800px', panelClass, disableClose: isFinalAttempt };
+    this.#popupQueue.openView('marketDataSubscriptions', config);
+  }
+
+  protected subscribeForFeedDowngradeResponse(): void {
+    this.answers(TradeMetaGroups.Subscription, SubscriptionResponseTypes.SubscriptionDataSavings).subscribe(
+      ({ data }) => {
+        const { DOWNGRADE_TO_DELAYED_SUCCESS_MSG, DOWNGRADE_TO_DELAYED_FAILED_MSG } = this.texts;
+        const isDone = Number(data['status']) === Number(ResponseStatus.Success);
+        if (isDone) this.showSnackBar(DOWNGRADE_TO_DELAYED_SUCCESS_MSG, 'snack-success');
+        else this.showSnackBar(DOWNGRADE_TO_DELAYED_FAILED_MSG, 'snack-fail');
+      },
+    );
+  }
+
+  // What happens to the user's holdings
+
+  /** Options that expire soon. */
+  protected async getPortfolioList(): Promise<void> {
+    if (!this.holdings.length) {
+      await inTime(
+        this.#portfolioDataStore.getDataStoreUpdateNotify(PortfolioDataUpdateEvent.portfolioSymbolListLoaded),
+      );
+    }
+    this.getNearExpiryHoldings(this.holdings);
+    if (this.nearExpiryHoldingsList.length) this.showNearExpireNotificationPopup();
+  }
+
+  protected getNearExpiryHoldings(holdings: readonly ExpiringHolding[]): void {
+    const { defaultDateFormat } = UserSettings.dateTime;
+    this.nearExpiryHoldingsList = findNearExpiryHoldings(holdings, new Date(this.#clock.now()), defaultDateFormat);
+  }
+
+  protected showNearExpireNotificationPopup(): void {
+    this.#popupQueue.open(agreementPopup, {
+      data: {
+        operatingMode: ServiceAgreementPopupMode.NearExpiryNotification,
+        title: this.texts.OPTIONS_NEAR_EXPIRY,
+        nearExpiryHoldingsList: this.nearExpiryHoldingsList,
+      } satisfies ServiceAgreementPopupData,
+      width: '800px',
+      panelClass,
+    });
+  }
+
+  protected async showCAUpcomingEventsPopup(): Promise<void> {
+    const key = this.isDesktopWrapper ? 'analysisRibbonTab|corporateActions' : 'corporateActions';
+    if (!this.#entitlementService.hasEntitlement(key) || !this.#entitlementService.isEntitled(key)) return;
+    const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
+    const viewed = this.preferencesService.getPrefAsString(CorporateActionsUpcomingEventsViewedDate);
+    const isViewed = this.preferencesService.getPrefAsBool(CorporateActionsUpcomingEventsViewed);
+    const today = new Date(this.#clock.now()).toLocaleDateString();
+    if (!isViewed || viewed !== today) await this.getUpcomingCorporateActionEvents();
+  }
+
+  protected async getUpcomingCorporateActionEvents(): Promise<void> {
+    const isAnswered = this.subscribeForUpcomingCAEventsResponse();
+    this.#tradeService.sendToTrade(TradeRequests.UpcomingCorporateActionPopupEvents, TradeBackends.TRS, {});
+    await isAnswered;
+  }
+
+  protected subscribeForUpcomingCAEventsResponse(): Promise<unknown> {
+    const answers = this.answers(TradeMetaGroups.Inquiry, InquiryResponseTypes.UpcomingCorporateActionPopupEvents);
+    answers.subscribe(answer => {
+      const data = readUpcomingEvents(answer.data);
+      const config = { data, width: '840px', height: '600px', panelClass };
+      if (data) this.#popupQueue.openView('upcomingCorporateActionEvents', config);
+    });
+    return inTime(answers);
+  }
+
+  protected openUSTreasuryPopUp(): void {
+    const { treasurySymbolList, userEntity } = this.#tradeUserDataStore;
+    const isOffered = userEntity.treasuryEnabledportfolioList.length > 0 && treasurySymbolList.length > 0;
+    if (!isOffered || this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay)) return;
+    const config = { data: { displayDoNotShowMsg: true }, width: '800px', panelClass: 'us-treasury-popup' };
+    this.#popupQueue.openView(WidgetTypes.UsTreasurySavings, config);
+  }
+
+  private get holdings(): readonly ExpiringHolding[] {
+    return this.#portfolioDataStore.getHoldingList(this.selectedPortfolio, this.selectedCurrency);
+  }
+
+  /** The first answer of that kind. */
+  private answers(group: TradeMetaGroups, type: number): Observable<TradeResponse> {
+    return this.#responses.pipe(
+      filter(response => isResponse(response, group, type)),
+      take(1),
+      takeUntilDestroyed(this.#destroyRef),
+    );
+  }
+}
+
+/** Resolves with the first item, or with nothing when it is late. */
+function inTime(items: Observable<unknown>): Promise<unknown> {
+  return firstValueFrom(items.pipe(takeUntil(timer(LONGEST_WAIT_MS))), { defaultValue: undefined });
+}
+
+async function agreementPopup(): Promise<Type<unknown>> {
+  return (await import('./service-agreement-popup.component')).ServiceAgreementPopupComponent;
+}
+
+async function messageBox(): Promise<Type<unknown>> {
+  return (await import('@app/widget-framework/message-dialog/dialog-box.component')).DialogBoxComponent;
 }

@@ -1,0 +1,8 @@
+/** Parts of screens that also stand within the screens of other areas. They have no page and no name of their own. */
+export type ViewPart =
+  | 'fixedIncomeChart'
+  | 'fixedIncomePricing'
+  | 'marketDataSubscriptions'
+  | 'optionMidPriceChart'
+  | 'optionProfileOverview'
+  | 'upcomingCorporateActionEvents';

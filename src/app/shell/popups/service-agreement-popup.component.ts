@@ -1,0 +1,36 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
+
+const SHORT_NOTICE = 1;
+
+/** Tells of a new service, or of options that expire soon. It closes with true when the user has agreed. */
+@Component({
+  selector: 'app-service-agreement-popup',
+  imports: [IconComponent, MatButton, MatDialogModule],
+  templateUrl: './service-agreement-popup.component.html',
+  styleUrl: './service-agreement-popup.component.scss',
+})
+export class ServiceAgreementPopupComponent {
+  protected readonly data = inject<ServiceAgreementPopupData>(MAT_DIALOG_DATA);
+  protected readonly dialogRef = inject<MatDialogRef<ServiceAgreementPopupComponent, true>>(MatDialogRef);
+  private readonly localizationService = inject(LocalizationService);
+
+  protected readonly Mode = ServiceAgreementPopupMode;
+  protected readonly isLong = computed(
+    () =>
+      this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign &&
+      Number(this.data.notificationMessage) !== SHORT_NOTICE,
+  );
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected onClickAgree(): void {
+    this.dialogRef.close(true);
+  }
+}
