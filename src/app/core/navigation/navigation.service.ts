@@ -155,6 +155,7 @@ export class NavigationService {
     const data: NavigationOptions = { queryParams: parameters };
     if (!(await this.show(typeof navUrl === 'string' ? navUrl : childView.url, data))) return;
     this.stack.set([{ parentUrl: this.commonHelperService.getPlainUrl(this.router.url), childView, data }]);
+    this.activeAdvPortfolioTabIndex = null;
     this.postNotification(childView, parameters);
     MobileRouteReuseStrategy.deactivateOutlets();
   }
