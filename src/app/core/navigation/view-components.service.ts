@@ -1,5 +1,6 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ViewId } from '@app/config/views/view-list';
+import { ViewPart } from '@app/config/views/view-parts';
 import { LoggerService } from '../logging/logger.service';
 import { VIEW_LOADERS } from './view-loaders';
 
@@ -12,7 +13,7 @@ export class ViewComponents {
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** Undefined when the view can't be had; the log says why. */
-  async load(view: ViewId): Promise<Type<unknown> | undefined> {
+  async load(view: ViewId | ViewPart): Promise<Type<unknown> | undefined> {
     try {
       const component = await this.viewLoaders[view]?.();
       if (!component) this.loggerService.logError(`There is no component for the view ${view}`, CATEGORY);

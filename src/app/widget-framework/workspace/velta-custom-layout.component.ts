@@ -34,6 +34,8 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
   protected readonly outletSizes = signal<OutletSizes>({});
   protected readonly activeOutlets = computed(() => AREAS.filter(outlet => outlet in this.outletSizes()));
   protected readonly outlets = inject(WorkspaceOutlets);
+  /** Route data `scrollAreas`: for widgets of a fixed height. A phone scrolls the page itself. */
+  protected readonly isScrolling = !!this.route.snapshot.data['scrollAreas'] && !this.isMobileDevice;
 
   private readonly router = inject(Router);
   private readonly listening = new Subscription();
@@ -98,7 +100,7 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
     try {
       return this.widgetLibraryService.removeWidgetsFromWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
     } catch (error) {
-      this.loggerService.logError('Exception in JSON parse', CATEGORY, error);
+      this.loggerService.logWarning('Exception in JSON parse', CATEGORY, error); // a new user has none
       return {};
     }
   }

@@ -1,0 +1,28 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { SliderMode } from '@app/constants/controls';
+import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { RangeSliderComponent } from '../../range-slider/range-slider.component';
+
+/** Where the prices and the volume of a symbol stand, against its day, its year and its averages. */
+@Component({
+  selector: 'app-symbol-summary',
+  imports: [FormatNumberFilterPipe, RangeSliderComponent],
+  templateUrl: './symbol-summary.component.html',
+  styles: ':host { display: grid; gap: var(--sp-3); padding: var(--sp-2) var(--sp-3); }',
+})
+export class SymbolSummaryComponent {
+  readonly stockObj = input.required<StockEntity>();
+  readonly show52WkRangeSlider = input(true);
+
+  protected readonly localizationService = inject(LocalizationService);
+  protected readonly SliderMode = SliderMode;
+  protected readonly ranges = computed(() => {
+    const { lowPrice, highPrice, low52, high52 } = this.stockObj().live();
+    const texts = this.localizationService.language;
+    const day = { title: texts.DAY_RANGE, low: lowPrice, high: highPrice };
+    const year = { title: texts.FIFTY_TWO_WK_RANGE, low: low52, high: high52 };
+    return this.show52WkRangeSlider() ? [day, year] : [day];
+  });
+}
