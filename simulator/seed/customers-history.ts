@@ -218,6 +218,7 @@ function fullTrades(
   pick: Pick,
 ): readonly PastTrade[] {
   const [call, put] = contractsOn(market, 'NSDQ~ACME');
+  const coin = pick('BINANCE', 0);
   const roundTrips = Array.from({ length: 12 }, (_, index): PastTrade => {
     const isGulf = index % 2 === 0;
     const key = isGulf ? pick('GLF', index + 3, 'share') : pick('NSDQ', index * 5, 'share');
@@ -241,12 +242,17 @@ function fullTrades(
       strategyId: coveredCallId(codeOf(call)),
     },
     { account: us, key: put, quantity: 2, daysAgo: 0 },
-    { account: us, key: pick('BINANCE', 0), quantity: 2500, daysAgo: 28 },
+    { account: us, key: coin, quantity: unitsFor(1500, coin, market), daysAgo: 28 },
     { account: us, key: 'ZURAVER~XAU', quantity: 2, daysAgo: 20 },
     { account: funds, key: pick('CFSFUNDS', 0, 'fund'), quantity: 120, daysAgo: 62 },
     { account: funds, key: pick('CFSFUNDS', 0, 'strategy'), quantity: 80, daysAgo: 48 },
     { account: bonds, key: 'BOND~B1', quantity: 20_000, daysAgo: 58 },
   ];
+}
+
+/** How much of a coin, whose price depends on the seed, is worth about that amount. */
+function unitsFor(amount: number, key: SymbolKey, market: Market): number {
+  return Number((amount / (market.quote(key)?.previousClosePrice ?? 1)).toPrecision(2));
 }
 
 /** The monthly call above the price and put below it that expire last. */

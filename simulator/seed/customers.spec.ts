@@ -25,6 +25,12 @@ describe('start data of the customers', () => {
     }
   });
 
+  it.each([2, 42, 815])('leaves nobody in debt with seed %i either', seed => {
+    const other = createMarket(clock, new SeededRandom(seed), { alwaysOpen: true });
+    const { cash } = createAccounts(clock, other, customerSeed).books.data();
+    for (const { number, balance } of Object.values(cash)) expect(balance, number).toBeGreaterThanOrEqual(0);
+  });
+
   it('holds something of every kind, with a short position and a covered call', () => {
     const held = accounts.books.data().positions.filter(({ account }) => securityAccounts.includes(account));
     const kinds = held.map(({ key }) => {
