@@ -45,7 +45,7 @@ function tab(id: ViewId, more: Partial<WorkspaceTabItem> = {}): WorkspaceTabItem
 function layoutTab(number: number): LayoutTabItem {
   return {
     id: `layout-${number}`,
-    config: { url: 'secure/workspace', icon: `uni-layout-${number - 1}`, tooltip: 'WORKSPACE' },
+    config: { url: 'secure/workspace', icon: `uni-layout-${number - 1}`, tooltip: 'LAYOUT' },
   };
 }
 

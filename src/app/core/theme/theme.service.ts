@@ -32,6 +32,10 @@ export class ThemeService {
     return this.document.documentElement.classList.contains(CUSTOM_THEME);
   }
 
+  get activeTheme(): Theme {
+    return this.appliedTheme();
+  }
+
   isDarkTheme(): boolean {
     return this.appliedTheme() === Theme.DARK;
   }

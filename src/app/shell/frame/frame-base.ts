@@ -9,6 +9,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
 import { PostLoginPopupsBase } from '../popups/post-login-popups-base';
+import { FrameActions } from './frame-actions.service';
 import { SymbolPopups } from './symbol-popups.service';
 import { TabIcon } from './tab-icon.service';
 
@@ -18,6 +19,7 @@ export abstract class FrameBase extends PostLoginPopupsBase {
   private readonly frameDialogs = inject(FrameworkDialogs);
   private readonly initialization = toSignal(this.userState.getAppInitializeStatus(), { requireSync: true });
 
+  protected readonly frameActions = inject(FrameActions);
   protected readonly symbolPopups = inject(SymbolPopups);
   protected readonly viewLoaders = inject(VIEW_LOADERS);
 
@@ -50,6 +52,7 @@ export abstract class FrameBase extends PostLoginPopupsBase {
   /** Frames that do more then call this too. */
   protected executeOnAppReady(): void {
     this.showPostLoginPopups();
+    void this.frameActions.announceReleaseNotes();
   }
 
   /** For a user who comes back from a partner's payment page. */
@@ -76,16 +79,6 @@ export abstract class FrameBase extends PostLoginPopupsBase {
     const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
     const message = { title, content, btnLabel1: VIEW, btnLabel2: CLOSE };
     const answer = await this.frameDialogs.openMessage(message, config);
-    if (answer === DialogBoxResult.First) await this.openAdminMessages();
-  }
-
-  protected async openAdminMessages(): Promise<void> {
-    if (this.isMobileDevice) {
-      await this.navigationService.navigateToChildView(WidgetTypes.AdminMessages);
-      return;
-    }
-    const component = await this.viewLoaders.adminMessages?.();
-    const config = { width: '70vw', panelClass: 'admin-message-popup' };
-    if (component) await this.frameDialogs.openPopup({ component, mainTitle: 'ADMIN_MESSAGES' }, config);
+    if (answer === DialogBoxResult.First) await this.frameActions.openAdminMessages();
   }
 }

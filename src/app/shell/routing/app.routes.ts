@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
-import { Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
+import { Route, Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { publicRoutes } from '../public-layout/public.routes';
+import { frames } from '../views/frames';
 import { LanguageGuard } from './language.guard';
 import { loadLateParts } from './late-parts';
 import { LoginGuard } from './login.guard';
@@ -11,6 +13,14 @@ import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
 
 const sessionPage = () => import('../session-page/session-page.component').then(file => file.SessionPageComponent);
+
+const pages = () => import('../views/view-routes').then(file => file.viewRoutes);
+
+/** Phones and tablets have the frame of the other modes. */
+function isWorkstation(): boolean {
+  const { isMobileDevice, isTabletDevice } = inject(DeviceInformationService);
+  return inject(ConfigService).appMode === AppMode.VELTA && !isMobileDevice && !isTabletDevice;
+}
 
 /** One part of two letters: "/en". */
 const language: UrlMatcher = segments => {
@@ -22,6 +32,12 @@ const language: UrlMatcher = segments => {
 function behind(path: string, mode?: AppMode) {
   return { path, children: [{ path: '**', component: ModeRedirectComponent, data: { mode } }] };
 }
+
+const secure = {
+  path: 'secure',
+  canActivate: mapToCanActivate([LoginGuard]),
+  resolve: { theme: mapToResolve(ThemeResolver), lateParts: loadLateParts },
+} satisfies Route;
 
 export const appRoutes: Routes = [
   {
@@ -40,11 +56,9 @@ export const appRoutes: Routes = [
   behind('desktop'),
   behind('mobile'),
   { path: 'one-stop-trade', redirectTo: 'secure/one-stop-trade' },
-  {
-    path: 'secure',
-    canActivate: mapToCanActivate([LoginGuard]),
-    resolve: { theme: mapToResolve(ThemeResolver), lateParts: loadLateParts },
-    children: [{ path: '**', loadComponent: sessionPage, resolve: { symbol: mapToResolve(DefaultSymbolResolver) } }],
-  },
+  { ...secure, canMatch: [isWorkstation], loadComponent: frames.workstation, loadChildren: pages },
+  frames.classic
+    ? { ...secure, loadComponent: frames.classic, loadChildren: pages }
+    : { ...secure, children: [{ path: '**', loadComponent: sessionPage }] },
   { path: '**', redirectTo: '' },
 ];

@@ -1,25 +1,56 @@
-import { Route, Routes, mapToResolve } from '@angular/router';
+import { inject } from '@angular/core';
+import { LoadChildren, Route, Routes, mapToResolve } from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
+import { ViewConfigs } from '@app/core/navigation/view-configs.service';
+import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
 import { viewLoaders } from './view-loaders';
 
 const SECURE = 'secure/';
+const WORKSPACES = 'workspace/';
 const unavailable = () =>
   import('@app/widget-framework/small-screens/unavailable-view.component').then(file => file.UnavailableViewComponent);
 
-function viewRoute([id, { url }]: [string, { url: string | null }]): Route[] {
-  if (!url?.startsWith(SECURE)) return [];
+/** The routes of the views that hold pages of their own, as `portfolio: () => import('...')`. */
+const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {};
+
+const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
+
+function pathOf(id: ViewId): string | undefined {
+  const url = viewList[id].url ?? '';
+  return url.startsWith(SECURE) ? url.slice(SECURE.length) : undefined;
+}
+
+function viewRoute(id: ViewId): Route[] {
+  const path = pathOf(id);
+  const isInside = parentPaths.some(parent => path?.startsWith(`${parent}/`));
+  if (!path || isInside || path.startsWith(WORKSPACES)) return [];
   return [
     {
-      path: url.slice(SECURE.length),
-      loadComponent: viewLoaders[id as ViewId] ?? unavailable,
+      path,
+      loadComponent: viewLoaders[id] ?? unavailable,
+      loadChildren: viewChildren[id],
       data: { widgetId: id },
       resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
     },
   ];
 }
 
-/** A page below "secure" for every view that has an address, the longer addresses first. */
-export const viewRoutes: Routes = Object.entries(viewList)
-  .flatMap(viewRoute)
-  .sort((a, b) => (b.path?.length ?? 0) - (a.path?.length ?? 0));
+/** The pages below "secure": the workspaces, and one for every view that has an address, the longer addresses first. */
+export const viewRoutes: Routes = [
+  {
+    path: `${WORKSPACES}:id`,
+    loadComponent: workspacePage,
+    loadChildren: workspaceRoutes,
+    resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
+  },
+  ...(Object.keys(viewList) as ViewId[])
+    .flatMap(viewRoute)
+    .sort((a, b) => (b.path?.length ?? 0) - (a.path?.length ?? 0)),
+  { path: '**', redirectTo: defaultAddress },
+];
+
+function defaultAddress(): string {
+  const viewConfigs = inject(ViewConfigs);
+  return `/${viewConfigs.getWidgetConfig(viewConfigs.getDefaultWidget())?.url ?? ''}`;
+}

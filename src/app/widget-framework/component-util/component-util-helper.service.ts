@@ -61,9 +61,13 @@ export class ComponentUtilHelperService {
     if (await this.ask(message, panelClass)) await this.authService.logOut();
   }
 
+  /** The institution has written a help for this kind of screen. */
+  async hasHelp(isPhone: boolean): Promise<boolean> {
+    return !!(await this.helpAddress(isPhone));
+  }
+
   async openHelp(isPhone: boolean): Promise<void> {
-    const addresses = await this.configService.getStringConfigVal('help', this.helpVariant(isPhone));
-    const address = [this.localizationService.activeLanguageCode, 'EN'].map(code => addresses?.[code]).find(Boolean);
+    const address = await this.helpAddress(isPhone);
     if (!address) this.loggerService.logError('Help URL is not configured properly', CATEGORY);
     else if (this.desktopBridgeService.isDesktopApp()) this.desktopBridgeService.shell.openExternal(address);
     else await this.nativeShellService.openUrlInBrowser(address);
@@ -153,6 +157,11 @@ export class ComponentUtilHelperService {
     const { isSSORedirector, integrationType } = this.userState;
     const partnerText = isSSORedirector ? labelForIntegration(KVR_TO_CLIENT_LOGOUT_CONFIRM, integrationType) : null;
     return partnerText ?? LOGOUT_CONFIRM_CONTENT;
+  }
+
+  private async helpAddress(isPhone: boolean): Promise<string | undefined> {
+    const addresses = await this.configService.getStringConfigVal('help', this.helpVariant(isPhone));
+    return [this.localizationService.activeLanguageCode, 'EN'].map(code => addresses?.[code]).find(Boolean);
   }
 
   private helpVariant(isPhone: boolean): string {

@@ -1,0 +1,126 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ReleaseNotePreviewService } from '@app/core/release-notes/release-note-preview.service';
+import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { UserState } from '@auth/user-state';
+import { frames } from '../views/frames';
+
+/** What the menus of every frame offer around the user's pages, and whether there is anything behind it. */
+@Injectable({ providedIn: 'root' })
+export class FrameActions {
+  private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly configService = inject(ConfigService);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly instConfigService = inject(InstConfigService);
+  private readonly nativeShellService = inject(NativeShellService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly releaseNotes = inject(ReleaseNotePreviewService);
+  private readonly userState = UserState.getInstance();
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  readonly hasHelp = signal(false);
+  /** There are notes on this version, which the user has just been shown and may read again. */
+  readonly showNewReleasedFeatures = signal(false);
+
+  readonly hasPreferences = 'preferences' in this.viewLoaders;
+  readonly hasAdminMessages = WidgetTypes.AdminMessages in this.viewLoaders;
+  readonly hasAboutUs = WidgetTypes.AboutUs in this.viewLoaders;
+  readonly canSwitchVersion = frames.classic !== undefined && frames.workstation !== undefined;
+
+  constructor() {
+    void this.componentUtilHelperService.hasHelp(this.isPhone).then(hasHelp => {
+      this.hasHelp.set(hasHelp);
+    });
+  }
+
+  get canSendInquiry(): boolean {
+    const isHidden = String(this.instConfigService.getInstConfigurations(InstConfigKey.HideSendInquiry)) === 'true';
+    return !isHidden && WidgetTypes.SendInquiry in this.viewLoaders;
+  }
+
+  get marketSwitchLabel(): 'TRADE_IN_EGY_MARKET' | 'TRADE_IN_THE_GLOBAL_MKT' | null {
+    if (!this.otherMarketAddress) return null;
+    return this.userState.isKVR ? 'TRADE_IN_EGY_MARKET' : 'TRADE_IN_THE_GLOBAL_MKT';
+  }
+
+  /** A customer who has come from a partner's page goes back there instead of logging out. */
+  get returnToClientButtonText(): string {
+    const { returnToClientButtonText = '' } = this.configService.configObj.customisationConfigs ?? {};
+    return this.userState.isSSORedirector ? returnToClientButtonText : '';
+  }
+
+  private get isPhone(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  private get otherMarketAddress(): string | undefined {
+    return this.configService.configObj.customisationConfigs?.switchAppConfig?.url;
+  }
+
+  openHelp(): void {
+    if (this.hasHelp()) void this.componentUtilHelperService.openHelp(this.isPhone);
+  }
+
+  openAboutUs(): void {
+    void this.componentUtilHelperService.openAboutUs(this.isPhone, true);
+  }
+
+  openPreferences(): void {
+    this.navigationService.navigateToRootView('preferences');
+  }
+
+  async openAdminMessages(): Promise<void> {
+    await this.open(WidgetTypes.AdminMessages, 'ADMIN_MESSAGES', '70vw', 'admin-message-popup');
+  }
+
+  async openInquiry(): Promise<void> {
+    await this.open(WidgetTypes.SendInquiry, 'SEND_INQUIRY', '500px', 'no-border-page-wrapper');
+  }
+
+  async openReleaseNotePreview(): Promise<void> {
+    await this.releaseNotes.validateAndShowRNSummary();
+  }
+
+  /** Once for each version. */
+  async announceReleaseNotes(): Promise<void> {
+    const { featureEnabled } = this.configService.configObj.releaseNote ?? {};
+    const isDue = String(featureEnabled) === 'true' && (await this.releaseNotes.checkReleaseNoteAvailable());
+    this.showNewReleasedFeatures.set(isDue);
+    if (isDue) await this.releaseNotes.validateAndShowRNSummary();
+  }
+
+  switchApp(): void {
+    if (this.otherMarketAddress) void this.nativeShellService.openUrlInBrowser(this.otherMarketAddress);
+  }
+
+  switchVersion(): void {
+    void this.componentUtilHelperService.confirmVersionSwitch();
+  }
+
+  logoutApplication(): void {
+    void this.componentUtilHelperService.logoutApplication();
+  }
+
+  private async open(
+    view: WidgetTypes.AdminMessages | WidgetTypes.SendInquiry,
+    mainTitle: string,
+    width: string,
+    panelClass: string,
+  ): Promise<void> {
+    if (this.isPhone) {
+      await this.navigationService.navigateToChildView(view);
+      return;
+    }
+    const component = await this.viewLoaders[view]?.();
+    if (component) await this.dialogs.openPopup({ component, mainTitle }, { width, panelClass });
+  }
+}

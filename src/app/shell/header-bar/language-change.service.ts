@@ -1,0 +1,44 @@
+import { Injectable, inject } from '@angular/core';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TradeBackends } from '@app/constants/connections';
+import { CacheKeys } from '@app/core/cache/cache-keys';
+import { CacheService } from '@app/core/cache/cache.service';
+import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { AuthService } from '@app/core/session/auth.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { DataStoreUtilService } from '@app/stores/market-data/data-store-util.service';
+
+/** Changes the language of a logged-in user, who has to log in again: the back ends speak one language a session. */
+@Injectable({ providedIn: 'root' })
+export class LanguageChange {
+  private readonly authService = inject(AuthService);
+  private readonly cacheService = inject(CacheService);
+  private readonly dataStoreUtilService = inject(DataStoreUtilService);
+  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly tradeService = inject(TradeService);
+
+  async changeLanguage(code: string): Promise<void> {
+    const { activeLanguageCode, contentDisplayFlag } = this.localizationService;
+    if (code === activeLanguageCode || !(await this.isConfirmed())) return;
+    this.tradeService.sendToTrade(TradeRequests.SaveLanguagePreferences, TradeBackends.TRS, code, contentDisplayFlag);
+    this.localizationService.changeLangFromPref(code);
+    this.notificationService.notify(NotificationTypes.LanguageChange, code);
+    this.dataStoreUtilService.clearOnLanguageChange();
+    for (const token of [CacheKeys.priceMetaVer, CacheKeys.priceSysVer]) {
+      await this.cacheService.put({ token, data: '' });
+    }
+    await this.authService.logOut();
+  }
+
+  private async isConfirmed(): Promise<boolean> {
+    const { WARNING, LANG_CHANGE_LOGOUT_WARNING, BTN_OK, BTN_CANCEL } = this.localizationService.language;
+    const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL };
+    const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
+    return (await this.dialogs.openMessage(message, config)) === DialogBoxResult.First;
+  }
+}

@@ -1,0 +1,119 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { LayoutTabItem, veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LayoutId } from '@app/constants/layouts';
+import { generateKey } from '@app/core/formatting/keys';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { UserState } from '@auth/user-state';
+import { restoreTabs } from './restored-tabs';
+import { TabPreferences } from './tab-preferences.service';
+import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
+import { defaultName, isFreeName, nextNumber } from './workspace-names';
+import { WorkspaceTab, activeTabName, isWorkspace, layoutTab, pageTab, tabIdOf } from './workspace-tab';
+
+const catalogueIds = veltaWorkspaceTabItems.predefined.map(({ id }) => id);
+
+/** The tabs of the strip, and what the user's preferences keep of them. */
+@Injectable()
+export class OpenedTabs {
+  readonly tabs = signal<readonly WorkspaceTab[]>([]);
+  readonly openedOtherTabs = computed(() => this.tabs().filter(tab => !tab.isLayoutTab));
+  readonly openedCustomTabs = computed(() => this.tabs().filter(tab => tab.isLayoutTab));
+
+  private readonly catalogue = inject(WorkspaceCatalogue);
+  private readonly tabPreferences = inject(TabPreferences);
+  private readonly userState = UserState.getInstance();
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
+  /** Number of the last workspace that the user has made. */
+  private currentWorkspaceId = 0;
+  /** Before the user's own tabs have been read, a save would replace them. */
+  private canSave = false;
+
+  /** Opens what the user had open, else what his institution has chosen. Returns the tab to begin with. */
+  async finalizeOpenedTabs(): Promise<WorkspaceTab | undefined> {
+    const canSave = await this.tabPreferences.arrive();
+    const offered = this.catalogue.predefinedTabs();
+    const workspaces = this.tabPreferences.readWorkspaces();
+    const saved = this.tabPreferences.readTabs();
+    const own = saved ? restoreTabs(saved, workspaces, offered) : [];
+    const start = await this.catalogue.setInstitutionOpenedTabs(offered);
+    const given = (start.openedTabs.length ? start.openedTabs : [this.defaultWorkspace()]).map(item =>
+      pageTab(item, this.newTabId(item), workspaces[item.id]),
+    );
+    const tabs = own.length ? own : given;
+    const activeTab = own.length ? saved?.activeTab : start.activeTab;
+    this.currentWorkspaceId = saved?.currentWorkspaceId ?? 0;
+    this.canSave = canSave;
+    this.tabs.set(tabs);
+    for (const tab of tabs) this.register(tab);
+    return tabs.find(tab => activeTabName(tab) === activeTab) ?? tabs[0];
+  }
+
+  newTabId(item: OfferedTab, symbolKey?: string): string {
+    const { exchangeCode, symbolCode } = this.userState.defaultSymbol ?? {};
+    return tabIdOf(item, symbolKey ?? generateKey(exchangeCode, symbolCode));
+  }
+
+  /** A tab that is open already is never added twice. */
+  openPage(item: OfferedTab, symbolKey?: string): WorkspaceTab {
+    const id = this.newTabId(item, symbolKey);
+    return this.tabs().find(tab => tab.id === id) ?? this.add(pageTab(item, id));
+  }
+
+  createWorkspace(item: LayoutTabItem): WorkspaceTab {
+    const counters = [this.currentWorkspaceId, this.tabPreferences.readTabs()?.currentWorkspaceId ?? 0];
+    this.currentWorkspaceId = nextNumber(counters, this.openedCustomTabs());
+    const id = `${item.id}~${this.currentWorkspaceId}`;
+    return this.add(layoutTab(item, { id, name: defaultName(this.currentWorkspaceId) }));
+  }
+
+  remove(tab: WorkspaceTab): void {
+    this.tabs.update(tabs => tabs.filter(other => other !== tab));
+    if (isWorkspace(tab)) this.widgetLibraryService.updateOpenedCustomWorkspaces(tab.id, tab, false);
+    if (this.canSave) this.tabPreferences.forget(tab.id);
+  }
+
+  /** False when another workspace is kept under the name. */
+  rename(tab: WorkspaceTab, name: string): boolean {
+    const others = this.openedCustomTabs().filter(other => other !== tab);
+    if (!isFreeName(name, [...catalogueIds, ...others.map(({ config }) => config.name)])) return false;
+    tab.config.name = name; // the widgets of the workspace hold the same object
+    this.tabs.update(tabs => [...tabs]);
+    return true;
+  }
+
+  saveOpenedWSTabsToPreferences(activeTab: WorkspaceTab | undefined): void {
+    if (!this.canSave) return;
+    this.tabPreferences.writeTabs({
+      predefinedTabs: this.openedOtherTabs().map(({ id }) => id),
+      customWSs: this.openedCustomTabs().map(({ id, layout, config }) => {
+        return { layout: layout ?? LayoutId.LayoutOne, name: config.name ?? id, id };
+      }),
+      activeTab: activeTab ? activeTabName(activeTab) : '',
+      currentWorkspaceId: this.currentWorkspaceId,
+    });
+  }
+
+  saveWorkspaces(): void {
+    if (this.canSave) this.widgetLibraryService.saveActiveWSConfigsToPreferences(true);
+  }
+
+  private add(tab: WorkspaceTab): WorkspaceTab {
+    this.tabs.update(tabs => [...tabs, tab]);
+    this.register(tab);
+    return tab;
+  }
+
+  /** The library saves the arrangement of the workspaces that it knows as opened. */
+  private register(tab: WorkspaceTab): void {
+    if (this.canSave && isWorkspace(tab)) {
+      this.widgetLibraryService.updateOpenedCustomWorkspaces(tab.id, tab, true);
+    }
+  }
+
+  private defaultWorkspace(): OfferedTab {
+    const item = veltaWorkspaceTabItems.predefined.find(({ id }) => id === WidgetTypes.WorkspaceDefault);
+    if (!item) throw new Error('The catalogue has no default workspace');
+    return item;
+  }
+}

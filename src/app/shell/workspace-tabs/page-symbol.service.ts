@@ -1,0 +1,29 @@
+import { Injectable, inject } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { UserState } from '@auth/user-state';
+
+const { Equity, Options, Warrent, ETF, MutualFund, Crypto, FixedIncome, Index, Commodity, Forex } = AssetClassTypes;
+/** They have profiles of their own wherever they are listed. */
+const PROFILED: readonly number[] = [Equity, Options, Warrent, ETF, MutualFund, Crypto, FixedIncome];
+const WITHOUT_PROFILE: readonly number[] = [Index, Commodity, Forex];
+
+/** Chooses the symbol with which a page opens that has nothing to say about some kinds of symbols. */
+@Injectable({ providedIn: 'root' })
+export class PageSymbol {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly userState = UserState.getInstance();
+
+  setDefaultSymbolForFdTabView(): void {
+    const { defaultSymbol, preferredSymbol, fixedIncomeExchangeList } = this.userState;
+    if (!defaultSymbol) return;
+    const stock = this.exchangeDataStore.getOrAddStock([defaultSymbol.exchangeCode, defaultSymbol.symbolCode]);
+    const { assetClass, exchangeCode, underlyingExchange, underlingStock } = stock;
+    const isUnknownBond = !PROFILED.includes(assetClass) && fixedIncomeExchangeList.includes(exchangeCode);
+    if (assetClass === Number(Options)) {
+      this.userState.defaultSymbol = { exchangeCode: underlyingExchange, symbolCode: underlingStock };
+    } else if (preferredSymbol && (isUnknownBond || [...WITHOUT_PROFILE, Crypto].includes(assetClass))) {
+      this.userState.defaultSymbol = preferredSymbol;
+    }
+  }
+}

@@ -1,0 +1,67 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom, map, race, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { SavedTabs, SavedWorkspaces } from '@app/widget-framework/workspace/saved-workspaces';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+
+const CATEGORY = 'WorkspaceTabs';
+const { SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs, WorkspaceOpenedTabs, Workspaces } = Preferences;
+
+/** Reads and writes what the user's preferences hold of his tabs. */
+@Injectable({ providedIn: 'root' })
+export class TabPreferences {
+  private readonly loggerService = inject(LoggerService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
+
+  /** False when they don't come in time: what the page shows then must not replace them. */
+  async arrive(): Promise<boolean> {
+    if (this.preferenceService.isInitialPrefSet) return true;
+    const tooLate = timer(TimeIntervals.TenSeconds).pipe(map(() => false));
+    return firstValueFrom(race(this.preferenceService.initialPrefResolveListner(), tooLate));
+  }
+
+  readTabs(): SavedTabs | undefined {
+    const clean = (text: string) =>
+      this.widgetLibraryService.removeWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
+    return this.read(WorkspaceOpenedTabs, clean);
+  }
+
+  readWorkspaces(): SavedWorkspaces {
+    const { widgetLibraryService } = this;
+    const clean = (text: string) =>
+      widgetLibraryService.removeWidgetsFromWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
+    return this.read(Workspaces, clean) ?? {};
+  }
+
+  writeTabs(tabs: SavedTabs): void {
+    this.preferenceService.setStringPref(WorkspaceOpenedTabs, JSON.stringify(tabs));
+    this.preferenceService.savePreferences(true);
+  }
+
+  /** What widgets remember of a tab that is closed; sent with the next save. */
+  forget(tabId: string): void {
+    for (const key of [SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs]) {
+      const members = this.read(key, text => Object.entries(JSON.parse(text) as object)) ?? [];
+      const kept = members.filter(([name]) => name !== tabId);
+      if (kept.length < members.length) {
+        this.preferenceService.setStringPref(key, JSON.stringify(Object.fromEntries(kept)));
+      }
+    }
+  }
+
+  private read<Value>(key: Preferences, parse: (text: string) => Value): Value | undefined {
+    const text = this.preferenceService.getPrefAsString(key);
+    if (!text) return undefined;
+    try {
+      return parse(text);
+    } catch (error) {
+      this.loggerService.logError(`The preference ${key} can't be read`, CATEGORY, error);
+      return undefined;
+    }
+  }
+}

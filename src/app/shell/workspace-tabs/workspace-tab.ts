@@ -1,0 +1,71 @@
+import { ViewConfig, ViewId } from '@app/config/views/view-list';
+import { LayoutTabItem, WorkspaceTabItem } from '@app/config/views/workspace-tabs';
+import { LayoutId } from '@app/constants/layouts';
+import { generateKey } from '@app/core/formatting/keys';
+import { primaryPath } from '@app/core/navigation/addresses';
+import { WorkspaceConfig, WorkspaceContent } from '@app/widget-framework/workspace/workspace-config';
+
+/** A tab of the strip: a page, a page for one symbol, or a workspace. */
+export interface WorkspaceTab extends WorkspaceConfig {
+  /** Only a workspace that the user has made has a name, which he may change. */
+  readonly config: ViewConfig & { name?: string };
+  readonly allowMultiplePages?: boolean;
+  readonly enableNewChip?: boolean;
+}
+
+const NO_CONTENT: WorkspaceContent = { widgets: {}, linkedWidgets: {} };
+
+/** The identifier of a page that opens once for each symbol holds the symbol's key. */
+export function tabIdOf({ id, allowMultiplePages }: WorkspaceTabItem, symbolKey: string): string {
+  return allowMultiplePages ? `${id}|${symbolKey}` : id;
+}
+
+/** What the tab shows: an identifier of the catalogue, or the whole one of a workspace that the user has made. */
+export function getWidgetIdFromTabId(tabId: string): string {
+  return tabId.split('|')[0] ?? '';
+}
+
+export function symbolKeyOf(tabId: string): string | undefined {
+  return tabId.split('|')[1];
+}
+
+export function pageTab(item: WorkspaceTabItem, id: string, content = NO_CONTENT): WorkspaceTab {
+  return { ...item, id, widgets: content.widgets, linkedWidgets: content.linkedWidgets };
+}
+
+export function layoutTab(
+  item: LayoutTabItem,
+  { id, name }: { readonly id: string; readonly name: string },
+  content = NO_CONTENT,
+): WorkspaceTab {
+  return {
+    id,
+    layout: item.id as LayoutId,
+    config: { ...item.config, url: `secure/workspace/${id}`, name },
+    isLayoutTab: true,
+    widgets: content.widgets,
+    linkedWidgets: content.linkedWidgets,
+  };
+}
+
+export function isWorkspace({ isPredefinedWS, isLayoutTab }: WorkspaceTab): boolean {
+  return !!isPredefinedWS || !!isLayoutTab;
+}
+
+/** What is kept as the active tab; the name of a workspace that the user has made, as older versions keep it. */
+export function activeTabName({ id, isPredefinedWS, config }: WorkspaceTab): string {
+  return isPredefinedWS ? id : (config.name ?? id);
+}
+
+/** The address of a page for one symbol names the symbol. */
+export function isShownAt(tab: WorkspaceTab, address: string): boolean {
+  if (!`${primaryPath(address)}/`.startsWith(`${tab.config.url ?? ''}/`)) return false;
+  const symbolKey = symbolKeyOf(tab.id);
+  const query = new URLSearchParams(address.split('?')[1]);
+  return !symbolKey || symbolKey === generateKey(query.get('exchangeCode'), query.get('symbolCode'));
+}
+
+/** The view whose mark menus set for the tab. */
+export function viewOf(tab: WorkspaceTab): ViewId | undefined {
+  return tab.isLayoutTab ? undefined : (getWidgetIdFromTabId(tab.id) as ViewId);
+}

@@ -1,0 +1,247 @@
+import { Component, DestroyRef, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
+import { MatMenuModule } from '@angular/material/menu';
+import { NavigationEnd, NavigationError, Router, RouterOutlet } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { readSymbolKey } from '@protocol/price/symbol-key';
+import { LayoutTabItem } from '@app/config/views/workspace-tabs';
+import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { primaryPath } from '@app/core/navigation/addresses';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { OpenedTabs } from './opened-tabs.service';
+import { PageSymbol } from './page-symbol.service';
+import { WorkspaceCatalogue } from './workspace-catalogue.service';
+import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
+import { shownName } from './workspace-names';
+import { WorkspaceTab, getWidgetIdFromTabId, isShownAt, symbolKeyOf, viewOf } from './workspace-tab';
+
+/** The strip of tabs in which the user of the workstation works, and the page of the one that is shown. */
+@Component({
+  selector: 'app-workspace-tabs',
+  imports: [IconComponent, MatMenuModule, RouterOutlet],
+  templateUrl: './workspace-tabs.component.html',
+  styleUrl: './workspace-tabs.component.scss',
+  providers: [OpenedTabs],
+})
+export class WorkspaceTabsComponent {
+  private readonly catalogue = inject(WorkspaceCatalogue);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialog = inject(MatDialog);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly opened = inject(OpenedTabs);
+  private readonly pageSymbol = inject(PageSymbol);
+  private readonly router = inject(Router);
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
+  private readonly nameField = viewChild<ElementRef<HTMLInputElement>>('nameField');
+
+  readonly tabs = this.opened.tabs;
+  /** Empty while a page is shown that has no tab. */
+  readonly activeTabId = signal('');
+  readonly activeTab = computed(() => this.tabs().find(({ id }) => id === this.activeTabId()));
+  /** The page waits until the user's own tabs are there. */
+  readonly isWorkspaceLoaded = signal(false);
+  /** The active workspace is getting another name. */
+  readonly isEditLayout = signal(false);
+
+  constructor() {
+    this.listenOnNewWidgetLoad();
+    this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (event instanceof NavigationEnd) this.followPage();
+      if (event instanceof NavigationError) this.giveUpPage(event);
+    });
+    void this.loadTabs();
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  /** A page that opens once for each symbol takes the one that is given, or the default one. */
+  openNewTab(id: string, symbolKey?: string): void {
+    const item = this.catalogue.find(id);
+    if (!item) return;
+    this.onClick(this.opened.openPage(item, symbolKey), symbolKey);
+    this.opened.saveWorkspaces();
+  }
+
+  openNewLayout(item: LayoutTabItem): void {
+    this.onClick(this.opened.createWorkspace(item));
+    this.opened.saveWorkspaces();
+  }
+
+  onClick(tab: WorkspaceTab | undefined, symbolKey?: string): void {
+    if (!tab) return;
+    const isChart = getWidgetIdFromTabId(tab.id) === String(WidgetTypes.Chart);
+    if (tab.id === this.activeTabId() && !(isChart && symbolKey)) return;
+    this.announceSymbol(tab);
+    this.widgetLibraryService.setActiveWorkspaceConfig = tab;
+    this.setActiveTab(tab.id);
+    this.openPage(tab);
+    this.saveOpenedWSTabsToPreferences();
+  }
+
+  /** The last tab of the strip takes the place of the active one. */
+  removeTab(tab: WorkspaceTab): void {
+    const wasActive = tab.id === this.activeTabId();
+    this.opened.remove(tab);
+    if (wasActive) this.onClick(this.tabs().at(-1));
+    else this.saveOpenedWSTabsToPreferences();
+    if (tab.isLayoutTab ?? tab.isPredefinedWS) this.opened.saveWorkspaces();
+  }
+
+  saveOpenedWSTabsToPreferences(): void {
+    this.opened.saveOpenedWSTabsToPreferences(this.activeTab());
+  }
+
+  async onClickOpenWorkspaceSelection(): Promise<void> {
+    const { ManageWorkspacePopupComponent } = await import('./manage-workspace-popup.component');
+    const data: WorkspaceOffer = {
+      workspaceGroups: this.catalogue.workspaceGroups(),
+      workspaces: this.catalogue.predefinedTabs(),
+      customLayouts: this.catalogue.customLayouts,
+      openedWorkspaces: this.opened.openedOtherTabs(),
+    };
+    const config = { height: '600px', width: '840px', panelClass: 'manage-workspace-popup', data };
+    const dialog = this.dialog.open<unknown, WorkspaceOffer, WorkspaceChoice>(ManageWorkspacePopupComponent, config);
+    const choice = await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+    if (choice) this.open(choice);
+  }
+
+  startRenaming(): void {
+    this.isEditLayout.set(true);
+    setTimeout(() => this.nameField()?.nativeElement.select()); // once it is drawn, and the menu has given the focus back
+  }
+
+  onChangeWorkspaceName(tab: WorkspaceTab, text: string): void {
+    if (!this.isEditLayout()) return;
+    this.isEditLayout.set(false);
+    const name = text.trim();
+    if (name === this.nameOf(tab)) return;
+    if (this.opened.rename(tab, name)) {
+      this.opened.saveWorkspaces();
+      this.saveOpenedWSTabsToPreferences();
+    } else {
+      this.tellFailure(this.texts.WORKSPACE_NAME_REFUSED);
+    }
+  }
+
+  protected nameOf({ config }: WorkspaceTab): string {
+    return config.name === undefined
+      ? (this.texts[config.tooltip] ?? '')
+      : shownName(config.name, this.texts.WORKSPACE);
+  }
+
+  protected symbolOf({ id }: WorkspaceTab): string | undefined {
+    return readSymbolKey(symbolKeyOf(id) ?? '')?.[1];
+  }
+
+  /** A page that stands alone has the look that an area gives its widget. */
+  protected onActivate(page: unknown): void {
+    if (!(page instanceof BaseWidgetComponent) || this.activeTab()?.isLayoutTab) return;
+    page.isSingleWidget = true;
+  }
+
+  private open(choice: WorkspaceChoice): void {
+    if (choice.isCustomlayout) {
+      this.openNewLayout(choice.item);
+    } else {
+      if (choice.item.allowMultiplePages) this.pageSymbol.setDefaultSymbolForFdTabView();
+      this.openNewTab(choice.item.id);
+    }
+  }
+
+  private async loadTabs(): Promise<void> {
+    await this.catalogue.loadTabConfigs();
+    const savedTab = await this.opened.finalizeOpenedTabs();
+    if (this.destroyRef.destroyed) return;
+    this.openFirstPage(savedTab);
+    if (this.router.currentNavigation()) {
+      await firstValueFrom(this.router.events.pipe(filter(() => !this.router.currentNavigation())));
+    }
+    this.isWorkspaceLoaded.set(true);
+  }
+
+  /** A user who has come for a certain page gets it. */
+  private openFirstPage(savedTab: WorkspaceTab | undefined): void {
+    const { url } = this.router;
+    const page = primaryPath(url);
+    const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url;
+    const item = this.catalogue.predefinedTabs().find(({ config }) => page === config.url);
+    const tab = this.tabs().find(entry => isShownAt(entry, url));
+    if (!isAskedFor) this.onClick(savedTab);
+    else if (tab) this.onClick(tab);
+    else if (item) this.openNewTab(item.id);
+    else if (page.startsWith('secure/workspace')) this.onClick(savedTab);
+  }
+
+  private setActiveTab(id: string): void {
+    this.activeTabId.set(id);
+    this.isEditLayout.set(false);
+    const tab = this.activeTab();
+    this.catalogue.shownView.set(tab && viewOf(tab));
+  }
+
+  private openPage(tab: WorkspaceTab): void {
+    const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(tab.id) ?? '') ?? [];
+    const symbol = symbolCode ? { exchangeCode, symbolCode } : {};
+    const view = viewOf(tab) ?? WidgetTypes.WorkspaceDefault;
+    this.navigationService.navigateToRootView(view, { navUrl: tab.config.url ?? undefined, ...symbol });
+  }
+
+  /** A page that goes on with another symbol is not made again, so it has to be told. */
+  private announceSymbol({ id }: WorkspaceTab): void {
+    const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(id) ?? '') ?? [];
+    if (!symbolCode || getWidgetIdFromTabId(id) !== getWidgetIdFromTabId(this.activeTabId())) return;
+    const type = NotificationTypes.SymbolChangeForActiveRouteOnly;
+    this.notificationService.notify(NotificationTypes.SymbolChange, {
+      exchangeCode,
+      symbolCode,
+      type,
+      noUpdateNeeded: true,
+    });
+  }
+
+  /** The browser's own buttons and other widgets change the page as well. */
+  private followPage(): void {
+    const { url } = this.router;
+    const active = this.activeTab();
+    if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
+    this.setActiveTab(this.tabs().find(tab => isShownAt(tab, url))?.id ?? '');
+  }
+
+  private giveUpPage({ url }: NavigationError): void {
+    if (primaryPath(url) === primaryPath(this.router.url)) return; // a widget within the page
+    this.tellFailure(this.texts.WIDGET_NOT_LOADED);
+    this.followPage();
+  }
+
+  /** Menus and keys ask for a view by its identifier. */
+  private listenOnNewWidgetLoad(): void {
+    const type = NotificationTypes.FaceliftNewWidgetNavigation;
+    const openRequested = (request: { readonly id: string; readonly exgSym?: string } | null) => {
+      if (!request) return;
+      if (!request.exgSym && this.catalogue.find(request.id)?.allowMultiplePages) {
+        this.pageSymbol.setDefaultSymbolForFdTabView();
+      }
+      this.openNewTab(request.id, request.exgSym);
+    };
+    const listening = this.notificationService.listen(type, openRequested, true);
+    this.destroyRef.onDestroy(() => {
+      listening.unsubscribe();
+    });
+  }
+
+  private tellFailure(message: string): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass: 'snack-fail' });
+  }
+}

@@ -1,0 +1,52 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { UserSettings } from '@app/config/user-settings';
+import { MenuItem } from '@app/config/views/menu-item';
+import { ViewId } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { InvestmentKind } from '@app/constants/investment-store';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
+import { ShownRibbonTab, copyTab, shownTab, storePagesFor } from './ribbon-content';
+
+/** The ribbon as the user gets it: only with what he may open and this version has. */
+@Injectable()
+export class Ribbon {
+  private readonly catalogue = inject(WorkspaceCatalogue);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
+
+  private readonly tabs = UserSettings.desktopMenuItems.map(copyTab);
+  private readonly storePages = signal<ReadonlySet<ViewId>>(new Set());
+
+  /** The ticket that the institution has chosen is there. */
+  readonly hasTicket = signal(false);
+  readonly menuItems = computed((): readonly ShownRibbonTab[] =>
+    this.tabs.flatMap(tab => {
+      const isStore = tab.id === WidgetTypes.CorvaneStoreRibbonTab;
+      return shownTab(tab, item => this.isOffered(item) && (!isStore || this.storePages().has(item.id))) ?? [];
+    }),
+  );
+
+  constructor() {
+    inject(CommonHelperService).getCustomizationSpecificDesktopMenuItems(this.tabs);
+  }
+
+  /** To be called when everything is known that decides about the user's screens. */
+  async load(): Promise<void> {
+    const ticket = await this.widgetLibraryService.getInstEnabledOrderTicketType();
+    this.hasTicket.set(ticket in this.viewLoaders);
+    const kinds = Object.values(InvestmentKind);
+    const levels = await Promise.all(kinds.map(kind => this.tradeHelperService.getVisibilityLevelFromAssetClass(kind)));
+    this.storePages.set(new Set(storePagesFor(new Set(kinds.filter((_, index) => levels[index] !== 0)))));
+  }
+
+  /** Whether something real opens. */
+  isOffered({ id, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
+    if (isExternalRoute) return !!menuItemLink;
+    return isDialog || openAsPopup ? id in this.viewLoaders : this.catalogue.find(id) !== undefined;
+  }
+}

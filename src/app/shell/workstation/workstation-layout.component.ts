@@ -1,0 +1,154 @@
+import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
+import { OrderSides } from '@protocol/codes/orders';
+import { MenuItem } from '@app/config/views/menu-item';
+import { ViewId } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { ScreenSize } from '@app/constants/screens';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { generateKey } from '@app/core/formatting/keys';
+import { PageActions } from '@app/core/platform/page-actions.service';
+import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { AlertPanelComponent } from '../frame/alert-panel.component';
+import { FrameBase } from '../frame/frame-base';
+import { HeaderBarComponent } from '../header-bar/header-bar.component';
+import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
+import { WorkspaceTabsComponent } from '../workspace-tabs/workspace-tabs.component';
+import { functionKeys, keyOf } from './function-keys';
+import { Ribbon } from './ribbon.service';
+
+const STATE = 'workstation';
+const SMALL_MAC = 'mac-sm';
+
+/** The frame of the trading workstation: header, ribbon and function keys around the user's workspaces. */
+@Component({
+  selector: 'app-workstation-layout',
+  imports: [
+    AlertPanelComponent,
+    HeaderBarComponent,
+    IconComponent,
+    WidgetSymbolSearchComponent,
+    WorkspaceTabsComponent,
+  ],
+  templateUrl: './workstation-layout.component.html',
+  styleUrl: './workstation-layout.component.scss',
+  providers: [WorkspaceCatalogue, Ribbon],
+})
+export class WorkstationLayoutComponent extends FrameBase {
+  private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly pageActions = inject(PageActions);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly ribbon = inject(Ribbon);
+
+  protected readonly openedTab = signal<ViewId>(WidgetTypes.TradingRibbonTab);
+  protected readonly isFolded = signal(false);
+  /** The button whose view is shown. */
+  protected readonly selectedItem = inject(WorkspaceCatalogue).shownView;
+  protected readonly openGroups = computed(() => {
+    const tabs = this.ribbon.menuItems();
+    return (tabs.find(({ id }) => id === this.openedTab()) ?? tabs[0])?.groups ?? [];
+  });
+  protected readonly footerlogoUrl = inject(ConfigService).configObj.customisationConfigs?.footerlogoUrl;
+  protected readonly sides = OrderSides;
+  protected readonly keyOf = keyOf;
+
+  constructor() {
+    super();
+    const { classList } = inject(DOCUMENT).body;
+    const isMac = this.deviceInformationService.deviceData.platform.startsWith('Mac');
+    effect(() => {
+      classList.toggle(SMALL_MAC, isMac && this.isSmall());
+    });
+    inject(DestroyRef).onDestroy(() => {
+      classList.remove(SMALL_MAC);
+    });
+  }
+
+  protected override onInit(): void {
+    void this.loadState(STATE, { isFolded: false });
+  }
+
+  protected override onLayoutUpdate(state?: { readonly isFolded?: boolean }): void {
+    this.isFolded.set(!!state?.isFolded);
+  }
+
+  protected override executeOnAppReady(): void {
+    super.executeOnAppReady();
+    void this.ribbon.load();
+  }
+
+  /** A symbol that is chosen in the ribbon is the one that the whole workstation shows. */
+  onSymbolSearchSuccess(symbol: SymbolReference): void {
+    this.componentUtilHelperService.onAppSearchChange(symbol);
+  }
+
+  protected clickOnTab(id: ViewId): void {
+    this.openedTab.set(id);
+    if (this.isFolded()) this.toggleRibbon();
+  }
+
+  protected toggleRibbon(): void {
+    this.isFolded.update(isFolded => !isFolded);
+    this.saveState({ component: STATE, values: { isFolded: this.isFolded() } });
+  }
+
+  protected panelButtonClicked({ id, isExternalRoute, menuItemLink = '', isDialog }: MenuItem): void {
+    if (isExternalRoute) this.pageActions.openInNewTab(menuItemLink);
+    else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
+    else this.openView(id);
+  }
+
+  protected override hotKeys(event: KeyboardEvent): void {
+    const { key, code, ctrlKey, altKey, metaKey } = event;
+    if (ctrlKey && code === 'KeyF') {
+      event.preventDefault();
+      this.searchSymbol();
+      return;
+    }
+    const action = functionKeys[code] ?? functionKeys[key];
+    if (!action || ctrlKey || altKey || metaKey) return;
+    event.preventDefault();
+    if (event.repeat) return;
+    if ('help' in action) this.frameActions.openHelp();
+    else if ('side' in action) this.openOrderTicketPopup(action.side);
+    else this.openView(action.view);
+  }
+
+  protected openOrderTicketPopup(side: OrderSides): void {
+    if (this.ribbon.hasTicket()) void this.symbolPopups.openOrderTicketPopup(side);
+  }
+
+  private isSmall(): boolean {
+    const { screenSize, isTabletDevice } = this.deviceInformationService;
+    return screenSize === ScreenSize.TabletScreen || (isTabletDevice && screenSize === ScreenSize.LgScreen);
+  }
+
+  private openView(id: ViewId): void {
+    const { symbolPopups } = this;
+    if (id === 'marketDepth') void symbolPopups.openMarketDepthPopup();
+    else if (id === 'tradingMatrix') void symbolPopups.openTradingMatrix();
+    else if (id === WidgetTypes.TimeAndSales) void symbolPopups.openTimeAndSalesPopup();
+    else
+      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, {
+        id,
+        exgSym: this.symbolFor(id),
+      });
+  }
+
+  /** Every symbol has a chart; other pages choose one that they can show. */
+  private symbolFor(id: ViewId): string | undefined {
+    const symbol = id === WidgetTypes.Chart ? this.symbolPopups.activeSymbol : null;
+    return symbol ? generateKey(symbol.exchangeCode, symbol.symbolCode) : undefined;
+  }
+
+  private searchSymbol(): void {
+    if (WidgetTypes.SymbolSearch in this.viewLoaders) {
+      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice);
+    } else {
+      this.page.querySelector<HTMLElement>('.search input')?.focus();
+    }
+  }
+}
