@@ -1,8 +1,11 @@
-import { Component, computed, inject, output, signal } from '@angular/core';
+import { Component, DOCUMENT, computed, inject, output, signal } from '@angular/core';
 import { ActivatedRoute, NavigationEnd, PRIMARY_OUTLET, Params, Router, RouterOutlet } from '@angular/router';
-import { Subscription, filter } from 'rxjs';
+import { Subscription, filter, timer } from 'rxjs';
 import { MarketOverviewTab } from '@protocol/codes/market-data';
+import { AppMode } from '@app/config/app-mode';
 import { FeatureConfig } from '@app/config/feature-config';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -52,6 +55,8 @@ export class TabPageComponent extends LayoutBaseComponent {
   );
 
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly configService = inject(ConfigService);
+  private readonly document = inject(DOCUMENT);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly router = inject(Router);
   /** Only while the page is in view: one that is kept must not lead the user back to it. */
@@ -93,11 +98,21 @@ export class TabPageComponent extends LayoutBaseComponent {
     });
   }
 
+  /** The desktop wrapper lays the main outlet out by these classes. */
+  enableMacScrolling(): void {
+    const isDesktop = this.configService.appMode === AppMode.DESKTOP && !this.isTabletDevice;
+    if (!this.isDesktopWrapper && !isDesktop) return;
+    const mark = (name: string) => this.document.querySelector('.main-outlet')?.classList.add(name);
+    mark('mac-width');
+    this.events?.add(timer(TimeIntervals.OneSecond).subscribe(() => mark('mac-width-change')));
+  }
+
   protected override onViewAppear(): void {
     this.defaultRouterParams = this.route.snapshot.queryParams;
     this.events = this.router.events.pipe(filter(event => event instanceof NavigationEnd)).subscribe(() => {
       this.followAddress();
     });
+    this.enableMacScrolling();
     // calls back at once, which makes the first tabs
     this.events.add(
       this.notificationService.listen(NotificationTypes.FixedIncomeSymbolSelected, selected => {
