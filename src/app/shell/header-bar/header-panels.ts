@@ -11,5 +11,9 @@ export interface HeaderPanels {
 
 export const HEADER_PANELS = new InjectionToken<HeaderPanels>('header panels', {
   providedIn: 'root',
-  factory: () => ({}),
+  factory: () => ({
+    market: () => import('../header-panels/market-panel.component').then(file => file.MarketPanelComponent),
+    account: () =>
+      import('../header-panels/account-summary-header.component').then(file => file.AccountSummaryHeaderComponent),
+  }),
 });

@@ -1,0 +1,72 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { filter, merge } from 'rxjs';
+import { CommonDataTokens } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { PriceFieldId } from '@protocol/codes/market-data';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
+import { PriceService } from '@app/core/price/price.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+
+export interface AccountValues {
+  readonly buyingPowerVal: number;
+  readonly accountNetWorth: number;
+  readonly cash: number;
+  /** What is held, managed products included. */
+  readonly holdings: number;
+  /** Cash as a share of the whole. */
+  readonly cashHoldingPcnt: number;
+}
+
+/** What the header says of accounts, current also before the user has opened a list of his holdings. */
+@Injectable({ providedIn: 'root' })
+export class AccountValuesService {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly priceService = inject(PriceService);
+  /** Counts up with every change, so that computations follow it. */
+  private readonly changes = signal(0);
+
+  constructor() {
+    const attributions = this.portfolioDataStore.getDataStoreUpdateNotify(Event.attributionCalculated);
+    merge(this.accountSummaryDataStore.getDataLoadedObserver(), attributions.pipe(filter(Boolean))).subscribe(() => {
+      this.changes.update(count => count + 1);
+    });
+    const holdings = this.portfolioDataStore.getDataStoreUpdateNotify(Event.portfolioSymbolListLoaded);
+    holdings.pipe(filter(Boolean)).subscribe(() => {
+      this.askForPrices();
+    });
+    this.askForPrices();
+  }
+
+  /** Of one security account, or of all of them ("ALL"). */
+  valuesOf(account: string, currency: string): AccountValues {
+    this.changes();
+    const {
+      cash,
+      holdings: regular,
+      wealth,
+      block,
+    } = this.accountSummaryDataStore.getSelectedPortfolioValuation(account, currency);
+    const holdings = sumOf([regular, wealth, block]);
+    const accountNetWorth = sumOf([cash, holdings]);
+    return {
+      buyingPowerVal: this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency),
+      accountNetWorth,
+      cash,
+      holdings,
+      cashHoldingPcnt: percentageOf(cash, accountNetWorth),
+    };
+  }
+
+  /** The last price of everything that is held: without a feed nobody else tells it. */
+  private askForPrices(): void {
+    const exgSyms = this.portfolioDataStore.getPortfolioSymbolTupleList(AllOption.All);
+    if (!exgSyms.length) return;
+    const parameters = { exgSyms, type: PriceFieldId.LastTradePrice, token: CommonDataTokens.BacklogSnap };
+    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.BacklogSnap);
+  }
+}

@@ -1,0 +1,25 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { MarketStatus } from '@protocol/codes/market-data';
+import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { FormatTimePipe } from '@app/stores/formatting/price-pipes';
+import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+
+/** The market that the header shows, with its state and its clock, and the way to another one. */
+@Component({
+  selector: 'app-exchange-choice',
+  imports: [FormatNumberFilterPipe, FormatNumberInMillionsPipe, FormatTimePipe, IconComponent, MatMenuModule],
+  templateUrl: './exchange-choice.component.html',
+  styleUrl: './exchange-choice.component.scss',
+})
+export class ExchangeChoiceComponent {
+  readonly selected = input.required<ExchangeEntity>();
+  readonly exchanges = input.required<readonly ExchangeEntity[]>();
+  readonly chosen = output<ExchangeEntity>();
+
+  protected readonly localizationService = inject(LocalizationService);
+  protected readonly openStatus = MarketStatus.Open;
+  protected readonly others = computed(() => this.exchanges().filter(exchange => exchange !== this.selected()));
+}

@@ -1,0 +1,104 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { map, startWith, switchMap, timer } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+import { MarketStatus } from '@protocol/codes/market-data';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { CLOCK } from '@app/core/platform/browser';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { ExchangeChoiceComponent } from './exchange-choice.component';
+import { HeaderExchanges } from './header-exchanges.service';
+import { HeaderIndices } from './header-indices.service';
+import { timeUntil } from './next-status';
+import { PANEL_EXCHANGE } from './panel-exchange';
+import { TopPanelCardComponent } from './top-panel-card.component';
+
+interface NextMarketStatus {
+  readonly remTimeTo: string;
+  readonly langKey: string;
+  readonly nextStatusClass: string;
+}
+
+/** The state of the US markets: what comes next, and the indices that the user has chosen. */
+@Component({
+  selector: 'app-market-status-header',
+  imports: [ExchangeChoiceComponent, IconComponent, TopPanelCardComponent],
+  templateUrl: './market-status-header.component.html',
+  styleUrl: './market-status-header.component.scss',
+})
+export class MarketStatusHeaderComponent extends BaseWidgetComponent {
+  private readonly clock = inject(CLOCK);
+  private readonly headerExchanges = inject(HeaderExchanges);
+  private readonly headerIndices = inject(HeaderIndices);
+  private readonly priceService = inject(PriceService);
+  private readonly feeds = new PriceHold(this.priceService);
+
+  protected readonly exchangeObjList = this.headerExchanges.list();
+  protected readonly selectedExchangeObj = this.headerExchanges.get(PANEL_EXCHANGE);
+  protected readonly indicesList = signal<readonly StockEntity[]>([]);
+  protected readonly nextMarketStatus = signal<NextMarketStatus | undefined>(undefined);
+  protected readonly hasSettings = 'preferences' in inject(VIEW_LOADERS);
+
+  constructor() {
+    super();
+    this.sendExchange(true);
+    this.preferencesService.preferencesChanged
+      .pipe(
+        startWith('Save'),
+        switchMap(() => this.headerIndices.getPrefSavedIndicesList()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(indices => {
+        this.setIndicesList(indices);
+      });
+    this.selectedExchangeObj.marketStatusObserver
+      .pipe(
+        switchMap(status => timer(0, TimeIntervals.OneMinute).pipe(map(() => status))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(status => {
+        this.onMarketStatusUpdate(status);
+      });
+  }
+
+  protected override onDestroy(): void {
+    this.feeds.clear();
+    this.sendExchange(false);
+  }
+
+  protected onClickExchange(exchange: ExchangeEntity): void {
+    this.headerExchanges.choose(exchange);
+  }
+
+  protected openSettings(): void {
+    this.navigationService.navigateToRootView('preferences', { navUrl: '/secure/preferences/us-indices' });
+  }
+
+  protected onMarketStatusUpdate(status: MarketStatus): void {
+    if (status === MarketStatus.Close || status === MarketStatus.Default) return;
+    const { nextMarketStatusLanKey: langKey, nextMarketOpenTime, nextMarketStatusColor } = this.selectedExchangeObj;
+    if (!langKey || !nextMarketOpenTime) return;
+    const { hours, minutes } = timeUntil(nextMarketOpenTime, this.clock.now());
+    const { HOURS_SHORT, MINUTES_SHORT, TO } = this.texts;
+    const time = (hours ? `${hours}${HOURS_SHORT} ` : '') + (minutes ? `${minutes}${MINUTES_SHORT} ` : ' ');
+    this.nextMarketStatus.set({ remTimeTo: `${time}${TO} `, langKey, nextStatusClass: nextMarketStatusColor });
+  }
+
+  private setIndicesList(indices: readonly StockEntity[]): void {
+    this.indicesList.set(indices);
+    const pairs = indices.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const);
+    this.feeds.set(PriceMessageTypes.SnapshotSymbol, pairs);
+  }
+
+  private sendExchange(subscribe: boolean): void {
+    const type = PriceMessageTypes.ExchangeAndSubmarket;
+    this.priceService.sendToPrice(subscribe, Channels.Price, { exgs: [PANEL_EXCHANGE] }, type);
+  }
+}

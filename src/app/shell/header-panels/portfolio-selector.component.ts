@@ -1,0 +1,81 @@
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { MatFormField } from '@angular/material/form-field';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { AllOption } from '@app/constants/filters';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AccountValuesService } from './account-values.service';
+
+const ALL: string = AllOption.All;
+
+/** What one account, or all of them together, amount to in a currency of the user's choice. */
+@Component({
+  selector: 'app-portfolio-selector',
+  imports: [FormatNumberFilterPipe, MatFormField, MatOption, MatSelect],
+  templateUrl: './portfolio-selector.component.html',
+  styleUrl: './portfolio-selector.component.scss',
+})
+export class PortfolioSelectorComponent extends BaseWidgetComponent {
+  private readonly accountValues = inject(AccountValuesService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  protected readonly portfolioList = signal<readonly PortfolioRecord[]>(this.userEntity.portfolioList);
+  protected readonly currencyList = this.userEntity.currencyList;
+  protected readonly selectedCurrency = signal(this.userEntity.portfolioList[0]?.cashAccountCurrency ?? '');
+  protected readonly selectedSecurityAccountNumber = signal(ALL);
+
+  protected readonly modifiedPortfolioList = computed(() => [
+    { value: ALL, label: this.texts.ALL_ACCOUNTS },
+    ...this.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+      value,
+      label: securityAccountName ?? value,
+    })),
+  ]);
+  protected readonly decimals = computed(() =>
+    this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
+  );
+  protected readonly values = computed(() => {
+    const { texts } = this;
+    const account = this.selectedSecurityAccountNumber();
+    const values = this.accountValues.valuesOf(account, this.selectedCurrency());
+    return [
+      { name: texts.CASH, amount: values.cash },
+      { name: texts.HOLDINGS, amount: values.holdings },
+      { name: texts.BUYING_POWER, amount: values.buyingPowerVal },
+      { name: texts.ACCOUNT_NET_WORTH, amount: values.accountNetWorth },
+    ];
+  });
+
+  constructor() {
+    super();
+    this.subscribeForMiniOrderTicketSymbolSearch();
+  }
+
+  /** The accounts that trade where the small order ticket looks. */
+  private subscribeForMiniOrderTicketSymbolSearch(): void {
+    const type = NotificationTypes.MiniOrderTicketSymbolSearch;
+    const listening = this.notificationService.listen(
+      type,
+      symbol => {
+        const { exchangeCode } = (symbol ?? {}) as Partial<SymbolReference>;
+        if (!exchangeCode) return;
+        const accounts = this.tradeHelperService.getTradeEnabledPortfolioList();
+        const trading = accounts.filter(({ exchanges }) => exchanges?.split(',').includes(exchangeCode));
+        this.portfolioList.set(trading);
+        this.selectedSecurityAccountNumber.set(trading[0]?.securityAccountNumber ?? ALL);
+      },
+      true,
+    );
+    inject(DestroyRef).onDestroy(() => {
+      listening.unsubscribe();
+    });
+  }
+}

@@ -1,0 +1,166 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { Channels } from '@protocol/codes/connections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { ViewId } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { ChartMode } from '@app/constants/charts';
+import { GoogleAnalytics } from '@app/core/analytics/google-analytics.service';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
+import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { ExchangeChoiceComponent } from './exchange-choice.component';
+import { HeaderExchanges } from './header-exchanges.service';
+import { IndexRangesComponent } from './index-ranges.component';
+import { PANEL_EXCHANGE } from './panel-exchange';
+import { TopPanelCardComponent } from './top-panel-card.component';
+
+const SHOWN_INDICES = 3;
+
+/** The state of one exchange: its clock, what is traded there and its indices. */
+@Component({
+  selector: 'app-price-header',
+  imports: [
+    ExchangeChoiceComponent,
+    FormatNumberFilterPipe,
+    FormatNumberInMillionsPipe,
+    IconComponent,
+    IndexRangesComponent,
+    MatMenuModule,
+    TopPanelCardComponent,
+  ],
+  templateUrl: './price-header.component.html',
+  styleUrl: './price-header.component.scss',
+})
+export class PriceHeaderComponent extends BaseWidgetComponent {
+  private readonly analytics = inject(GoogleAnalytics);
+  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly headerExchanges = inject(HeaderExchanges);
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly priceService = inject(PriceService);
+  private readonly viewComponents = inject(ViewComponents);
+  private readonly views = inject(VIEW_LOADERS);
+  private readonly feeds = new PriceHold(this.priceService);
+
+  protected readonly exchangeObjList = this.headerExchanges.list();
+  protected readonly selectedExchangeObj = signal(this.loadExchangeList());
+  protected readonly indexObjList = computed(() => this.indicesOf(this.selectedExchangeObj()));
+  private readonly chosenIndex = signal<StockEntity | undefined>(undefined);
+  /** None where the exchange has no index. */
+  protected readonly selectedIndexObj = computed(() => this.chosenIndex() ?? this.indexObjList()[0]);
+  protected readonly otherIndices = computed(() => {
+    const others = this.indexObjList().filter(index => index !== this.selectedIndexObj());
+    return others.slice(0, SHOWN_INDICES - 1);
+  });
+  private readonly isIndexListOpen = signal(false);
+
+  /** A narrow window has no room for all; without the names of the side navigation there is more. */
+  protected readonly displayLevel = computed(() => {
+    const device = this.deviceInformationService;
+    const hasRoom = device.isSidenavMinimised;
+    const isMiddle = !hasRoom && device.isResolutionBetween(1300, 1400);
+    const isNarrow = !hasRoom && !isMiddle && device.isResolutionBetween(1200, 1300);
+    return { showTrades: !isMiddle && !isNarrow, showVolume: !isNarrow, showTurnover: true };
+  });
+
+  protected readonly hasChart = WidgetTypes.Chart in this.views;
+  protected readonly chartRightClickOptions = [
+    { id: WidgetTypes.Chart, lanKey: 'ADVANCE_CHART', icon: 'uni-chart' },
+    { id: WidgetTypes.MarketOverview, lanKey: 'MARKET_OVERVIEW', icon: 'uni-market-summary' },
+  ].filter(({ id }) => id in this.views);
+
+  constructor() {
+    super();
+    effect(() => {
+      const shown = this.isIndexListOpen() ? this.indexObjList() : [this.selectedIndexObj(), ...this.otherIndices()];
+      const pairs = shown.flatMap(index => (index ? [pairOf(index)] : []));
+      this.feeds.set(PriceMessageTypes.SnapshotSymbol, pairs);
+    });
+    this.sendExchange(true);
+  }
+
+  protected override onDestroy(): void {
+    this.feeds.clear();
+    this.sendExchange(false);
+  }
+
+  protected onClickExchange(exchange: ExchangeEntity): void {
+    this.sendExchange(false);
+    this.selectedExchangeObj.set(exchange);
+    this.chosenIndex.set(undefined);
+    this.sendExchange(true);
+    this.headerExchanges.choose(exchange);
+  }
+
+  protected onSelectedIndexChange(index: StockEntity): void {
+    this.chosenIndex.set(index);
+    const { dispExgCode } = this.selectedExchangeObj();
+    this.analytics.recordEvent('TopPanel', 'Selected', `${dispExgCode}~${index.symbolCode}`);
+  }
+
+  /** While the list of indices is open, all of them are kept up to date. */
+  protected manageIndexRequests(isOpen: boolean): void {
+    this.isIndexListOpen.set(isOpen);
+    if (isOpen) this.analytics.recordEvent('TopPanel', 'Click', 'Expand Index Dropdown');
+  }
+
+  protected onSelectMenuItem(id: ViewId): void {
+    const { exchangeCode } = this.selectedExchangeObj();
+    const index = this.selectedIndexObj();
+    this.userState.defaultExchange = exchangeCode;
+    if (index) this.userState.defaultSymbol = { exchangeCode: index.exchangeCode, symbolCode: index.symbolCode };
+    this.notificationService.notify(NotificationTypes.ExchangeChange, exchangeCode);
+    this.notificationService.notify(NotificationTypes.SymbolChange, undefined);
+    if (!this.enableFaceLift) this.navigationService.navigateToRootView(id);
+    else {
+      const symbol = index && { exgSym: symbolKey(...pairOf(index)) };
+      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id, ...symbol });
+    }
+  }
+
+  protected async openChartPopup(): Promise<void> {
+    const index = this.selectedIndexObj();
+    const component = index && (await this.viewComponents.load(WidgetTypes.Chart));
+    if (!component) return;
+    const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: pairOf(index) };
+    await this.dialogs.openPopup(
+      { component, mainTitle: 'CHART', ...chart },
+      { height: '450px', width: '800px', panelClass: ['price-header-chart-popup', 'order-ticket-popup'] },
+    );
+  }
+
+  /** The exchange to begin with: the panel exchange only when there is no other. */
+  private loadExchangeList(): ExchangeEntity {
+    const others = this.exchangeObjList.filter(({ exchangeCode }) => exchangeCode !== PANEL_EXCHANGE);
+    const preferred = this.headerExchanges.preferredCode();
+    const [first = this.headerExchanges.get(this.exchangeObjList.length ? PANEL_EXCHANGE : '')] = others;
+    return others.find(({ exchangeCode }) => exchangeCode === preferred) ?? first;
+  }
+
+  /** The main index stands first. */
+  private indicesOf({ exchangeCode, feedExchangeCode }: ExchangeEntity): readonly StockEntity[] {
+    const indices = this.priceMasterDataStore.getMasterDataByType(MasterDataType.Index)[feedExchangeCode] ?? {};
+    const own = Object.values(indices).filter(index => index.constituentsExchange === exchangeCode);
+    return own.sort((one, other) => Number(other.isMainIndex === '1') - Number(one.isMainIndex === '1'));
+  }
+
+  private sendExchange(subscribe: boolean): void {
+    const exgs = [this.selectedExchangeObj().exchangeCode];
+    this.priceService.sendToPrice(subscribe, Channels.Price, { exgs }, PriceMessageTypes.Exchange);
+  }
+}
+
+function pairOf({ exchangeCode, symbolCode }: StockEntity): SymbolPair {
+  return [exchangeCode, symbolCode];
+}
