@@ -3,7 +3,7 @@ import { InputFieldType } from '@app/constants/grids';
 import { TranslationKey } from '@app/core/localization/translations';
 
 /** A column as owners and column tables describe it: the control's own description and what the grid adds. */
-export interface GridColumn<Row = unknown> extends ColDef<Row> {
+export interface GridColumn<Row = Readonly<Record<string, unknown>>> extends ColDef<Row> {
   /** Identifies the column in saved settings and in the column chooser. */
   id?: number;
   /** `true` means the side where reading starts. */

@@ -104,6 +104,7 @@ describe('GridComponent', () => {
 
   it('keeps rows, columns and their order in a control for another direction', async () => {
     await show({ exgStock: 'a', price: 1 });
+    await shows('a 1');
     list.grid().api?.moveColumns(['price'], 0);
     TestBed.inject(Directionality).valueSignal.set('rtl');
     await fixture.whenStable();

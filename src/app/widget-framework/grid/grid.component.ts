@@ -30,6 +30,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
+import { fillWidth } from './fill-width';
 import { GridColumn, describedColumn } from './grid-column';
 import { ColumnSort, GridInputs } from './grid-inputs';
 import { gridModules } from './grid-modules';
@@ -155,9 +156,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (changes.columnState && !this.api) this.columnStateToAdd = this.columnState;
     if (COLUMN_INPUTS.some(name => changes[name])) this.setColumnDefs(this.columnDefs);
     if (changes.rowData && this.rowData) this.setRowData(this.rowData);
+    if (FIXED_INPUTS.some(name => changes[name]) || (changes.rowHeight && !this.api)) this.makeAnew();
     if (!this.api) return;
 
-    if (FIXED_INPUTS.some(name => changes[name])) this.version.update(version => version + 1);
     if (changes.rowHeight) this.api.setGridOption('rowHeight', this.rowHeight);
     if (changes.autoWidth) this.updateGridSize();
     if (changes.swipperButtonsConfigArray) {
@@ -185,7 +186,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       withFooters: this.groupIncludeFooter,
       startsOpen: groupDefaultExpanded === undefined ? this.showOpenedGroup : groupDefaultExpanded !== 0,
     });
-    if (!this.api) return;
+    if (!this.api) {
+      this.makeAnew();
+      return;
+    }
     this.api.setGridOption('columnDefs', this.controlColumns());
     if (!this.isInfinite) this.setRowData(this.rows());
   }
@@ -266,16 +270,13 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   onViewportChanged(): void {
     this.swipes.addContainers();
     this.hasRows.set(!!this.api?.getDisplayedRowCount());
+    // Only there rows may say whether they are open.
+    if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
   }
 
   /** Lets columns grow into free room. */
   updateGridSize(): void {
-    if (!this.autoWidth || !this.api) return;
-    const columnLimits = this.api.getAllDisplayedColumns().map(column => {
-      const { width, minWidth } = column.getColDef();
-      return { key: column.getColId(), minWidth: width ?? minWidth };
-    });
-    this.api.sizeColumnsToFit({ columnLimits });
+    if (this.autoWidth && this.api) fillWidth(this.api);
   }
 
   protected onReady({ api }: GridReadyEvent<Row>): void {
@@ -289,6 +290,11 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       this.handOver(api);
     });
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
+  }
+
+  /** Also while a control is on its way that was made of what no longer holds. */
+  private makeAnew(): void {
+    if (this.creations) this.version.update(version => version + 1);
   }
 
   /** The next control, in another language, goes on where this one ends. */

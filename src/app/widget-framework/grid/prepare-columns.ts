@@ -46,6 +46,8 @@ export function prepareColumn<Row>(column: GridColumn<Row>, texts: Texts): ColDe
     ...without(column, OWN_FIELDS),
     ...(lanKey && { headerName: headerName ?? texts[lanKey] ?? '' }),
     ...(hide && { hide }),
+    // Tab leads into the search field of the header, not past it.
+    ...(column.searchField && { suppressHeaderKeyboardEvent: ({ event }) => event.key === 'Tab' }),
     context: { described: column },
   };
 }

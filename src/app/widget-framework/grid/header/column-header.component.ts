@@ -3,6 +3,7 @@ import { IInnerHeaderAngularComp } from 'ag-grid-angular';
 import { IHeaderParams } from 'ag-grid-community';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { GridColumn, describedColumn } from '../grid-column';
 import { GridContext } from '../grid-owner';
 import { GridHeaderSearchComponent } from './grid-header-search.component';
 
@@ -14,10 +15,12 @@ import { GridHeaderSearchComponent } from './grid-header-search.component';
   selector: 'app-column-header',
   imports: [GridHeaderSearchComponent, IconComponent],
   template: `
-    <span class="ag-header-cell-text">{{ title() }}</span>
-    @if (serverOrder(); as order) {
-      <app-icon [name]="order === 'ASC' ? 'fa-arrow-up icon--small' : 'fa-arrow-down icon--small'" />
-    }
+    <span class="title">
+      <span class="ag-header-cell-text">{{ title() }}</span>
+      @if (serverOrder(); as order) {
+        <app-icon [name]="order === 'ASC' ? 'fa-arrow-up icon--small' : 'fa-arrow-down icon--small'" />
+      }
+    </span>
     @if (hasMenu()) {
       <button
         class="menu-button"
@@ -104,8 +107,13 @@ export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
   /** The other way round on the column that is sorted already. */
   private sortOnServer(): void {
     const owner = this.owner();
-    if (!owner?.isServerSideSortingEnabled || this.params()?.column.getColDef().sortable === false) return;
+    if (!owner?.isServerSideSortingEnabled || this.described()?.sortable === false) return;
     owner.sortRows?.(this.field(), this.serverOrder() === 'ASC' ? 'DES' : 'ASC');
+  }
+
+  private described(): GridColumn | undefined {
+    const column = this.params()?.column;
+    return column && describedColumn(column);
   }
 
   private owner(): GridContext['componentParent'] {

@@ -19,15 +19,16 @@ export interface Point {
   selector: 'app-grid-menu',
   imports: [MatMenuTrigger, MenuPanelComponent],
   template: `
-    <span
+    <button
+      type="button"
       class="origin"
-      aria-hidden="true"
+      [attr.aria-label]="localization.language.MORE"
+      tabindex="-1"
       [style.left.px]="origin().x"
       [style.top.px]="origin().y"
       [matMenuTriggerFor]="panel.menu()"
-      [matMenuTriggerRestoreFocus]="false"
-      (menuClosed)="returnFocus()"
-    ></span>
+      (focus)="returnFocus()"
+    ></button>
     <app-menu-panel #panel [entries]="entries()" />
   `,
   styles: `
@@ -47,7 +48,7 @@ export class GridMenuComponent {
   private readonly document = inject(DOCUMENT);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly localization = inject(LocalizationService);
+  protected readonly localization = inject(LocalizationService);
   private readonly trigger = viewChild.required(MatMenuTrigger);
 
   protected readonly entries = signal<readonly MenuEntry[]>([]);
@@ -83,11 +84,9 @@ export class GridMenuComponent {
     );
   }
 
-  /** Unless the chosen entry has moved it on, to a dialog for instance. */
+  /** The menu gives the focus back to its trigger; it belongs to the cell or the header. */
   protected returnFocus(): void {
-    if (this.document.activeElement === this.document.body && this.focused instanceof HTMLElement) {
-      this.focused.focus({ preventScroll: true });
-    }
+    if (this.focused instanceof HTMLElement) this.focused.focus({ preventScroll: true });
   }
 }
 
