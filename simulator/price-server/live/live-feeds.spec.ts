@@ -211,7 +211,7 @@ describe('a busy market', () => {
     const seconds = 4;
     const before = process.cpuUsage();
     // Not every event of the market is one that its clients see.
-    const { world, texts } = listen(seconds, 9000);
+    const { world, texts } = listen(seconds, 7800);
     const { user, system } = process.cpuUsage(before);
     const busy = (user + system) / 1_000_000 / seconds;
     const ticks = texts.filter(text => text.startsWith('{"MT":1'));
