@@ -15,6 +15,7 @@ import { ViewId } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
 
 /** A view of another area within a screen: `<app-view-slot view="marketDepth" [inputs]="{ exgStock }" />`. */
@@ -39,11 +40,12 @@ export class ViewSlotComponent {
 
   protected readonly localizationService = inject(LocalizationService);
   private readonly viewComponents = inject(ViewComponents);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly outlet = viewChild<NgComponentOutlet<object>>(NgComponentOutlet);
 
   protected readonly component = resource({
     params: () => this.view(),
-    loader: ({ params }) => this.viewComponents.load(params),
+    loader: async ({ params }) => (params in this.viewLoaders ? this.viewComponents.load(params) : undefined),
   });
   protected readonly accepted = computed(() => {
     const type = this.component.value();

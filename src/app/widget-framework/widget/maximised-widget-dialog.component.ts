@@ -2,11 +2,14 @@ import { CdkPortalOutlet, DomPortal } from '@angular/cdk/portal';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { viewList } from '@app/config/views/view-list';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { IconComponent } from '../icon/icon.component';
 
 export interface MaximisedWidget {
   /** What is shown, with the widget as its context. Without a template the widget itself moves into the dialog. */
   readonly template?: TemplateRef<unknown>;
-  readonly parent: object;
+  readonly parent: { readonly widgetId?: string };
   readonly element: HTMLElement;
   readonly isGridContainer?: boolean;
 }
@@ -14,20 +17,36 @@ export interface MaximisedWidget {
 /** Shows a widget full screen. */
 @Component({
   selector: 'app-maximised-widget-dialog',
-  imports: [CdkPortalOutlet, NgTemplateOutlet],
+  imports: [CdkPortalOutlet, IconComponent, NgTemplateOutlet],
   template: `
+    <header class="dialog__title">
+      <span class="grow">{{ title() }}</span>
+      <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="onClose()">
+        <app-icon name="uni-close" />
+      </button>
+    </header>
     @if (data.template) {
       <ng-container *ngTemplateOutlet="data.template; context: data.parent" />
     } @else {
       <ng-template [cdkPortalOutlet]="portal" />
     }
   `,
-  styles: ':host { display: flex; flex-direction: column; height: 100%; }',
+  styles: ':host { display: flex; flex-direction: column; height: 100%; background: var(--surface-1); }',
 })
 export class MaximisedWidgetDialogComponent {
   protected readonly data = inject<MaximisedWidget>(MAT_DIALOG_DATA);
   protected readonly portal = new DomPortal(this.data.element);
   private readonly dialogRef = inject(MatDialogRef);
+  private readonly localizationService = inject(LocalizationService);
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected title(): string {
+    const view = Object.entries(viewList).find(([id]) => id === this.data.parent.widgetId);
+    return (view && this.texts[view[1].tooltip]) ?? '';
+  }
 
   onClose(): void {
     this.dialogRef.close();

@@ -17,8 +17,6 @@ import { AREAS, WorkspaceConfig } from './workspace-config';
 import { WorkspaceOutlets } from './workspace-outlets.service';
 
 const CATEGORY = 'VeltaCustomLayoutComponent';
-/** They have more to do than to fill the screen. */
-const MAXIMISE_THEMSELVES: readonly (string | undefined)[] = [WidgetTypes.OrderList, WidgetTypes.WatchList];
 
 /** A workspace: up to six areas, each with its tabs above the widget that is shown. */
 @Component({
@@ -106,7 +104,7 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
   }
 
   private maximiseArea(options: WidgetOptionChange | null): void {
-    if (!options?.isMaximised || MAXIMISE_THEMSELVES.includes(options.widgetId)) return;
+    if (!options?.isMaximised || options.widgetId === WidgetTypes.OrderList) return; // the order list does it itself
     for (const widget of this.childrenComponents) {
       if (widget instanceof BaseWidgetComponent && widget.outletId === options.outletId) widget.maximiseWidget();
     }
