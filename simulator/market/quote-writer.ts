@@ -97,7 +97,8 @@ function tradeFigures({ state, units, tape, book, money }: QuoteSource): Partial
     lastTradePrice: price,
     lastQty: units.quantity(tape.lastQuantity),
     change: units.price(change),
-    perChange: Math.round((10_000 * change) / tape.previousClose) / 100,
+    // A fall too small to show is 0, not -0.
+    perChange: Math.round((10_000 * change) / tape.previousClose) / 100 + 0,
     openPrice: units.price(tape.open),
     highPrice: units.price(tape.high),
     lowPrice: units.price(tape.low),
