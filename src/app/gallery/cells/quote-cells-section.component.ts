@@ -39,6 +39,7 @@ import { SampleCharts, SampleMarket, SampleWatchlists } from './sample-market';
       [autoWidth]="true"
     />
   `,
+  styles: 'app-grid + h2 { margin-top: var(--sp-4) }',
 })
 export class QuoteCellsSectionComponent {
   protected readonly market = inject(SampleMarket);
@@ -82,7 +83,7 @@ export class QuoteCellsSectionComponent {
   ];
 
   protected readonly low: GridColumn<StockEntity>[] = [
-    { colId: 'check', width: 34, cellRenderer: 'check' },
+    { colId: 'check', width: 34, maxWidth: 34, cellRenderer: 'check' },
     {
       field: 'dispCode',
       lanKey: 'COMPANY',

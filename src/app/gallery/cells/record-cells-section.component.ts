@@ -1,4 +1,5 @@
-import { Component, signal } from '@angular/core';
+import { Directionality } from '@angular/cdk/bidi';
+import { Component, computed, inject, signal } from '@angular/core';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SayPipe } from '../say.pipe';
@@ -12,7 +13,7 @@ import { SampleRecord, recordColumns, sampleRecords } from './sample-records';
     <app-grid
       height="126px"
       [rowHeight]="25"
-      [columnDefs]="columns"
+      [columnDefs]="columns()"
       [rowData]="records"
       [gridOptions]="{ context: { componentParent: this } }"
     />
@@ -20,7 +21,12 @@ import { SampleRecord, recordColumns, sampleRecords } from './sample-records';
   `,
 })
 export class RecordCellsSectionComponent implements GridOwner {
-  protected readonly columns = recordColumns;
+  private readonly directionality = inject(Directionality);
+
+  protected readonly columns = computed(() => {
+    const isArabic = this.directionality.valueSignal() === 'rtl';
+    return recordColumns((english, arabic) => (isArabic ? arabic : english));
+  });
   protected readonly records = sampleRecords;
   protected readonly pressed = signal('');
 

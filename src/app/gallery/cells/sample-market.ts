@@ -1,4 +1,4 @@
-import { DestroyRef, Injectable, inject } from '@angular/core';
+import { DestroyRef, Injectable, effect, inject } from '@angular/core';
 import { Directionality } from '@angular/cdk/bidi';
 import { Observable, of } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
@@ -30,14 +30,11 @@ export class SampleMarket {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly directionality = inject(Directionality);
 
-  readonly quotes: readonly StockEntity[] = SAMPLE_STOCKS.map(({ symbol, en, ar, last, change, volume }, index) => {
+  readonly quotes: readonly StockEntity[] = SAMPLE_STOCKS.map(({ symbol, last, change, volume }, index) => {
     const quote = this.exchangeDataStore.getOrAddStock([EXCHANGE, symbol]);
-    const name = this.directionality.valueSignal() === 'rtl' ? ar : en;
     const day = { openPrice: last - change / 2, lowPrice: last * 0.99, highPrice: last * 1.006 };
     quote.setReferenceData({
       dispCode: symbol,
-      shortDesc: name,
-      longDesc: name,
       assetClass: AssetClassTypes.Equity,
       tcl1: 3,
       decimalPlaces: 2,
@@ -51,6 +48,12 @@ export class SampleMarket {
   });
 
   constructor() {
+    effect(() => {
+      const language = this.directionality.valueSignal() === 'rtl' ? 'ar' : 'en';
+      for (const [index, stock] of SAMPLE_STOCKS.entries()) {
+        this.quotes[index]?.setValues({ shortDesc: stock[language], longDesc: stock[language] });
+      }
+    });
     let moves = 0;
     const timer = setInterval(() => {
       this.move(moves++);

@@ -61,7 +61,9 @@ export const sampleRecords: readonly SampleRecord[] = records.map(
   }),
 );
 
-export const recordColumns: GridColumn<SampleRecord>[] = [
+type Say = (english: string, arabic: string) => string;
+
+export const recordColumns = (say: Say): GridColumn<SampleRecord>[] => [
   {
     field: 'marketName',
     lanKey: 'SYMBOL',
@@ -70,11 +72,11 @@ export const recordColumns: GridColumn<SampleRecord>[] = [
     cellRendererParams: { mode: GridDisplayMode.GMSMode },
   },
   { field: 'typeString', lanKey: 'SIDE', width: 60, cellRenderer: 'side' },
-  { field: 'status', headerName: 'Exercise', width: 150, cellRenderer: 'exerciseStatus' },
+  { field: 'status', headerName: say('Exercise', 'الممارسة'), width: 150, cellRenderer: 'exerciseStatus' },
   { field: 'sentAt', lanKey: 'TIME', width: 130, cellRenderer: 'date' },
-  { field: 'riskClass', headerName: 'Risk', width: 60, cellRenderer: 'riskClass' },
-  { field: 'tick', headerName: 'Tick', width: 50, cellRenderer: 'tick' },
-  { field: 'note', headerName: 'Text', width: 60, cellRenderer: 'text' },
-  { field: 'symbolCode', headerName: 'Product', width: 90, cellRenderer: 'productSymbol' },
-  { colId: 'button', headerName: 'Button', width: 80, cellRenderer: 'button' },
+  { field: 'riskClass', headerName: say('Risk', 'المخاطر'), width: 60, cellRenderer: 'riskClass' },
+  { field: 'tick', headerName: say('Tick', 'الحركة'), width: 50, cellRenderer: 'tick' },
+  { field: 'note', headerName: say('Text', 'النص'), width: 60, cellRenderer: 'text' },
+  { field: 'symbolCode', headerName: say('Product', 'المنتج'), width: 90, cellRenderer: 'productSymbol' },
+  { colId: 'button', headerName: say('Button', 'زر'), width: 80, cellRenderer: 'button' },
 ];

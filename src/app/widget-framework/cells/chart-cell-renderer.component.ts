@@ -13,7 +13,7 @@ import { StockReference } from './stock-cell-renderer';
       <app-line-chart-top-panel [options]="options" />
     }
   `,
-  styles: ':host { display: block; height: 100% }',
+  styles: ':host { display: grid; align-items: center; height: 100% }',
 })
 export class ChartCellRendererComponent extends BaseCellRendererComponent<StockReference> {
   /** Read without `live()`: a tick must not ask for the chart again. */

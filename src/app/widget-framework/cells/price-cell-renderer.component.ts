@@ -14,28 +14,21 @@ interface Move {
   selector: 'app-price-cell-renderer',
   imports: [IconComponent],
   template: `
-    @for (move of [lastMove()]; track move) {
-      <span class="price-cell num" [class]="move.flash">
-        {{ text }}
-        @if (params.showsTick) {
-          <app-icon class="icon--tick" [name]="tick" />
-        }
-      </span>
-    }
+    <span class="price-cell num" [class]="lastMove().flash">
+      {{ text }}
+      @if (params.showsTick) {
+        <app-icon class="icon--tick" [name]="tick" />
+      }
+    </span>
   `,
 })
 export class PriceCellRendererComponent extends StockCellRenderer<
   StockReference & { readonly change?: number },
   NumberInput
 > {
-  /** A new one for each change, so that its element is new and the flash starts again. */
   protected readonly lastMove = linkedSignal<number, Move>({
     source: () => Number(this.value),
-    computation: (price, previous) => {
-      const former = previous?.value.price ?? 0;
-      const flash = former && conditionalClasses(price - former, 'flash-up', 'flash-down');
-      return { price, flash: flash || '' };
-    },
+    computation: (price, previous) => ({ price, flash: previous ? flashOf(price, previous.value) : '' }),
   });
 
   protected get text(): string {
@@ -46,4 +39,11 @@ export class PriceCellRendererComponent extends StockCellRenderer<
     const { change } = this.row ?? {};
     return conditionalClasses(change, 'uni-arrow-up-b green-text', 'uni-arrow-down-b red-text', 'uni-equal blue-text');
   }
+}
+
+/** The first price is no move. A class that is there already would not flash again: two take turns. */
+function flashOf(price: number, former: Move): string {
+  if (!former.price) return '';
+  const flash = conditionalClasses(price - former.price, 'flash-up', 'flash-down');
+  return former.flash === flash ? `${flash} flash-again` : flash;
 }

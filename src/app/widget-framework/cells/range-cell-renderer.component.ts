@@ -26,6 +26,7 @@ const dayRange: RangeFields = {
       <app-range-bar [open]="shown.openPercentage" [last]="shown.closePercentage" />
     }
   `,
+  styles: ':host { display: grid; align-items: center; height: 100% }',
 })
 export class RangeCellRendererComponent extends BaseCellRendererComponent<Readonly<Record<string, number>>> {
   protected readonly range = computed(() => {

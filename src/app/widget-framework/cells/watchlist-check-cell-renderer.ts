@@ -27,6 +27,7 @@ export class WatchlistCheckCellRenderer extends BaseCellRenderer {
 
   protected override _init(params: CellParams): void {
     super._init(params);
+    this.element.className = 'watchlist-check';
     this.element.role = 'checkbox';
     this.element.ariaLabel = params.column?.getColDef().headerName ?? '';
     this.element.addEventListener('click', event => {

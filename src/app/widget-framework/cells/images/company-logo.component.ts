@@ -7,7 +7,7 @@ const NO_IMAGE = 'assets/images/no-image.png';
   selector: 'app-company-logo',
   template: `
     @if (shownAddress(); as address) {
-      <img class="company-logo-providers" [src]="address" alt="" loading="lazy" (error)="hasFailed.set(true)" />
+      <img class="company-logo-providers" [src]="address" alt="" (error)="hasFailed.set(true)" />
     }
   `,
 })

@@ -12,7 +12,7 @@ const icons: Readonly<Record<string, string | undefined>> = { globe: 'globe', bo
     @if (icon(); as icon) {
       <app-icon class="icon--small" [name]="icon" />
     } @else if (isCountry()) {
-      <img [src]="'assets/images/flags/' + code() + '.svg'" [alt]="code().toUpperCase()" loading="lazy" />
+      <img [src]="'assets/images/flags/' + code() + '.svg'" [alt]="code().toUpperCase()" />
     }
   `,
   host: { '[class]': '"flag " + code()' },
