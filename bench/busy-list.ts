@@ -23,17 +23,12 @@ const SETTLE_MS = 1000;
 declare global {
   interface Window {
     answersMs: number[];
-    longTasksMs: number[];
   }
 }
 
 /** From the press to the picture that answers it, as the browser itself measures it. */
 function watchPage(): void {
   window.answersMs = [];
-  window.longTasksMs = [];
-  new PerformanceObserver(list => {
-    for (const { duration } of list.getEntries()) window.longTasksMs.push(duration);
-  }).observe({ type: 'longtask' });
   new PerformanceObserver(list => {
     for (const { name, duration } of list.getEntries()) if (name === 'click') window.answersMs.push(duration);
   }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
@@ -46,6 +41,24 @@ async function clickAround(page: Page): Promise<void> {
     await page.mouse.click(box.x + 100, box.y + 40 + ((click * 97) % (box.height - 80)));
     await pause((SECONDS * 1000) / CLICKS / 2);
   }
+}
+
+interface TraceEvent {
+  readonly name: string;
+  readonly pid: number;
+  readonly tid: number;
+  /** Microseconds that the thread itself has worked, whatever else the machine did meanwhile. */
+  readonly tdur?: number;
+  readonly args?: { readonly name?: string };
+}
+
+/** The longest piece of work on the page's thread. */
+function longestTaskMs(trace: Buffer): number {
+  const { traceEvents } = JSON.parse(trace.toString()) as { readonly traceEvents: readonly TraceEvent[] };
+  const threads = traceEvents.filter(({ name, args }) => name === 'thread_name' && args?.name === 'CrRendererMain');
+  const pages = new Set(threads.map(({ pid, tid }) => `${pid} ${tid}`));
+  const tasks = traceEvents.filter(({ name, pid, tid }) => name.endsWith('RunTask') && pages.has(`${pid} ${tid}`));
+  return tasks.reduce((longest, { tdur = 0 }) => Math.max(longest, tdur / 1000), 0);
 }
 
 /** Rows on screen whose price is not the last that was sent. */
@@ -73,20 +86,17 @@ try {
   await page.locator('.ag-row').first().waitFor();
   await pause(SETTLE_MS);
   await page.evaluate(watchPage);
+  await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });
   await Promise.all([feed.run(UPDATES_PER_SECOND, SECONDS), clickAround(page)]);
+  const longestMs = longestTaskMs(await browser.stopTracing());
   await pause(SETTLE_MS);
 
-  const { answersMs, longTasksMs } = await page.evaluate(() => ({
-    answersMs: window.answersMs,
-    longTasksMs: window.longTasksMs,
-  }));
-  const slowestMs = Math.max(0, ...answersMs);
-  const longestMs = Math.max(0, ...longTasksMs);
+  const slowestMs = Math.max(0, ...(await page.evaluate(() => window.answersMs)));
   const stale = await staleRows(page, feed);
   console.log(`${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
-  console.log(`slowest answer    ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
-  console.log(`tasks over 50 ms  ${longTasksMs.length}${longestMs ? `, longest ${longestMs} ms` : ''}`);
-  console.log(`stale rows        ${stale.length}`);
+  console.log(`slowest answer  ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
+  console.log(`longest task    ${longestMs.toFixed(1)} ms of work`);
+  console.log(`stale rows      ${stale.length}`);
   if (slowestMs > LONGEST_ANSWER_MS || longestMs > LONGEST_TASK_MS || stale.length) process.exitCode = 1;
 } finally {
   await browser.close();
