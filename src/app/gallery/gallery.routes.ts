@@ -22,6 +22,10 @@ export const galleryRoutes: Routes = ngDevMode
         loadChildren: () => import('./workspaces/workspaces.routes').then(file => file.workspacesRoutes),
       },
       {
+        path: 'gallery/frame',
+        loadChildren: () => import('./frame/frame.routes').then(file => file.frameRoutes),
+      },
+      {
         path: 'gallery',
         resolve: { lateParts: loadLateParts },
         loadComponent: () => import('./gallery.component').then(file => file.GalleryComponent),

@@ -64,28 +64,30 @@ const symbolWindows = (['marketDepth', WidgetTypes.TimeAndSales, 'tradingMatrix'
   menuItem(id, { openAsPopup: true }),
 );
 
+/** The ribbon has no room for its whole name. */
+const news: MenuItem = {
+  ...menuItem(WidgetTypes.NewsAnn),
+  config: { ...viewList[WidgetTypes.NewsAnn], tooltip: 'NEWS' },
+};
+const newsAndTools = [news, ...menuItems('alerts', 'screener')];
+
 /** The ribbon of the workstation. */
 export const desktopMenuItems: readonly RibbonTab[] = [
   ribbonTab(
     WidgetTypes.TradingRibbonTab,
     menuItems(WidgetTypes.OrderList, WidgetTypes.Portfolio, WidgetTypes.AccountDetails),
     [...menuItems(WidgetTypes.WatchList, WidgetTypes.Chart), ...symbolWindows],
-    menuItems(WidgetTypes.NewsAnn, 'alerts', 'screener'),
+    newsAndTools,
   ),
-  ribbonTab(
-    'marketsRibbonTab',
-    menuItems(WidgetTypes.MarketOverview, WidgetTypes.WatchList),
-    menuItems(WidgetTypes.NewsAnn, WidgetTypes.CorporateActions),
-  ),
+  ribbonTab('marketsRibbonTab', menuItems(WidgetTypes.MarketOverview, WidgetTypes.WatchList), [
+    news,
+    menuItem(WidgetTypes.CorporateActions),
+  ]),
   ribbonTab('portfolioRibbonTab', menuItems(WidgetTypes.Portfolio, WidgetTypes.AccountDetails, WidgetTypes.OrderList)),
   ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
   ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
   { ...ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages), enabledNewChip: true },
-  ribbonTab(
-    'analysisRibbonTab',
-    menuItems(WidgetTypes.StockProfile, 'signals'),
-    menuItems(WidgetTypes.NewsAnn, 'alerts', 'screener'),
-  ),
+  ribbonTab('analysisRibbonTab', menuItems(WidgetTypes.StockProfile, 'signals'), newsAndTools),
 ];
 
 /** Every view that has a page: whatever the menus leave out opens all the same. */

@@ -16,6 +16,9 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {};
 
 const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
 
+/** A part of a page that this version doesn't tell apart leads to the page. */
+const anythingBelow: Routes = [{ path: '**', children: [] }];
+
 function pathOf(id: ViewId): string | undefined {
   const url = viewList[id].url ?? '';
   return url.startsWith(SECURE) ? url.slice(SECURE.length) : undefined;
@@ -29,7 +32,7 @@ function viewRoute(id: ViewId): Route[] {
     {
       path,
       loadComponent: viewLoaders[id] ?? unavailable,
-      loadChildren: viewChildren[id],
+      ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
       data: { widgetId: id },
       resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
     },
