@@ -1,3 +1,4 @@
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { iconElement } from '../icon/icon-element';
 import { BaseCellRenderer } from './base-cell-renderer';
 import { CellParams } from './cell-params';
@@ -29,7 +30,8 @@ export class WatchlistCheckCellRenderer extends BaseCellRenderer {
     super._init(params);
     this.element.className = 'watchlist-check';
     this.element.role = 'checkbox';
-    this.element.ariaLabel = params.column?.getColDef().headerName ?? '';
+    const texts = params.context.baseGridComponent?.injector.get(LocalizationService).language;
+    this.element.ariaLabel = texts?.SELECT_ROW ?? '';
     this.element.addEventListener('click', event => {
       event.stopPropagation();
       this.toggleChecked();
