@@ -208,4 +208,14 @@ describe('GridComponent', () => {
     page().querySelector<HTMLElement>('.state button')?.click();
     expect(list.failure()).toBe('');
   });
+
+  it('keeps the rows that it has when new ones fail to come', async () => {
+    await show({ exgStock: 'a', price: 1 });
+    await shows('a 1');
+    list.failure.set('No connection');
+    await vi.waitFor(() => {
+      expect(page().querySelector('.failure')?.textContent).toContain('No connection');
+    });
+    expect(shownRows()).toEqual(['a 1']);
+  });
 });
