@@ -23,6 +23,8 @@ export interface CustomisationConfigs {
   readonly logoUrl?: string;
   readonly footerlogoUrl?: string;
   readonly showRegisterButton?: Flag;
+  /** The public page that looks up FIGI codes. */
+  readonly figiLookupUrl?: string;
   readonly switchAppConfig?: { readonly url: string } | null;
   readonly returnToClientButtonText?: string;
   readonly titles?: ByLanguage;

@@ -78,7 +78,7 @@ export class WidgetSymbolSearchComponent {
     const { exchangeCode, symbolCode } = option.value as FoundSymbol;
     this.leave();
     if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
-    else if (this.host?.widget) giveSymbol(this.host.widget, { exchangeCode, symbolCode });
+    else if (this.host?.widget) giveSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
   }
 
   /** Whatever was typed gives way to the symbol that the widget shows. */

@@ -105,6 +105,12 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     return this.dialogPlace.dialogRef ? {} : { ...query, ...own };
   }
 
+  /** Who decides which symbol this widget shows: the widget itself, or the one around it that binds the symbol. */
+  get symbolOwner(): BaseWidgetComponent {
+    const around = this.#host.parent?.widget;
+    return this.#isSymbolBound && around ? around.symbolOwner : this;
+  }
+
   get widgetContainer(): WidgetFrameDirective | undefined {
     return this.#host.frame;
   }
