@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { GridOptions } from 'ag-grid-community';
 import { GridDisplayMode } from '@app/constants/grids';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { CellContext } from '@app/widget-framework/cells/cell-params';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
 import { WatchlistSettingsService } from '@app/widget-framework/cells/symbols/watchlist-settings.service';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -104,6 +104,9 @@ export class QuoteCellsSectionComponent {
   ];
 }
 
-function ownedBy(componentParent: GridOwner): { context: CellContext } {
-  return { context: { componentParent } };
+function ownedBy(componentParent: GridOwner): GridOptions {
+  return {
+    context: { componentParent },
+    rowSelection: { mode: 'multiRow', checkboxes: false, headerCheckbox: false },
+  };
 }
