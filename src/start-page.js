@@ -30,4 +30,11 @@
   // The login page reads them once.
   window.veltaEntry = values;
   if (Object.keys(values).length > 0) history.replaceState(history.state, '', address);
+
+  // The program asks for these one after the other; by then they have come.
+  const isArabic = /^\/ar(\/|$)/i.test(location.pathname) || navigator.language.startsWith('ar');
+  for (const href of ['app-config.json', `assets/localization/${isArabic ? 'ar' : 'en'}.json`]) {
+    const link = document.createElement('link');
+    document.head.append(Object.assign(link, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous', href }));
+  }
 })();

@@ -2,6 +2,7 @@ import { Directionality } from '@angular/cdk/bidi';
 import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { controlLook } from '@app/widget-framework/look/control-look';
 import { QuoteCellsSectionComponent } from './cells/quote-cells-section.component';
 import { RangesSectionComponent } from './cells/ranges-section.component';
 import { RecordCellsSectionComponent } from './cells/record-cells-section.component';
@@ -56,6 +57,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
   templateUrl: './gallery.component.html',
   styleUrl: './gallery.component.scss',
   encapsulation: ViewEncapsulation.None,
+  providers: [controlLook],
 })
 export class GalleryComponent {
   private readonly root = inject(DOCUMENT).documentElement;

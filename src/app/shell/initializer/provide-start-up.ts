@@ -1,6 +1,5 @@
 import { EnvironmentProviders, inject, provideAppInitializer } from '@angular/core';
 import { PreferenceService } from '@app/core/preferences/preference.service';
-import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { StartUp } from './start-up.service';
 
@@ -8,7 +7,6 @@ import { StartUp } from './start-up.service';
 export function provideStartUp(): EnvironmentProviders {
   return provideAppInitializer(async () => {
     const preferenceService = inject(PreferenceService);
-    inject(PriceStreamingResponseHandler);
     inject(TradeStreamingResponseHandler);
     await inject(StartUp).run();
     preferenceService.loadDefaultPreferences();

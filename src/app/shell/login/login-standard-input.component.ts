@@ -91,7 +91,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
   }
 
   protected override onInit(): void {
-    if (!this.isAuthenticating()) void this.loadCredentials();
+    if (!this.isAuthenticating() && !this.partnerEntry.isWaiting()) void this.start();
   }
 
   protected override onViewAppear(): void {
@@ -226,8 +226,16 @@ export class LoginStandardInput extends BaseWidgetComponent {
     if (this.partnerEntry.enter()) this.showProgress();
   }
 
+  /** On a phone the keyboard would cover the page before anybody has seen it. */
+  private async start(): Promise<void> {
+    await this.loadCredentials();
+    if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
+  }
+
   private async loadCredentials(): Promise<void> {
+    const typed = this.userName() + this.password();
     const remembered = await this.rememberedCredentials.load().catch(() => null);
+    if (typed !== this.userName() + this.password()) return; // the user was quicker
     this.userName.set(remembered?.username ?? '');
     this.password.set(remembered?.password ?? '');
     this.rememberMe.set(remembered !== null);
@@ -264,6 +272,6 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   private focusOnLogin(): void {
     const field = this.userName() ? this.passwordField() : this.userNameField();
-    field?.nativeElement.focus();
+    field?.nativeElement.focus({ preventScroll: true });
   }
 }

@@ -14,7 +14,7 @@ import { LoginViewOptionIndex, LoginViewOptionsService } from '../login/login-vi
   selector: 'app-public-menu',
   imports: [IconComponent, RouterLink],
   templateUrl: './public-menu.component.html',
-  styles: '.menu__item { height: var(--row-phone); }',
+  styles: '.menu__item { height: var(--row-phone); color: var(--text-1); }',
 })
 export class PublicMenuComponent {
   protected readonly showConnectionSetting = !inject(BUILD_ENVIRONMENT).production;

@@ -1,14 +1,13 @@
 import { Route, Routes, mapToResolve } from '@angular/router';
+import { LoginStandardInput } from '../login/login-standard-input.component';
 import { isStepAwaited } from '../login/login-step.guard';
 import { PasswordComplexityResolver } from '../password/password-complexity.resolver';
 import { isPasswordResetDue } from '../password/password-reset.guard';
 import { ThemeResolver } from '../routing/theme.resolver';
+import { PublicLayoutComponent } from './public-layout.component';
 
 /** Angular's own mark of a development build; optimized builds replace it by `false` and drop what hangs on it. */
 declare const ngDevMode: unknown;
-
-const publicLayout = () => import('./public-layout.component').then(file => file.PublicLayoutComponent);
-const loginPage = () => import('../login/login-standard-input.component').then(file => file.LoginStandardInput);
 
 const passwordReset: Route = {
   canActivate: [isPasswordResetDue],
@@ -31,16 +30,16 @@ const supportRoutes: Routes = ngDevMode
     ]
   : [];
 
-/** Every page before the login. */
+/** Every page before the login. The first one of every visit comes with the program itself, which saves a round trip. */
 export const publicRoutes: Routes = [
   {
     path: 'login',
-    loadComponent: publicLayout,
+    component: PublicLayoutComponent,
     resolve: { theme: mapToResolve(ThemeResolver) },
     children: [
-      { path: '', loadComponent: loginPage },
-      { path: 'biometric', loadComponent: loginPage },
-      { path: 'loading', loadComponent: loginPage },
+      { path: '', component: LoginStandardInput },
+      { path: 'biometric', component: LoginStandardInput },
+      { path: 'loading', component: LoginStandardInput },
       {
         path: 'oneTimePassword',
         canActivate: [isStepAwaited],
@@ -67,7 +66,7 @@ export const publicRoutes: Routes = [
   },
   {
     path: 'disconnected',
-    loadComponent: publicLayout,
+    component: PublicLayoutComponent,
     children: [
       {
         path: '',

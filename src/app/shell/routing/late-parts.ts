@@ -1,13 +1,16 @@
-import { Injector, inject } from '@angular/core';
+import { EnvironmentInjector, createEnvironmentInjector, inject } from '@angular/core';
 import { loadMarkupCleaner } from '@app/core/platform/markup-cleaner';
+import { PageDialogs } from '@app/widget-framework/popup/page-dialogs.service';
 
 /** Loads what the login page does without and every other page relies on. */
 export async function loadLateParts(): Promise<true> {
-  const injector = inject(Injector);
-  const [{ setControlDefaults }] = await Promise.all([
-    import('@app/widget-framework/look/control-defaults'),
+  const injector = inject(EnvironmentInjector);
+  const pageDialogs = inject(PageDialogs);
+  const [{ controlLook, setMessageDefaults }] = await Promise.all([
+    import('@app/widget-framework/look/control-look'),
     loadMarkupCleaner(),
   ]);
-  setControlDefaults(injector);
+  setMessageDefaults(injector);
+  pageDialogs.contentInjector ??= createEnvironmentInjector(controlLook, injector);
   return true;
 }

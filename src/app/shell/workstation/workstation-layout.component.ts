@@ -11,6 +11,7 @@ import { generateKey } from '@app/core/formatting/keys';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { controlLook } from '@app/widget-framework/look/control-look';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
@@ -35,7 +36,7 @@ const SMALL_MAC = 'mac-sm';
   ],
   templateUrl: './workstation-layout.component.html',
   styleUrl: './workstation-layout.component.scss',
-  providers: [WorkspaceCatalogue, Ribbon],
+  providers: [WorkspaceCatalogue, Ribbon, controlLook],
 })
 export class WorkstationLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);

@@ -1,4 +1,4 @@
-import { EnvironmentProviders, Injectable, effect, inject, makeEnvironmentProviders } from '@angular/core';
+import { Injectable, Provider, effect, inject } from '@angular/core';
 import { DateAdapter, MAT_DATE_FORMATS, MatDateFormats, NativeDateAdapter } from '@angular/material/core';
 import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -43,9 +43,7 @@ export class PageDateAdapter extends NativeDateAdapter {
   }
 }
 
-export function provideDates(): EnvironmentProviders {
-  return makeEnvironmentProviders([
-    { provide: DateAdapter, useClass: PageDateAdapter },
-    { provide: MAT_DATE_FORMATS, useValue: formats },
-  ]);
-}
+export const dateProviders: Provider[] = [
+  { provide: DateAdapter, useClass: PageDateAdapter },
+  { provide: MAT_DATE_FORMATS, useValue: formats },
+];

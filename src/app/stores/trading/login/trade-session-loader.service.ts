@@ -13,6 +13,7 @@ import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeService } from '@app/core/trade/trade.service';
+import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeMasterDataStore } from '../master-data/trade-master-data-store';
 import { OrderListDataStore } from '../orders/order-list-data-store';
@@ -41,6 +42,7 @@ export class TradeSessionLoader {
 
   constructor() {
     // They take their answers by themselves, but must be there when these arrive.
+    inject(PriceStreamingResponseHandler);
     inject(AccountSummaryDataStore);
     inject(ExchangeRateDataStore);
     inject(OrderListDataStore);

@@ -7,6 +7,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeService } from '@app/core/trade/trade.service';
+import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { TradingSurroundings } from '../testing';
 import { TradeSession } from './trade-session.service';
 
@@ -42,6 +43,7 @@ describe('TradeSession', () => {
     TestBed.configureTestingModule({
       providers: [
         ...surroundings.providers,
+        { provide: PriceStreamingResponseHandler, useValue: null },
         {
           provide: ConfigService,
           useValue: { getPriceConnectionConfig: (text: string) => [text], getConfigVal: () => Promise.resolve() },

@@ -1,0 +1,73 @@
+import { constants, brotliCompressSync } from 'node:zlib';
+import { Page, Response } from 'playwright-core';
+import { expect } from 'vitest';
+import { App } from './app';
+import { journey } from './journey';
+
+const PROGRAM_LIMIT_KB = 250;
+const WHOLE_LIMIT_KB = 400;
+const PAINT_LIMIT_MS = 1200;
+const MOST_TRIES = 8;
+/** A desktop on a line of 10 Mbit/s. */
+const LINE = { offline: false, latency: 40, downloadThroughput: 1_250_000, uploadThroughput: 1_250_000 };
+const PACKED_ALREADY = /\.(woff2|png|jpg|ico)$/;
+
+/** As a web host sends a file that it has packed once. */
+async function packedKb(response: Response): Promise<number> {
+  const body = await response.body();
+  const options = { params: { [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY } };
+  const { pathname } = new URL(response.url());
+  return (PACKED_ALREADY.test(pathname) ? body : brotliCompressSync(body, options)).length / 1000;
+}
+
+async function sizeOf(responses: readonly Response[]): Promise<number> {
+  const sizes = await Promise.all(responses.map(packedKb));
+  return Math.round(sizes.reduce((sum, size) => sum + size, 0));
+}
+
+/** Milliseconds until the largest text or picture of the login page stood there. */
+async function largestPaint(app: App): Promise<number> {
+  const page = await app.open('about:blank');
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Network.enable');
+  await devTools.send('Network.emulateNetworkConditions', LINE);
+  await page.goto('/');
+  await openedLogin(page);
+  const paint = await page.evaluate(
+    () =>
+      new Promise<number>(resolve => {
+        const observer = new PerformanceObserver(list => resolve(list.getEntries().at(-1)?.startTime ?? NaN));
+        observer.observe({ type: 'largest-contentful-paint', buffered: true });
+      }),
+  );
+  return Math.round(paint);
+}
+
+async function openedLogin(page: Page): Promise<void> {
+  await page.locator('input[name=password]').waitFor();
+  await page.waitForLoadState('networkidle');
+}
+
+journey('the login page is small', async ({ app }) => {
+  const page = await app.open('about:blank');
+  const responses: Response[] = [];
+  page.on('response', response => responses.push(response));
+  await page.goto('/');
+  await openedLogin(page);
+  const files = responses.filter(response => response.ok() && response.request().method() === 'GET');
+  const program = files.filter(response => /\.(js|css)$/.test(new URL(response.url()).pathname));
+  const sizes = { programKb: await sizeOf(program), wholeKb: await sizeOf(files) };
+  console.log('First load:', sizes);
+  expect(sizes.programKb).toBeLessThanOrEqual(PROGRAM_LIMIT_KB);
+  expect(sizes.wholeKb).toBeLessThanOrEqual(WHOLE_LIMIT_KB);
+});
+
+journey('the login page stands there at once on a line of 10 Mbit/s', async ({ app }) => {
+  const paints: number[] = [];
+  // A machine stutters now and then: one quick load shows what the page needs.
+  while (paints.length < MOST_TRIES && !paints.some(paint => paint < PAINT_LIMIT_MS)) {
+    paints.push(await largestPaint(app));
+  }
+  console.log('Largest paint:', paints);
+  expect(Math.min(...paints)).toBeLessThan(PAINT_LIMIT_MS);
+});
