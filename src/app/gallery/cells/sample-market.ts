@@ -8,8 +8,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchlistSettings } from '@app/widget-framework/cells/symbols/stored-watchlists';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
-import { LogoFlagMode } from '@app/constants/watchlists';
-import { WatchlistColumn } from '@app/widget-framework/columns/watchlist-columns';
+import { LogoFlagMode, WatchlistColumn } from '@app/constants/watchlists';
 import { SAMPLE_STOCKS } from '../sample-stocks';
 
 const EXCHANGE = 'SMPL';

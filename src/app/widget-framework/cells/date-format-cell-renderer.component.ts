@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { UserSettings } from '@app/config/user-settings';
 import { NumberFormatType } from '@app/constants/number-display';
-import { DateInput } from '@app/core/formatting/date-difference';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
@@ -23,7 +22,7 @@ export class DateFormatCellRendererComponent extends BaseCellRendererComponent<D
     const { value, row } = this;
     const { type, showExchangeTime, dateFormat = defaultDateTimeFormat } = this.params;
     if (type === NumberFormatType.YearMonthDiff) {
-      return this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays(value as DateInput);
+      return this.dateTexts.getYearsAndMonthsDiffBetweenTwoDays(value ?? NaN);
     }
     return showExchangeTime && row?.exchangeCode
       ? this.priceHelperService.formatDateByExchange(value ?? '', defaultDateTimeFormat, row.exchange)

@@ -22,10 +22,11 @@ export const GridValueFormatters = {
       format = defaultDateTimeFormat,
     } = (colDef.cellRendererParams ?? {}) as CellSettings;
     const helper = CommonHelperService.getInstance();
-    if (type === NumberFormatType.YearMonthDiff) return helper.getYearsAndMonthsDiffBetweenTwoDays(value as DateInput);
+    if (type === NumberFormatType.YearMonthDiff)
+      return helper.getYearsAndMonthsDiffBetweenTwoDays((value ?? NaN) as DateInput);
     if (!showExchangeTime) return helper.formatDate(value, format, 0);
     const [row] = leavesOf(node) as readonly { readonly exchange?: string }[];
-    const time = value as string;
+    const time = (value ?? '') as string;
     return PriceHelperService.getInstance().formatDateByExchange(time, defaultDateTimeFormatWithSeconds, row?.exchange);
   },
 

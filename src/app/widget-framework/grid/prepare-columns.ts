@@ -61,6 +61,7 @@ export function without<T extends object>(record: T, fields: readonly (keyof T)[
 
 function prepareGroupColumn<Row>(column: GridColumn<Row>, grouping: RowGrouping<Row>, texts: Texts): ColDef<Row> {
   const { valueGetter, field } = column;
+  const { innerRenderer } = (column.cellRendererParams ?? {}) as { readonly innerRenderer?: string };
   const total = texts['TOTAL'] ?? '';
   const ownValue = (params: ValueGetterParams<Row>): unknown => {
     if (typeof valueGetter === 'function') return valueGetter(params) as unknown;
@@ -69,6 +70,7 @@ function prepareGroupColumn<Row>(column: GridColumn<Row>, grouping: RowGrouping<
   return {
     lockPinned: true,
     ...prepareColumn(column, texts),
+    ...(innerRenderer && { cellRenderer: innerRenderer }),
     colId: GROUP_COLUMN,
     valueGetter: params => {
       const group = groupOf(params.node);

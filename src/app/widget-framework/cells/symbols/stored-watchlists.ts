@@ -1,5 +1,4 @@
-import { LogoFlagMode, WatchlistKind } from '@app/constants/watchlists';
-import { WatchlistColumn } from '../../columns/watchlist-columns';
+import { LogoFlagMode, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 
 /** How a watchlist shows its symbols. */
 export interface WatchlistSettings {

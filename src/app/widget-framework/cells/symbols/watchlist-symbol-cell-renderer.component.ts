@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
-import { LogoFlagMode } from '@app/constants/watchlists';
+import { LogoFlagMode, WatchlistColumn } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { WatchlistColumn } from '../../columns/watchlist-columns';
 import { liveRow } from '../live-row';
 import { StoredWatchlist, sharedWatchlistIndexes } from './stored-watchlists';
 import { SymbolCell, SymbolCellParams, isOption } from './symbol-cell';
