@@ -2,7 +2,14 @@ import { Component, DestroyRef, ElementRef, computed, inject, signal, viewChild 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
-import { NavigationEnd, NavigationError, Router, RouterOutlet } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  Router,
+  RouterOutlet,
+} from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
@@ -22,6 +29,9 @@ import { WorkspaceCatalogue } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
 import { shownName } from './workspace-names';
 import { WorkspaceTab, getWidgetIdFromTabId, isShownAt, symbolKeyOf, viewOf } from './workspace-tab';
+
+const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
+const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
 
 /** The strip of tabs in which the user of the workstation works, and the page of the one that is shown. */
 @Component({
@@ -165,9 +175,7 @@ export class WorkspaceTabsComponent {
     const savedTab = await this.opened.finalizeOpenedTabs();
     if (this.destroyRef.destroyed) return;
     this.openFirstPage(savedTab);
-    if (this.router.currentNavigation()) {
-      await firstValueFrom(this.router.events.pipe(filter(() => !this.router.currentNavigation())));
-    }
+    if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
     this.isWorkspaceLoaded.set(true);
   }
 

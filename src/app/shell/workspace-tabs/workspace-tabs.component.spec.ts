@@ -1,0 +1,185 @@
+import { Component, Type } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { SnackBarMessage } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { JsonFiles } from '@app/core/platform/json-files';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { UserState } from '@auth/user-state';
+import { WorkspaceCatalogue } from './workspace-catalogue.service';
+import { WorkspaceTabsComponent } from './workspace-tabs.component';
+
+@Component({ template: '' })
+class PageComponent {}
+
+const page = (): Promise<Type<unknown>> => Promise.resolve(PageComponent);
+const [firstLayout] = veltaWorkspaceTabItems.customLayouts;
+const workSpaces = {
+  a: { layout: 'workspaceDefault', enabled: 1, groupId: 1, status: 1, active: 1 },
+  b: { layout: 'orderList', enabled: 1, groupId: 1 },
+  c: { layout: 'chart', enabled: 1, groupId: 3 },
+  d: { layout: 'portfolio', enabled: 0, groupId: 1 },
+  e: { layout: 'screener', enabled: 1, groupId: 2 },
+};
+
+describe('WorkspaceTabsComponent', () => {
+  const userState = UserState.getInstance();
+  let fixture: ComponentFixture<WorkspaceTabsComponent>;
+  let tabs: WorkspaceTabsComponent;
+  let preferences: PreferenceService;
+
+  beforeEach(async () => {
+    userState.defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'AVRB' };
+    TestBed.configureTestingModule({
+      providers: [
+        WorkspaceCatalogue,
+        provideRouter([{ path: '**', component: PageComponent }]),
+        { provide: JsonFiles, useValue: { read: () => Promise.resolve({ workSpaces }) } },
+        { provide: VIEW_LOADERS, useValue: { orderList: page, chart: page, portfolio: page } },
+      ],
+    });
+    vi.spyOn(TestBed.inject(ConfigService), 'getConfigVal').mockResolvedValue(undefined);
+    preferences = TestBed.inject(PreferenceService);
+    preferences.isInitialPrefSet = true;
+    await open();
+  });
+
+  afterEach(() => {
+    userState.defaultSymbol = null;
+  });
+
+  async function open(address = '/secure/workspace/workspaceDefault'): Promise<void> {
+    await TestBed.inject(Router).navigateByUrl(address);
+    fixture = TestBed.createComponent(WorkspaceTabsComponent);
+    tabs = fixture.componentInstance;
+    await vi.waitUntil(() => tabs.isWorkspaceLoaded());
+    await fixture.whenStable();
+  }
+
+  /** As on another device: only the preferences are left. */
+  async function comeBack(address?: string): Promise<void> {
+    fixture.destroy();
+    TestBed.inject(WidgetLibraryService).openedCustomWorkspaces.clear();
+    await open(address);
+  }
+
+  const names = () =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll('.tab')].map(
+      tab => `${tab.querySelector('.tab__name')?.textContent.trim() ?? ''}${tab.matches('.active') ? '*' : ''}`,
+    );
+  const ids = () => tabs.tabs().map(({ id }) => (id === tabs.activeTabId() ? `${id}*` : id));
+  const savedWorkspaces = () => JSON.parse(preferences.getPrefAsString(Preferences.Workspaces)) as object;
+
+  async function createWorkspace(): Promise<void> {
+    if (firstLayout) tabs.openNewLayout(firstLayout);
+    await fixture.whenStable();
+  }
+
+  it('offers what the institution, the user and this version have in common', () => {
+    const catalogue = TestBed.inject(WorkspaceCatalogue);
+    expect(catalogue.predefinedTabs().map(({ id }) => id)).toEqual(['workspaceDefault', 'orderList', 'chart']);
+    expect(catalogue.workspaceGroups().map(({ id }) => id)).toEqual([1, 3]);
+    tabs.openNewTab('portfolio');
+    expect(ids()).toEqual(['workspaceDefault*']);
+  });
+
+  it('brings everything back that the user had open, with what he had arranged', async () => {
+    tabs.openNewTab('orderList');
+    tabs.openNewTab('chart');
+    tabs.openNewTab('orderList');
+    await createWorkspace();
+    const workspace = tabs.activeTab();
+    if (workspace) workspace.linkedWidgets = { yellow: ['watchList~widget1'] };
+    TestBed.inject(WidgetLibraryService).saveActiveWSConfigsToPreferences(true);
+    const before = ids();
+    expect(before).toEqual(['workspaceDefault', 'orderList', 'chart|KAD~AVRB', 'layout-1~1*']);
+
+    await comeBack();
+    expect(ids()).toEqual(before);
+    expect(tabs.activeTab()?.linkedWidgets).toEqual({ yellow: ['watchList~widget1'] });
+    expect(TestBed.inject(Router).url).toBe('/secure/workspace/layout-1~1');
+
+    await comeBack('/secure/order-list');
+    expect(ids()[1]).toBe('orderList*');
+  });
+
+  it('never keeps two workspaces under one name', async () => {
+    const refusals: (SnackBarMessage | null)[] = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => refusals.push(message), true);
+    const rename = (name: string) => {
+      const tab = tabs.activeTab();
+      tabs.startRenaming();
+      if (tab) tabs.onChangeWorkspaceName(tab, name);
+    };
+    await createWorkspace();
+    rename(' Workspace 2 ');
+    await createWorkspace();
+    for (const name of ['Workspace 2', '', 'orderList', '__proto__']) rename(name);
+    expect(refusals.map(message => message?.panelClass)).toEqual(Array(4).fill('snack-fail'));
+    expect(Object.keys(savedWorkspaces())).toEqual(['workspaceDefault', 'Workspace 2', 'Workspace 3']);
+    expect(ids()).toEqual(['workspaceDefault', 'layout-1~1', 'layout-1~3*']);
+  });
+
+  it('shows the last tab when the active one closes, and forgets what widgets kept of it', async () => {
+    const kept = JSON.stringify({ orderList: { activeTab: 1 }, portfolio: { activeTab: 2 } });
+    preferences.setStringPref(Preferences.WidgetActiveChildTabs, kept);
+    for (const id of ['orderList', 'chart', 'orderList']) tabs.openNewTab(id);
+    const [, active] = tabs.tabs();
+    if (active) tabs.removeTab(active);
+    await fixture.whenStable();
+    expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~AVRB*']);
+    expect(names()[1]).toContain('AVRB');
+    expect(JSON.parse(preferences.getPrefAsString(Preferences.WidgetActiveChildTabs))).toEqual({
+      portfolio: { activeTab: 2 },
+    });
+  });
+
+  it('follows the page when something else has changed it', async () => {
+    const router = TestBed.inject(Router);
+    tabs.openNewTab('chart', 'KAD~TLMR');
+    tabs.openNewTab('chart', 'KAD~SNDC');
+    await fixture.whenStable();
+    for (const [address, active] of [
+      ['/secure/chart?exchangeCode=KAD&symbolCode=TLMR', 'chart|KAD~TLMR'],
+      ['/secure/workspace/workspaceDefault', 'workspaceDefault'],
+      ['/secure/preferences', ''],
+    ] as const) {
+      await router.navigateByUrl(address);
+      expect(tabs.activeTabId()).toBe(active);
+    }
+  });
+
+  it.each([
+    { assetClass: AssetClassTypes.Index, expected: 'chart|KAD~BEST' },
+    { assetClass: AssetClassTypes.Equity, expected: 'chart|KAD~AVRB' },
+    { assetClass: AssetClassTypes.Options, expected: 'chart|KAD~TLMR' },
+  ])('opens a page for a symbol that it can show ($expected)', ({ assetClass, expected }) => {
+    userState.preferredSymbol = { exchangeCode: 'KAD', symbolCode: 'BEST' };
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['KAD', 'AVRB']);
+    Object.assign(stock, { assetClass, underlyingExchange: 'KAD', underlingStock: 'TLMR' });
+    TestBed.inject(NotificationService).notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: 'chart' });
+    expect(tabs.activeTabId()).toBe(expected);
+  });
+
+  it('saves nothing while the preferences of the user are unknown', async () => {
+    vi.useFakeTimers();
+    preferences.isInitialPrefSet = false;
+    preferences.setStringPref(Preferences.Workspaces, '{"Mine":{}}');
+    fixture.destroy();
+    fixture = TestBed.createComponent(WorkspaceTabsComponent);
+    tabs = fixture.componentInstance;
+    await vi.advanceTimersByTimeAsync(11_000);
+    vi.useRealTimers();
+    expect(tabs.isWorkspaceLoaded()).toBe(true);
+    await createWorkspace();
+    expect(savedWorkspaces()).toEqual({ Mine: {} });
+  });
+});
