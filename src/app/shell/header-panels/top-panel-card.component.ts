@@ -1,4 +1,5 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { formatNumberFilter } from '@app/core/formatting/number-display';
 import { ConditionalClassesPipe, FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
@@ -7,6 +8,8 @@ const pictures: Readonly<Record<string, string | undefined>> = {
   'EWTIUSDBR.SP': 'oil',
   'SXAUUSDOZ.SP': 'gold',
 };
+
+const DECIMALS = 2;
 
 /** An index with its last value and the change of the day. */
 @Component({
@@ -22,15 +25,21 @@ const pictures: Readonly<Record<string, string | undefined>> = {
     </span>
     <b class="num">{{ shown.lastTradePrice | formatNumberFilter: decimals }}</b>
     <span class="num" [class]="shown.perChange | conditionalClasses: 'green-text' : 'red-text' : 'blue-text'">
-      {{ shown.perChange | formatNumberFilter: decimals : undefined : true }}%
+      {{ change() }}
     </span>
   `,
-  styles: '.name { max-width: 132px; overflow: hidden; text-align: start; text-overflow: ellipsis; }',
-  host: { class: 'index' },
+  styleUrl: './top-panel-card.component.scss',
+  host: { class: 'index', '[class.is-row]': 'isRow()' },
 })
 export class TopPanelCardComponent {
   readonly index = input.required<StockEntity>();
+  /** In a list: everything on one line. */
+  readonly isRow = input(false, { transform: booleanAttribute });
 
-  protected readonly decimals = 2;
+  protected readonly decimals = DECIMALS;
+  protected readonly change = computed(() => {
+    const { perChange } = this.index().live();
+    return `${formatNumberFilter(perChange, DECIMALS, undefined, true).replace('-', '\u2212')}%`;
+  });
   protected readonly picture = computed(() => pictures[this.index().symbolCode]);
 }
