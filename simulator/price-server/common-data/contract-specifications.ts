@@ -6,6 +6,8 @@ import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound } from '../meta/meta-handler';
 
 const END_OF_DAY = '2400';
+const LONG_FINANCING = -6.85;
+const SHORT_FINANCING = 1.35;
 
 /** The terms of what is traded on a deposit. */
 export function contractSpecifications(market: Market): MetaHandler {
@@ -29,7 +31,9 @@ function specification(market: Market, instrument: Instrument) {
     lotSize: multiplier,
     minimumQuantity: equityMinQty,
     tickSize: market.tickSize(instrument.key, market.quote(instrument.key)?.lastTradePrice ?? 0),
-    initialMargin: initial * 100,
+    marginRate: initial * 100,
     maintenanceMargin: maintenance * 100,
+    longFinancing: LONG_FINANCING,
+    shortFinancing: SHORT_FINANCING,
   };
 }

@@ -3,6 +3,7 @@ export type ViewPart =
   | 'fixedIncomeChart'
   | 'fixedIncomePricing'
   | 'marketDataSubscriptions'
+  | 'marketDepthLevels'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
   | 'upcomingCorporateActionEvents';

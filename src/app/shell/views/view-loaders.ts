@@ -6,6 +6,21 @@ import { ViewLoaders } from '@app/core/navigation/view-loaders';
  * exist: a view without an entry is announced as not available yet.
  */
 export const viewLoaders: ViewLoaders = {
+  marketDepth: () => import('@app/market-widgets/depth/order-book.component').then(file => file.OrderBookComponent),
+  [WidgetTypes.DetailQuote]: () =>
+    import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
+  [WidgetTypes.DetailQuoteNoHeader]: () =>
+    import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
+  [WidgetTypes.OneStopTrade]: () =>
+    import('@app/widget-framework/workspace/one-stop/one-stop-trading.component').then(
+      file => file.OneStopTradingComponent,
+    ),
+  [WidgetTypes.OrderList]: () =>
+    import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
+  [WidgetTypes.ColumnSettings]: () =>
+    import('@app/widget-framework/column-settings/column-settings.component').then(
+      file => file.ColumnSettingsComponent,
+    ),
   [WidgetTypes.AdminMessages]: () =>
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
 };

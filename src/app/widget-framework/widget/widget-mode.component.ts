@@ -14,4 +14,11 @@ export abstract class WidgetModeComponent extends BaseWidgetComponent {
   set isWidgetMode(isWidgetMode: boolean) {
     this.#widgetMode.set(isWidgetMode);
   }
+
+  /** The widget itself names its symbol and lets the user choose another: nothing around it does. */
+  protected get hasSymbolInput(): boolean {
+    if (this.isOneStopTrading) return false;
+    const { symbolInput }: { readonly symbolInput?: boolean } = this.popupData ?? {};
+    return this.isWidgetMode || this.isSingleWidget || !!symbolInput;
+  }
 }

@@ -8,6 +8,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { IconComponent } from '../icon/icon.component';
 import { LayoutBaseComponent } from '../layouts/layout-base.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { WidgetModeComponent } from '../widget/widget-mode.component';
 import { OutletSizes, outletSizesOf } from './arrangements';
 import { SavedWorkspaces } from './saved-workspaces';
 import { contentOf } from './starting-content';
@@ -61,6 +62,7 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
     super.onActivate(component, outletNumber);
     const outlet = AREAS[outletNumber - 1];
     if (component instanceof BaseWidgetComponent && outlet) component.outletSize = this.outletSizes()[outlet];
+    if (component instanceof WidgetModeComponent) component.isWidgetMode = true;
   }
 
   /** Lays out the workspace of a tab. */

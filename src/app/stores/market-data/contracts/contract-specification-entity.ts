@@ -10,9 +10,12 @@ export class ContractSpecificationEntity extends BaseEntity {
   lotSize = UNSET_NUMBER;
   minimumQuantity = UNSET_NUMBER;
   tickSize = UNSET_NUMBER;
-  /** In per cent, as the other margin. */
-  initialMargin = UNSET_NUMBER;
+  /** What is deposited first, in per cent, as the other margin. */
+  marginRate = UNSET_NUMBER;
   maintenanceMargin = UNSET_NUMBER;
+  /** What a position costs or earns over night. */
+  longFinancing = UNSET_NUMBER;
+  shortFinancing = UNSET_NUMBER;
   /** Written by the screen that shows the terms. */
   financingType = UNSET_TEXT;
 

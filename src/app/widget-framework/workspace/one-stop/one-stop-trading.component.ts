@@ -68,6 +68,13 @@ export class OneStopTradingComponent extends LayoutBaseComponent {
   protected inputsOf(view: ViewId): Readonly<Record<string, unknown>> {
     const { exgStock, outletId } = this;
     const widgetId = outletId ? this.widgetId : view;
-    return { exgStock, outletId, widgetId, isOneStopTrade: true, isOneStopTrading: true };
+    return {
+      exgStock,
+      outletId,
+      widgetId,
+      isWidgetMode: true,
+      isOneStopTrade: !outletId, // an area has room for the ranges
+      isOneStopTrading: true,
+    };
   }
 }

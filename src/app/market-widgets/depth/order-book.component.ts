@@ -1,0 +1,206 @@
+import { Component, EventEmitter, Input, Output, computed, inject, signal } from '@angular/core';
+import { MatCheckboxModule } from '@angular/material/checkbox';
+import { MatDialogRef } from '@angular/material/dialog';
+import { Observable, Subscription } from 'rxjs';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { DepthSide, ExchangeFeature } from '@protocol/codes/market-data';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { DepthDisplayLevels } from '@app/constants/market-screens';
+import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
+import { DepthDisplayEntity } from '@app/stores/market-data/depth/depth-display-entity';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { Hold } from '@app/widget-framework/widget/hold';
+import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { DepthLook } from './depth-lines';
+import { DepthSideComponent } from './depth-side.component';
+import { OrderBookEvent, OrderBookEventType } from './order-book-events';
+
+const { DepthByPriceAllRecords, DepthByPriceLimitedRecords, DepthByOrderAllRecords, DepthByOrderLimitedRecords } =
+  PriceMessageTypes;
+const { ShowAllLevels, ShowFiveLevels } = DepthDisplayLevels;
+
+type DepthType = 'price' | 'order';
+
+/** What is bid and asked for a symbol, price by price or order by order. */
+@Component({
+  selector: 'app-order-book',
+  imports: [
+    DepthSideComponent,
+    IconComponent,
+    MatCheckboxModule,
+    NoDataAvailableComponent,
+    WIDGET_FRAME,
+    WidgetSymbolSearchComponent,
+  ],
+  templateUrl: './order-book.component.html',
+  styleUrl: './order-book.component.scss',
+})
+export class OrderBookComponent extends WidgetModeComponent {
+  /** Messages of a container, for views that have menus. */
+  @Input() depthEventEmitter: Observable<unknown> | undefined;
+  @Output() readonly eventEmitter = new EventEmitter<OrderBookEvent>();
+
+  private readonly depthDataStore = inject(DepthDataStore);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly viewComponents = inject(ViewComponents);
+  private readonly feeds = new PriceHold(inject(PriceService));
+  /** What belongs to the symbol, the type and the level shown. */
+  private readonly shown = new Hold();
+  private prefSubscription = Subscription.EMPTY;
+  private levelsDialog: MatDialogRef<unknown> | undefined;
+
+  protected readonly sides = [DepthSide.Bid, DepthSide.Ask];
+  protected readonly hasLevelsDialog = 'marketDepthLevels' in inject(VIEW_LOADERS);
+  protected readonly selectedStockObj = signal<StockEntity | undefined>(undefined);
+  protected readonly depthObj = signal<DepthDisplayEntity | undefined>(undefined);
+  protected readonly selectedDepthType = signal<DepthType>('price');
+  protected readonly selectedDepthLevel = signal<DepthDisplayLevels>(ShowAllLevels);
+  protected readonly isMarketCenterAvailable = signal(false);
+  protected readonly showMarketCenterIfAvailable = signal(false);
+
+  protected readonly isCrypto = computed(() => {
+    const assetClass = this.selectedStockObj()?.live().assetClass;
+    return assetClass === AssetClassTypes.Crypto || assetClass === AssetClassTypes.TradermadeCrypto;
+  });
+  protected readonly isPriceSelected = computed(() => this.selectedDepthType() === 'price' || this.isCrypto());
+  protected readonly windowType = computed(() =>
+    this.isPriceSelected() ? ExchangeFeature.MarketDepthByPrice : ExchangeFeature.MarketDepthByOrder,
+  );
+  /** Why there is no book; undefined where there is one. */
+  protected readonly noDataMessage = computed(() => {
+    const stock = this.selectedStockObj()?.live();
+    if (!stock) return undefined;
+    this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
+    return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, this.windowType(), stock.assetClass);
+  });
+  protected readonly isUSExchange = computed(() =>
+    this.priceHelperService.isUSStock(this.selectedStockObj()?.exchangeCode ?? ''),
+  );
+  protected readonly look = computed((): DepthLook => ({
+    isByPrice: this.isPriceSelected(),
+    showsMarketCentre: this.showMarketCenterIfAvailable(),
+    isAugmented: this.isUSExchange(),
+    decimals: this.selectedStockObj()?.live().decimalPlaces ?? 0,
+  }));
+  protected readonly firstTitle = computed(() => {
+    if (!this.showMarketCenterIfAvailable()) return '#';
+    return this.isUSExchange() ? 'MPID' : this.texts.EXCH;
+  });
+  /** Share of the bids in everything that stands in the book. */
+  protected readonly bidShare = computed(() => {
+    const { totalBidQty = 0, totalAskQty = 0 } = this.depthObj()?.live() ?? {};
+    const total = totalBidQty + totalAskQty;
+    return total ? (100 * totalBidQty) / total : undefined;
+  });
+
+  protected override onViewAppear(): void {
+    this.selectedDepthLevel.set(this.chosenLevel());
+  }
+
+  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+    this.selectedStockObj.set(this.exchangeDataStore.getOrAddStock(current));
+    this.showBook();
+    const { showMarketCenter } = this.exchangeDataStore.getOrAddExchange(current[0]);
+    this.isMarketCenterAvailable.set(showMarketCenter);
+    this.onClickMarketCenter(showMarketCenter);
+  }
+
+  protected override onViewDisappear(): void {
+    this.shown.release();
+    this.feeds.clear();
+  }
+
+  protected override onDestroy(): void {
+    this.prefSubscription.unsubscribe();
+  }
+
+  onDepthTypeChanged(type: DepthType | { readonly value: DepthType }): void {
+    this.selectedDepthType.set(typeof type === 'string' ? type : type.value);
+    this.showBook();
+  }
+
+  onClickMarketCenter(isShown: boolean): void {
+    this.showMarketCenterIfAvailable.set(isShown);
+    this.preferencesService.setBoolPref(Preferences.MarketDepthCenterAvalebility, isShown);
+    this.preferencesService.savePreferences(false);
+  }
+
+  /** The levels may be chosen anywhere from then on: each save of preferences is looked at. */
+  async openMarketDepthEdit(): Promise<void> {
+    const component = await this.viewComponents.load('marketDepthLevels');
+    if (!component) return;
+    this.levelsDialog = this.dialog.open(component, { width: '320px', panelClass: 'no-border-page-wrapper' });
+    this.prefSubscription.unsubscribe();
+    this.prefSubscription = this.preferencesService.preferencesChanged.subscribe(() => {
+      this.takeChosenLevel();
+      this.eventEmitter.emit({ type: OrderBookEventType.PrefUpdated });
+      this.levelsDialog?.close();
+    });
+  }
+
+  private takeChosenLevel(): void {
+    const level = this.chosenLevel();
+    if (level === this.selectedDepthLevel()) return;
+    this.selectedDepthLevel.set(level);
+    this.showBook();
+  }
+
+  private chosenLevel(): DepthDisplayLevels {
+    const level = this.preferencesService.getPrefAsString(Preferences.DepthDisplayLevel);
+    return level === String(ShowFiveLevels) ? ShowFiveLevels : ShowAllLevels;
+  }
+
+  /** Binds the book of the present symbol, type and level, and takes its feed once it is known to have one. */
+  private showBook(): void {
+    const stock = this.selectedStockObj();
+    if (!stock) return;
+    const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
+    this.shown.release();
+    this.shown.add(
+      this.referenceDataService.whenLoaded(exgStock, () => {
+        this.takeFeed(exgStock);
+      }),
+    );
+  }
+
+  private takeFeed(exgStock: ExgStock): void {
+    const [isByPrice, level] = [this.isPriceSelected(), this.selectedDepthLevel()];
+    const store = this.depthDataStore;
+    this.depthObj.set(
+      isByPrice ? store.getDepthByPriceSymbol(exgStock, level) : store.getDepthByOrderSymbol(exgStock, level),
+    );
+    const feed = this.noDataMessage() === undefined ? feedOf(isByPrice, level) : undefined;
+    for (const type of feedTypes) if (type !== feed) this.feeds.set(type, []);
+    if (feed === undefined) return;
+    this.feeds.set(feed, [exgStock]);
+    this.shown.add(store.subscribeForStockUpdate(exgStock, isByPrice, level));
+  }
+}
+
+const feedTypes = [
+  DepthByPriceAllRecords,
+  DepthByPriceLimitedRecords,
+  DepthByOrderAllRecords,
+  DepthByOrderLimitedRecords,
+];
+
+function feedOf(isByPrice: boolean, level: DepthDisplayLevels): PriceMessageTypes {
+  const isWhole = level === ShowAllLevels;
+  if (isByPrice) return isWhole ? DepthByPriceAllRecords : DepthByPriceLimitedRecords;
+  return isWhole ? DepthByOrderAllRecords : DepthByOrderLimitedRecords;
+}

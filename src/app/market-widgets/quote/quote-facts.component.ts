@@ -1,0 +1,67 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { LiveEntity } from '@app/core/live/live-entity';
+import { conditionalClasses, isMissing, isZero } from '@app/core/formatting/number-display';
+import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { FormattedRow, ValueFormatter } from '@app/stores/formatting/value-formatter.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { QuoteColumn } from './quote-columns';
+
+/** The named values of an entity, in the order of their columns. */
+@Component({
+  selector: 'app-quote-facts',
+  imports: [IconComponent],
+  template: `
+    <dl class="facts" [class.facts--two]="hasTwoPerRow()">
+      @for (fact of facts(); track fact.name) {
+        <div>
+          <dt [title]="fact.name">
+            {{ fact.name }}
+            @if (fact.hint) {
+              <app-icon name="uni-info icon--small" [label]="fact.hint" />
+            }
+          </dt>
+          <dd class="num" [class]="fact.colour" [class.cut]="fact.isCut" [title]="fact.isCut ? fact.text : ''">
+            {{ fact.text }}
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    .cut {
+      max-width: 14ch;
+    }
+  `,
+})
+export class QuoteFactsComponent {
+  readonly columns = input.required<readonly QuoteColumn[]>();
+  readonly entity = input.required<LiveEntity>();
+  readonly hasTwoPerRow = input(true);
+  /** By the property of a column: what an icon beside its name explains. */
+  readonly hints = input<Readonly<Record<string, string>>>({});
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly valueFormatter = inject(ValueFormatter);
+
+  protected readonly facts = computed(() => {
+    const row = this.entity().live() as unknown as FormattedRow;
+    return this.columns().map(column => ({
+      name: this.localizationService.language[column.lanKey],
+      text: this.textOf(column, row),
+      colour: column.colorProperty
+        ? conditionalClasses(row[column.colorProperty] as NumberInput, 'green-text', 'red-text')
+        : '',
+      isCut: !!column.truncate,
+      hint: this.hints()[column.property],
+    }));
+  });
+
+  private textOf({ property, formatter, formatterParam, suffix, hideSuffixIfZero }: QuoteColumn, row: FormattedRow) {
+    const value = row[property];
+    const text = formatter ? this.valueFormatter.format(value, formatter, formatterParam, row) : value;
+    if (isMissing(text)) return NO_NUMBER;
+    const hasSuffix = !!suffix && !(hideSuffixIfZero && (isMissing(value) || isZero(value as NumberInput)));
+    return `${String(text)}${hasSuffix ? suffix : ''}`;
+  }
+}
