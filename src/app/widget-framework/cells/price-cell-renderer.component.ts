@@ -1,6 +1,6 @@
 import { Component, linkedSignal } from '@angular/core';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
-import { NumberInput } from '@app/core/formatting/number-text';
+import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
 import { IconComponent } from '../icon/icon.component';
 import { StockCellRenderer, StockReference } from './stock-cell-renderer';
 
@@ -32,7 +32,10 @@ export class PriceCellRendererComponent extends StockCellRenderer<
   });
 
   protected get text(): string {
-    return this.row ? formatNumberFilter(this.value, this.decimalPlaces) : '';
+    const { params, row, value } = this;
+    if (!row) return '';
+    if (params.colDef?.valueFormatter) return params.formatValue?.(value) ?? '';
+    return formatNumberFilter(value, this.decimalPlaces, NO_NUMBER); // 0 is a price that has not come yet
   }
 
   protected get tick(): string {
