@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { map, switchMap } from 'rxjs';
+import { map, switchMap, timer } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { chartIQDurations } from '@app/config/chart-resolutions';
 import { ChartTimeWindowMode } from '@app/constants/charts';
@@ -15,6 +15,8 @@ export interface LineChartOptions {
   readonly frequency: string;
 }
 
+/** Rows that are scrolled past ask for nothing. */
+const ASK_AFTER_MS = 150;
 const WIDTH = 100;
 const HEIGHT = 20;
 
@@ -39,7 +41,8 @@ export class LineChartTopPanelComponent {
     toObservable(this.options).pipe(
       switchMap(({ exgSym, period, frequency }) => {
         const span = chartIQDurations[period] ?? period;
-        return this.chartDataStore.getChartData(exgSym, span, frequency, ChartTimeWindowMode.TimeWindow);
+        const ask = () => this.chartDataStore.getChartData(exgSym, span, frequency, ChartTimeWindowMode.TimeWindow);
+        return timer(ASK_AFTER_MS).pipe(switchMap(ask));
       }),
       map(candles => candles.map(({ close }) => close)),
     ),
