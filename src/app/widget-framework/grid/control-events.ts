@@ -7,6 +7,7 @@ import {
   FullWidthCellKeyDownEvent,
   GridApi,
 } from 'ag-grid-community';
+import { givesWay } from './drop-columns';
 import type { GridComponent } from './grid.component';
 import { ColumnSort } from './grid-inputs';
 import { ColumnDragEvent, GridOwner } from './grid-owner';
@@ -88,6 +89,7 @@ function onKeyDown<Row>(event: CellKeyDownEvent<Row> | FullWidthCellKeyDownEvent
 
 function onColumnChange<Row>(event: ColumnChange<Row>, grid: GridComponent<Row>): void {
   if (event.api.isDestroyed() || !USER_SOURCES.has(event.source) || ('finished' in event && !event.finished)) return;
+  if (event.type === 'columnVisible' && event.columns?.every(givesWay)) return;
   grid.columnStateChange.emit(event.api.getColumnState());
   const owner = grid.gridOptions.context?.componentParent;
   if (event.type === 'columnMoved') tellOwner(owner, '_columnMoved', event);

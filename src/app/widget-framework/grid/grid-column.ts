@@ -5,9 +5,11 @@ import { TranslationKey } from '@app/core/localization/translations';
 /** A column as owners and column tables describe it: the control's own description and what the grid adds. */
 export interface GridColumn<Row = Readonly<Record<string, unknown>>> extends ColDef<Row> {
   /** Identifies the column in saved settings and in the column chooser. */
-  id?: number;
+  id?: number | string;
   /** `true` means the side where reading starts. */
   pinned?: ColDef<Row>['pinned'];
+  /** Narrower than so many pixels the grid does without the column. */
+  fitsFrom?: number;
   /** Translation key of the header text; `headerName` wins. */
   lanKey?: TranslationKey;
   /** The search field in the header. */

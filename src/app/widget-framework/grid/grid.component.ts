@@ -30,6 +30,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
+import { dropColumns } from './drop-columns';
 import { fillWidth } from './fill-width';
 import { GridColumn, describedColumn } from './grid-column';
 import { ColumnSort, GridInputs } from './grid-inputs';
@@ -274,9 +275,12 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
   }
 
-  /** Lets columns grow into free room. */
+  /** Drops the columns for which there is no room, and lets the others grow into what is free. */
   updateGridSize(): void {
-    if (this.autoWidth && this.api) fillWidth(this.api);
+    if (!this.api) return;
+    const { clientWidth } = this.element;
+    if (clientWidth) dropColumns(this.api, clientWidth); // none while its page is hidden
+    if (this.autoWidth) fillWidth(this.api);
   }
 
   protected onReady({ api }: GridReadyEvent<Row>): void {

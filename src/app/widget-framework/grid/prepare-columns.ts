@@ -10,6 +10,7 @@ export const GROUP_COLUMN = 'group';
 
 const OWN_FIELDS = [
   'id',
+  'fitsFrom',
   'lanKey',
   'rowGroup',
   'aggFunc',

@@ -26,7 +26,7 @@ export interface WidgetOption {
 
 const ORDER_SIDES = [OrderSides.Buy, OrderSides.Sell];
 const ORDER_TYPES = [
-  [OrderCategory.NORMAL, 'TYPE_STOCK'],
+  [OrderCategory.NORMAL, 'TYPE_EQUITY'],
   [OrderCategory.OPTION_ORDER, 'TYPE_EQUITY_OPTIONS'],
   [OrderCategory.FUND_ORDER, 'TYPE_FUNDS'],
   [OrderCategory.INVESTMENT_STRATEGY, 'INVESTMENT_STRATEGIES'],
@@ -59,7 +59,7 @@ export class WidgetOptionLists {
     return [
       { name: 'selectedPortfolio', label: 'PORTFOLIO', items: [all, ...this.portfolios()], start },
       { name: 'selectedOrderSide', label: 'SIDE', items: [all, ...sides], start },
-      { name: 'selectedOrderType', label: 'INSTRUMENT_TYPE', items: [all, ...types], start },
+      { name: 'selectedOrderType', label: 'INSTRUMENT_TYPE', items: [all, ...types], start: OrderCategory.NORMAL },
     ];
   }
 

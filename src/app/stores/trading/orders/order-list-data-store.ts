@@ -9,6 +9,7 @@ import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
@@ -80,6 +81,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   readonly $orderUpdatedObserver = new Subject<OrderRecord>();
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly frameBatch = inject(FrameBatch);
   private readonly loggerService = inject(LoggerService);
   private readonly notificationService = inject(NotificationService);
   private readonly orderSymbolNames = inject(OrderSymbolNames);
@@ -87,6 +89,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   private readonly orders = signal<readonly ReportedOrderEntity[]>([]);
+  private readonly received = signal(false);
   private readonly foundOrders = signal<readonly ReportedOrderEntity[]>([]);
   /** Their ids never live again. */
   private readonly removedOrders = new Set<string>();
@@ -101,6 +104,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     inject(SessionEndService).onEnd(() => {
       this.resetDataStores(true);
     });
+  }
+
+  /** Today's orders have come: an empty list is true then. */
+  get isLoaded(): boolean {
+    return this.received();
   }
 
   /** Today's orders, the newest first. */
@@ -128,6 +136,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   /** Takes a list of orders; those that it doesn't name stay. */
   updateOrderList(data: TradeRecord): void {
     const changed = this.takeOrders(recordsOf(data['orderList'], isOrderRecord));
+    this.received.set(true);
     this.$dataLoadedObserver.next(changed.at(-1) ?? null);
   }
 
@@ -207,6 +216,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   override resetDataStores(hard?: boolean): void {
     if (!hard) return;
     this.orders.set([]);
+    this.received.set(false);
     this.foundOrders.set([]);
     this.searchProperties.set(undefined);
     this.mobileSearchParams = {};
@@ -277,7 +287,10 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private nameOrders(stock: StockEntity): void {
     const lists = [this.orders(), this.foundOrders(), [...this.orderDetailList.values()]].flat();
     const orders = lists.filter(order => order.stockEntity === stock);
-    for (const order of orders) order.displaySymbol = symbolName(stock, order.symbolCode);
+    for (const order of orders) {
+      order.displaySymbol = symbolName(stock, order.symbolCode);
+      this.frameBatch.add(order);
+    }
     if (orders[0]) this.$dataLoadedObserver.next(orders[0]);
   }
 }

@@ -1,0 +1,195 @@
+import { Component, Input, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { timer } from 'rxjs';
+import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRequests } from '@protocol/trade/requests';
+import { FeatureConfig } from '@app/config/feature-config';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { TradeBackends } from '@app/constants/connections';
+import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
+import { WidgetOptionLists } from '@app/widget-framework/workspace/widget-option-lists.service';
+import { orderCaption } from './order-caption';
+import { OrderRow, orderColumns } from './order-columns';
+import { FIRST_SELECTION, OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
+
+const DASHBOARD_ORDERS = 5;
+const ROW_HEIGHT = 26;
+const PHONE_ROW_HEIGHT = 40;
+/** A phone's list of so many columns doesn't move sideways. */
+const FIXED_COLUMNS = 4;
+
+/** The orders of today, as they are queued, filled, amended and cancelled. */
+@Component({
+  selector: 'app-order-list',
+  imports: [GridComponent, IconComponent, WIDGET_FRAME],
+  templateUrl: './order-list.component.html',
+  styleUrl: './order-list.component.scss',
+})
+export class OrderListComponent extends WidgetModeComponent {
+  /** Shows only the newest few. */
+  @Input() isDashboard = false;
+
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly desktopBridgeService = inject(DesktopBridgeService);
+  private readonly optionLists = inject(WidgetOptionLists);
+  private readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly tradeService = inject(TradeService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly feeds = new PriceHold(inject(PriceService));
+  private readonly grid = viewChild(GridComponent);
+
+  private readonly equityCategories = new Set(
+    inject(TradeHelperService).getEquityCategoryList().split(',').map(Number),
+  );
+  private readonly selection = signal(FIRST_SELECTION);
+  private readonly isShown = signal(false);
+  private readonly isLate = signal(false);
+
+  readonly orderList = computed(() => {
+    const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
+    return this.isDashboard ? orders.slice(0, DASHBOARD_ORDERS) : orders;
+  });
+  private readonly trailingOrders = computed(() =>
+    this.orderList().filter(({ orderType }) => orderType === OrderTypes.TrailingStop),
+  );
+  /** Their columns stay when the last of them has gone: the others would jump. */
+  private readonly hasTrailingOrders = linkedSignal<boolean, boolean>({
+    source: () => this.trailingOrders().length > 0,
+    computation: (hasSome, previous) => hasSome || !!previous?.value,
+  });
+  readonly orderListColDefs = computed(() =>
+    orderColumns({
+      isFullScreen: this.isMaximised,
+      hasTrailingOrders: this.hasTrailingOrders(),
+      hasStampDuty: !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee),
+    }),
+  );
+
+  protected readonly gridOptions: OwnerOptions<OrderRow> = {
+    context: { componentParent: this },
+    tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
+  };
+  protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
+  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+  protected readonly caption = computed(() => {
+    const { selectedOrderType } = this.selection();
+    const types = this.optionLists.of(WidgetTypes.OrderList).find(({ name }) => name === 'selectedOrderType');
+    const type = types?.items.find(({ value }) => value === selectedOrderType);
+    return orderCaption(this.selection(), type?.viewValue ?? '', this.texts);
+  });
+  protected readonly isLoading = computed(() => !this.orderListDataStore.isLoaded);
+  protected readonly failure = computed(() => (this.isLoading() && this.isLate() ? this.texts.ORDERS_NOT_LOADED : ''));
+
+  constructor() {
+    super();
+    // Their estimated price follows the market.
+    effect(() => {
+      const stocks = this.isShown() ? this.trailingOrders() : [];
+      const symbols = stocks.map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]);
+      this.feeds.set(PriceMessageTypes.SnapshotSymbol, symbols);
+    });
+  }
+
+  protected get canMaximise(): boolean {
+    return !this.isWidgetMode && !this.isMaximised && !this.hideMaximize && !this.dialogPlace.dialogRef;
+  }
+
+  protected override onViewAppear(): void {
+    const { onWidgetOptionChange, LinkedColourChanged } = NotificationTypes;
+    this.isShown.set(true);
+    this.awaitOrders();
+    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
+    this.untilHidden(this.notificationService.listen(LinkedColourChanged, () => this.leaveSymbol(), true));
+  }
+
+  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+    if (!this.isLinked()) return;
+    const [selectedExchangeCode, selectedSymbolCode] = current;
+    const waiting = this.referenceDataService.whenLoaded(current, stock => {
+      const selectedOrderType = getSelectedOrderTypeFromTcl(stock);
+      this.searchOrders({ selectedExchangeCode, selectedSymbolCode, selectedOrderType });
+    });
+    this.untilNextSymbol(waiting);
+  }
+
+  protected override onViewDisappear(): void {
+    this.isShown.set(false);
+  }
+
+  protected override onDestroy(): void {
+    this.feeds.clear();
+  }
+
+  /** Narrows the list; what isn't named stays chosen. */
+  searchOrders(selection: Partial<OrderSelection>): void {
+    this.selection.update(current => ({ ...current, ...selection }));
+  }
+
+  maximizeOrders(): void {
+    if (this.isMaximised) return;
+    this.desktopBridgeService.send('maximised', true);
+    this.maximiseWidget({ isGridContainer: true });
+  }
+
+  /** A finger that moves the columns must not turn the page of a phone. */
+  override swiperOff(event: Event): void {
+    const columns = this.grid()?.api?.getAllDisplayedColumns().length ?? 0;
+    const isOptionList = this.selection().selectedOrderType === OrderCategory.OPTION_ORDER;
+    if (this.isMobileDevice && (isOptionList || columns > FIXED_COLUMNS)) super.swiperOff(event);
+  }
+
+  protected loadAgain(): void {
+    const accounts = this.tradeUserDataStore.getSecurityAccountList();
+    this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
+    this.awaitOrders();
+  }
+
+  private awaitOrders(): void {
+    this.isLate.set(false);
+    this.untilHidden(timer(TimeIntervals.FifteenSeconds).subscribe(() => this.isLate.set(true)));
+  }
+
+  private takeOptions(change: WidgetOptionChange | null): void {
+    if (change?.widgetId !== WidgetTypes.OrderList || change.outletId !== this.outletId) return;
+    if (change.isMaximised) this.maximizeOrders();
+    else this.searchOrders(chosenOptions(change.selectedOptionItem as Partial<OrderSelection> | undefined));
+  }
+
+  private isLinked(): boolean {
+    const { widgetId, outletId } = this;
+    if (!this.enableFaceLift || !widgetId || !outletId) return false;
+    return this.widgetLibraryService.widgetLinkExist(widgetId, outletId);
+  }
+
+  private leaveSymbol(): void {
+    if (!this.isLinked()) this.searchOrders({ selectedExchangeCode: '', selectedSymbolCode: '' });
+  }
+}
+
+function chosenOptions(options: Partial<OrderSelection> = {}): Partial<OrderSelection> {
+  const { selectedPortfolio, selectedOrderSide, selectedOrderType } = options;
+  return {
+    ...(selectedPortfolio !== undefined && { selectedPortfolio }),
+    ...(selectedOrderSide !== undefined && { selectedOrderSide }),
+    ...(selectedOrderType !== undefined && { selectedOrderType }),
+  };
+}

@@ -1,0 +1,63 @@
+import { OrderCategory, OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { ListFilterConstant } from '@app/constants/filters';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { OrderKind, orderKind } from '@app/stores/trading/rules/order-kind';
+
+const { All } = ListFilterConstant;
+
+/** Which orders the list shows. "*" stands for all, and so does an empty text. */
+export interface OrderSelection {
+  readonly selectedPortfolio: string;
+  readonly selectedOrderSide: OrderSides | typeof All;
+  readonly selectedOrderType: OrderCategory | typeof All;
+  readonly selectedOrderStatus: OrderStatus | '';
+  readonly selectedExchangeCode: string;
+  readonly selectedSymbolCode: string;
+}
+
+export const FIRST_SELECTION: OrderSelection = {
+  selectedPortfolio: All,
+  selectedOrderSide: All,
+  selectedOrderType: OrderCategory.NORMAL,
+  selectedOrderStatus: '',
+  selectedExchangeCode: '',
+  selectedSymbolCode: '',
+};
+
+/** What narrows today's orders; `equityCategories` are all that count as orders for shares. */
+export function applyLocalFilterChain<Order extends OrderEntity>(
+  orders: readonly Order[],
+  selection: OrderSelection,
+  equityCategories: ReadonlySet<number>,
+): readonly Order[] {
+  const { selectedOrderType: type } = selection;
+  const hasType = ({ orderCategory }: Order) =>
+    type === All || (type === OrderCategory.NORMAL ? equityCategories.has(orderCategory) : orderCategory === type);
+  const isChosen = (value: unknown, chosen: string) => chosen === '' || chosen === All || value === chosen;
+  return orders.filter(
+    order =>
+      hasType(order) &&
+      isChosen(order.orderStatus, selection.selectedOrderStatus) &&
+      isChosen(order.side, selection.selectedOrderSide) &&
+      isChosen(order.securityAccountNumber, selection.selectedPortfolio) &&
+      isChosen(order.exchangeCode, selection.selectedExchangeCode) &&
+      isChosen(order.symbolCode, selection.selectedSymbolCode),
+  );
+}
+
+const categories: Readonly<Record<OrderKind, OrderCategory>> = {
+  equity: OrderCategory.NORMAL,
+  option: OrderCategory.OPTION_ORDER,
+  futures: OrderCategory.FUTURES_ORDER,
+  crypto: OrderCategory.CRYPTO,
+  spot: OrderCategory.SPOT_ORDER,
+  forex: OrderCategory.FOREX,
+  fixedIncome: OrderCategory.FIXED_INCOME,
+};
+
+/** The type of the orders in an instrument; all types where its kind has none of its own. */
+export function getSelectedOrderTypeFromTcl(stock: StockEntity): OrderSelection['selectedOrderType'] {
+  const kind = orderKind(stock);
+  return kind ? categories[kind] : All;
+}
