@@ -57,7 +57,7 @@ export const securityAccounts: readonly SecurityAccount[] = [
   ...fullAccounts('700123', 'C50', 'S100'),
   account(['S1101', '700124', 'C511'], 'Main', EQUITY, ['GLF']),
   account(['S1201', '700125', 'C521'], 'Main', EQUITY, ['GLF', 'SND']),
-  account(['S1202', '700125', 'C522'], 'US shares', EQUITY, ['NSDQ', 'NYSE', 'AMEX'], { dayMargin: true }),
+  account(['S1202', '700125', 'C522'], 'US shares', EQUITY, ['NSDQ', 'NYSE', 'AMEX', 'OPRA'], { dayMargin: true }),
   account(['S1203', '700125', 'C522'], 'Investments', INVESTMENT, ['CFSFUNDS']),
   account(['S1204', '700125', 'C522'], 'Sukuk', FIXED_INCOME, ['BOND']),
   account(['S1205', '700125', 'C523'], 'CFD', CFD, ['STCFD']),

@@ -19,7 +19,8 @@ function messages(now: number): CustomerFile['messages'] {
   return [
     { time: now - 20 * DAY_MS, subject: 'Welcome', text: 'Our dealing room is open from 8 to 16 o’clock.' },
     { time: now - 6 * DAY_MS, subject: 'Holiday', text: 'The Gulf Exchange stays closed on the first of January.' },
-    { time: now - DAY_MS, subject: 'New in the store', text: 'Bonds are new in the store.' },
+    { time: now - 0.8 * DAY_MS, subject: 'New in the store', text: 'Bonds are new in the store.' },
+    { time: now - 0.1 * DAY_MS, subject: 'Notice', text: 'The exchange closes early today.' },
   ];
 }
 

@@ -200,6 +200,7 @@ function trades(market: Market): readonly PastTrade[] {
     { account: 'S1101', key: 'GLF~1010', quantity: 2000, daysAgo: 70 },
     { account: 'S1201', key: 'GLF~1010', quantity: 8000, daysAgo: 80 },
     { account: 'S1202', key: 'NSDQ~ACME', quantity: 200, daysAgo: 40 },
+    { account: 'S1202', key: nextToExpire(market, 'NSDQ~ACME'), quantity: 1, daysAgo: 0 },
     { account: 'S1203', key: pick('CFSFUNDS', 3, 'fund'), quantity: 100, daysAgo: 50 },
     { account: 'S1204', key: 'BOND~B3', quantity: 10_000, daysAgo: 60 },
     { account: 'S1205', key: 'STCFD~XAU', quantity: 0.5, daysAgo: 6 },
@@ -255,14 +256,25 @@ function unitsFor(amount: number, key: SymbolKey, market: Market): number {
   return Number((amount / (market.quote(key)?.previousClosePrice ?? 1)).toPrecision(2));
 }
 
-/** The monthly call above the price and put below it that expire last. */
-function contractsOn(market: Market, underlying: SymbolKey): readonly [SymbolKey, SymbolKey] {
+/** The call of this week that is just out of the money: on some days its holder is reminded of the expiry. */
+function nextToExpire(market: Market, underlying: SymbolKey): SymbolKey {
   const price = market.quote(underlying)?.lastTradePrice ?? 0;
+  const calls = lastToExpireFirst(market, underlying).filter(({ extra }) => extra['optionType'] === 1);
+  return calls.findLast(({ extra }) => Number(extra['strikePrice']) > price)?.key ?? '';
+}
+
+function lastToExpireFirst(market: Market, underlying: SymbolKey) {
   const symbolCode = codeOf(underlying);
-  const contracts = market
+  return market
     .symbolsOf('OPRA')
     .filter(({ extra }) => extra['underlingStock'] === symbolCode)
     .toSorted((one, other) => Number(other.extra['optionDate']) - Number(one.extra['optionDate']));
+}
+
+/** The monthly call above the price and put below it that expire last. */
+function contractsOn(market: Market, underlying: SymbolKey): readonly [SymbolKey, SymbolKey] {
+  const price = market.quote(underlying)?.lastTradePrice ?? 0;
+  const contracts = lastToExpireFirst(market, underlying);
   const find = (type: number, isOutside: (strike: number) => boolean): SymbolKey =>
     contracts.find(({ extra }) => extra['optionType'] === type && isOutside(Number(extra['strikePrice'])))?.key ?? '';
   return [find(1, strike => strike > price), find(2, strike => strike < price)];

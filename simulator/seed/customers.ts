@@ -127,8 +127,15 @@ const mainCustomers: readonly CustomerForm[] = [
     userId: '700127',
     loginName: 'empty',
     names: ['Amal', 'Karim'],
-    feedLevels: { GLF: 1 },
-    record: { isEmailVerified: 0, isMobileVerified: 0 },
+    feedLevels: { GLF: 1, NSDQ: 1 },
+    record: {
+      isEmailVerified: 0,
+      isMobileVerified: 0,
+      exgListWithAgreementSignStatus: [
+        { exchange: 'GLF', status: 1 },
+        { exchange: 'NSDQ', status: 0 },
+      ],
+    },
   },
   { ...full, userId: '700128', loginName: 'rest', names: ['Rami', 'Aziz'], record: bracketSettings },
 ];

@@ -32,6 +32,13 @@ export const institutionalData: TradeRecord = {
   usTreasurySymbolList: treasurySymbols,
 };
 
+/** The client asks for the customer's consent; 1 would only have him take note. */
+const LONG_NOTICE = 0;
+
+const campaignMarkup =
+  '<p>You find it in the investment store, with prices, terms and risks.</p>' +
+  '<p>By agreeing you let our dealing room call you about it. You can take this back at any time.</p>';
+
 /** A notice about something new, which the client shows after the login. */
 export function campaignData(text: string): TradeRecord {
   const record = {
@@ -39,8 +46,8 @@ export function campaignData(text: string): TradeRecord {
     serviceCampaignId: 'C1',
     serviceCampaignTitle: 'New in the store',
     serviceCampaignMessage: text,
-    serviceCampaignAgreement: 'I want to hear more about it.',
-    notificationMessage: text,
+    serviceCampaignAgreement: campaignMarkup,
+    notificationMessage: LONG_NOTICE,
   };
   return { serviceCampaignRecords: [record] };
 }

@@ -1,5 +1,5 @@
 import { AdminServiceRequestTypes as Type } from '@protocol/trade/message-types';
-import { wireDate, wireTime } from '../../accounts/times';
+import { wireTime } from '../../accounts/times';
 import { Fields } from '../../orders/fields';
 import type { HandlerGroup, HandlerTable, TradeHandler } from '../handlers';
 
@@ -24,10 +24,10 @@ export const messageHandlers: HandlerGroup = ({ access, backOffice }): HandlerTa
     ),
     [Type.MessageLog]: ({ userId }, data) => {
       const fields = new Fields(data);
-      const [from, to] = [fields.text('fromDate').slice(0, 8), fields.text('toDate').slice(0, 8) || '99999999'];
-      const messages = backOffice.files
-        .of(userId)
-        .messages.filter(({ time }) => wireDate(time) >= from && wireDate(time) <= to);
+      // Days or moments: the period is as exact as its ends.
+      const [from, to] = [fields.text('fromDate'), fields.text('toDate') || '99999999'];
+      const isAsked = (time: string): boolean => time.slice(0, from.length) >= from && time.slice(0, to.length) <= to;
+      const messages = backOffice.files.of(userId).messages.filter(({ time }) => isAsked(wireTime(time)));
       const records = messages.map(({ time, subject, text }) => ({
         messageSubject: subject,
         messageLog: text,
