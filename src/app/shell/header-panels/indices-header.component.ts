@@ -1,0 +1,86 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatMenuModule } from '@angular/material/menu';
+import { from } from 'rxjs';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { HeaderIndices } from './header-indices.service';
+import { TopPanelCardComponent } from './top-panel-card.component';
+
+/** One index of all markets, for headers that have no room for a whole panel. */
+@Component({
+  selector: 'app-indices-header',
+  imports: [IconComponent, MatMenuModule, TopPanelCardComponent],
+  template: `
+    @if (selectedIndexObj(); as index) {
+      <button
+        type="button"
+        class="choice"
+        [attr.aria-label]="texts.CHOOSE_INDEX + ': ' + index.longDesc"
+        [matMenuTriggerFor]="menu"
+      >
+        <app-top-panel-card [index]="index" />
+        <app-icon name="chevron-down icon--small muted" />
+      </button>
+    }
+    <mat-menu #menu="matMenu">
+      <ng-template matMenuContent>
+        @for (index of indexList(); track index.exgStock) {
+          <button
+            mat-menu-item
+            role="menuitemradio"
+            [attr.aria-checked]="index === selectedIndexObj()"
+            (click)="onSelectedIndexChange(index)"
+          >
+            {{ index.longDesc }}
+          </button>
+        }
+      </ng-template>
+    </mat-menu>
+  `,
+  styleUrl: './price-header.component.scss',
+})
+export class IndicesHeaderComponent extends BaseWidgetComponent {
+  private readonly headerIndices = inject(HeaderIndices);
+  private readonly feeds = new PriceHold(inject(PriceService));
+
+  protected readonly indexList = signal<readonly StockEntity[]>([]);
+  protected readonly selectedIndexObj = signal<StockEntity | undefined>(undefined);
+
+  constructor() {
+    super();
+    from(this.headerIndices.getAll())
+      .pipe(takeUntilDestroyed())
+      .subscribe(indices => {
+        this.setIndicesList(indices);
+      });
+  }
+
+  protected override onDestroy(): void {
+    this.feeds.clear();
+  }
+
+  protected onSelectedIndexChange(index: StockEntity): void {
+    if (index === this.selectedIndexObj()) return;
+    this.show(index);
+    this.preferencesService.setStringPref(Preferences.AppHeaderSelectedExchange, index.exchangeCode);
+    this.preferencesService.savePreferences(false);
+  }
+
+  private setIndicesList(indices: readonly StockEntity[]): void {
+    this.indexList.set(indices);
+    const exchangeCode = this.preferencesService.getPrefAsString(Preferences.AppHeaderSelectedExchange);
+    const first = indices.find(index => index.exchangeCode === exchangeCode) ?? indices[0];
+    if (first) this.show(first);
+  }
+
+  private show(index: StockEntity): void {
+    this.selectedIndexObj.set(index);
+    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [[index.exchangeCode, index.symbolCode]]);
+  }
+}
