@@ -1,10 +1,10 @@
-import { LogoFlagMode, WatchlistZoomLevel } from './watchlists';
+import { LogoFlagMode, WatchlistColumn, WatchlistZoomLevel } from './watchlists';
 
 /** Choices of the watchlist settings; labels are translation keys, `widgetId` names the view that an entry opens. */
 export const WatchlistSettingsOptions = {
   stickyColumnProps: [
-    { id: 'Symbol', label: 'SYMBOL' },
-    { id: 'SymbolDescription', label: 'SYMBOL_DESCRIPTION' },
+    { id: WatchlistColumn.Symbol, label: 'SYMBOL' },
+    { id: WatchlistColumn.SymbolDescription, label: 'SYMBOL_DESCRIPTION' },
   ],
   countryFlagCompanyLogoProps: [
     { id: LogoFlagMode.CompanyLogo, label: 'LOGO', enabled: true, class: 'with-logo-flag' },

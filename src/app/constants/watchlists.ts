@@ -18,3 +18,39 @@ export enum WatchlistZoomLevel {
   LevelTwo = 2,
   LevelThree = 3,
 }
+
+/** The columns by the fields that they show. Stored in the customer's watchlists, so none is ever renamed. */
+export enum WatchlistColumn {
+  Checkbox = 'checkbox',
+  Symbol = 'dispCode',
+  SymbolDescription = 'shortDesc',
+  Exchange = 'exchangeisplayCode',
+  Last = 'updatedLastTradePrice',
+  Change = 'change',
+  PerChange = 'perChange',
+  Bid = 'bestBidPrice',
+  BidQty = 'bestBidQty',
+  Ask = 'bestAskPrice',
+  AskQty = 'bestAskQty',
+  Volume = 'volume',
+  DayRange = 'dayRangePercentage',
+  LastQty = 'lastQty',
+  Open = 'openPrice',
+  PreviousClose = 'previousClosePrice',
+  High = 'highPrice',
+  Low = 'lowPrice',
+  Vwap = 'vwap',
+  Trades = 'trades',
+  Turnover = 'turnover',
+  Min = 'min',
+  Max = 'max',
+  AverageVolume = 'avgVolume30D',
+  DividendYield = 'dividendYield',
+  High52 = 'high52',
+  Low52 = 'low52',
+  Currency = 'displayCurrency',
+  Isin = 'isin',
+}
+
+/** What a list stores in place of column and direction when the customer wants his own order. */
+export const NO_SORT = 'none';

@@ -78,6 +78,8 @@ export interface NotificationPayloads {
   [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };
   [NotificationTypes.FixedIncomeSymbolSelected]: { readonly isFixedIncome: boolean };
   [NotificationTypes.ExchangeChange]: string;
+  /** A watchlist, or how it is shown, has changed. */
+  [NotificationTypes.WatchlistSettingsUpdate]: { readonly selectedWatchlist: string };
   [NotificationTypes.PortfolioCurrencyChanged]: string;
   [NotificationTypes.PortfolioDecimalsChanged]: number;
 }

@@ -1,15 +1,28 @@
+import { signal, untracked } from '@angular/core';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 import { PreferenceOverride, defaultPreferences, preferenceOverrides } from './default-preferences';
 import { Branch, PreferenceTree, raiseVersions, readPath, writePath } from './preference-tree';
 
 /** The preferences as one object, read and written by the keys of `Preferences`; a key may lead further inside. */
 export class PreferenceValues {
-  prefObj: PreferenceTree = {};
+  private readonly changeCount = signal(0);
+  /** Counts the changes, for computations that derive something from preferences: they read it beside them. */
+  readonly revision = this.changeCount.asReadonly();
   /** Nodes that have changed since they were last handed on to be saved. */
   readonly dirtyStatus: Record<PreferenceNode, boolean> = noneDirty();
 
   /** While a default is applied no version is raised. */
   private isDefaultProperty = false;
+  private tree: PreferenceTree = {};
+
+  get prefObj(): PreferenceTree {
+    return this.tree;
+  }
+
+  set prefObj(tree: PreferenceTree) {
+    this.tree = tree;
+    this.countChange();
+  }
 
   /** Empty when unset. */
   getPrefAsString(key: string): string {
@@ -52,6 +65,7 @@ export class PreferenceValues {
     const isDefault = this.isDefaultProperty;
     this.isDefaultProperty = false;
     if (!writePath(tree, key, value)) return;
+    this.countChange();
     const node = preferenceNodes.find(name => key.startsWith(`${name}.`));
     if (node) this.dirtyStatus[node] = true;
     if (!isDefault) raiseVersions(tree, key);
@@ -70,6 +84,12 @@ export class PreferenceValues {
       this.setPropertyNote(key, this.prefObj, value);
     }
     Object.assign(this.dirtyStatus, noneDirty());
+  }
+
+  private countChange(): void {
+    untracked(() => {
+      this.changeCount.update(count => count + 1);
+    });
   }
 
   /** The nodes that have changed; they count as clean from now on. */

@@ -1,39 +1,116 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject } from '@angular/core';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
+import { SharedWatchlist } from './watchlist-entry';
+
+export type { SharedWatchlist } from './watchlist-entry';
 
 const FIXED_INCOME = 'fixedIncomeWL';
+const NAME_ORDERS = [Preferences.SortedWatchlistsOrder, Preferences.DefaultWatchlistsOrder];
 
-export interface SharedWatchlist {
-  readonly id: string;
-  readonly watchListName: string;
-  readonly type?: string;
-  /** Symbol keys. */
-  readonly symbols?: readonly string[];
-}
-
-/** The watchlists that the customer has made himself. */
+/**
+ * The watchlists that the customer has made himself, and the one way to change them: each change is made to the list as
+ * it is stored, so that whatever another screen has done to it stays.
+ */
 @Injectable({ providedIn: 'root' })
 export class SharedWatchlists {
+  private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
+
+  /** Copies of all lists in the order of their making; every change gives new ones. */
+  readonly lists = computed((): readonly SharedWatchlist[] => {
+    this.preferenceService.revision();
+    return this.stored().flatMap(list => (list?.id ? [{ ...list }] : []));
+  });
 
   /** Those that take any symbol, so without the lists of bonds. */
   getGeneralLists(): readonly SharedWatchlist[] {
-    return this.stored().flatMap(list => (list?.id && list.type !== FIXED_INCOME ? [list] : []));
+    return this.lists().filter(({ type }) => type !== FIXED_INCOME);
   }
 
   /** False when the list holds the symbol already, or has been deleted. */
-  addToSharedWatchlist(id: string, symbolKey: string): boolean {
-    // what is saved is addressed by its place among all lists, also those that no screen shows
+  addToSharedWatchlist(id: string, symbolKey: string, isCrypto = false): boolean {
+    const { symbols = [], crypto = [] } = this.find(id) ?? {};
+    if (symbols.includes(symbolKey)) return false;
+    return this.change(id, {
+      symbols: [...symbols, symbolKey],
+      ...(isCrypto && { crypto: [...crypto, symbolKey] }),
+    });
+  }
+
+  /** False when the list doesn't hold the symbol. */
+  removeFromSharedWatchlist(id: string, symbolKey: string): boolean {
+    const { symbols = [], crypto = [] } = this.find(id) ?? {};
+    if (!symbols.includes(symbolKey)) return false;
+    const others = (keys: readonly string[]) => keys.filter(key => key !== symbolKey);
+    return this.change(id, { symbols: others(symbols), ...(crypto.length && { crypto: others(crypto) }) });
+  }
+
+  /** Gives a list all its symbols at once. */
+  setSymbols(id: string, symbols: readonly string[]): boolean {
+    return this.change(id, { symbols });
+  }
+
+  /** Undefined when another list has the name. */
+  create(name: string, type = ''): SharedWatchlist | undefined {
+    const lists = this.lists();
+    if (lists.some(({ watchListName }) => watchListName === name)) return undefined;
+    const id = String(Math.max(0, ...lists.map(list => Number(list.id) || 0)) + 1);
+    const list = { id, watchListName: name, displayWLName: name, version: '0', type, symbols: [] };
+    this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...this.stored(), list]);
+    this.finish(id);
+    return list;
+  }
+
+  rename(id: string, name: string): void {
+    const formerName = this.find(id)?.displayWLName;
+    this.renew(names => names.map(entry => (entry === formerName ? name : entry)));
+    this.change(id, { watchListName: name, displayWLName: name });
+  }
+
+  delete(id: string): void {
+    const name = this.find(id)?.displayWLName;
+    this.renew(names => names.filter(entry => entry !== name));
+    const others = this.stored().filter(list => list?.id !== id);
+    this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, others);
+    this.finish(id);
+  }
+
+  /** Where members of the list are stored; undefined when it has been deleted. */
+  pathOf(id: string): string | undefined {
+    // by its place among all lists, also those that no screen shows
     const index = this.stored().findIndex(list => list?.id === id);
-    const symbols = this.stored()[index]?.symbols ?? [];
-    if (index < 0 || symbols.includes(symbolKey)) return false;
-    this.preferenceService.setStringPrefArray(`${Preferences.SharedWatchlist}.${index}.symbols`, [
-      ...symbols,
-      symbolKey,
-    ]);
-    this.preferenceService.savePreferences(true);
+    return index < 0 ? undefined : `${Preferences.SharedWatchlist}.${index}`;
+  }
+
+  private change(id: string, members: Partial<SharedWatchlist>): boolean {
+    const path = this.pathOf(id);
+    if (!path) return false;
+    for (const [name, value] of Object.entries(members)) {
+      if (typeof value === 'string') this.preferenceService.setStringPref(`${path}.${name}`, value);
+      else this.preferenceService.setStringPrefArray(`${path}.${name}`, value as object);
+    }
+    this.finish(id);
     return true;
+  }
+
+  /** The names of all lists stand in two orders besides. */
+  private renew(change: (names: readonly string[]) => readonly string[]): void {
+    for (const order of NAME_ORDERS) {
+      const names = this.preferenceService.getPrefAsStringArray(order);
+      if (names) this.preferenceService.setStringPrefArray(order, change(names));
+    }
+  }
+
+  private finish(selectedWatchlist: string): void {
+    this.preferenceService.savePreferences(true);
+    this.notificationService.notify(NotificationTypes.WatchlistSettingsUpdate, { selectedWatchlist });
+  }
+
+  private find(id: string): SharedWatchlist | undefined {
+    return this.stored().find(list => list?.id === id) ?? undefined;
   }
 
   private stored(): readonly (SharedWatchlist | null)[] {

@@ -1,35 +1,56 @@
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, isRealSymbol, symbolKey } from '@protocol/price/symbol-key';
+import { PriceRequestParameters } from '@protocol/price/request';
 import { PriceService } from './price.service';
+
+type Feeds = ReadonlyMap<string, SymbolPair>;
 
 /**
  * All feeds that one widget shows. The widget says what it shows now; what is new is taken, what is gone is let go,
  * and the last of them ends with `clear()`.
  */
 export class PriceHold {
-  private readonly held = new Map<PriceMessageTypes, ReadonlyMap<string, SymbolPair>>();
+  private readonly symbols = new Map<PriceMessageTypes, Feeds>();
+  private readonly exchanges = new Map<PriceMessageTypes, readonly string[]>();
 
   constructor(private readonly priceService: PriceService) {}
 
   /** The symbols shown from now on; those of exchange "" or of no chosen symbol are passed over. */
   set(type: PriceMessageTypes, pairs: readonly SymbolPair[]): void {
-    const before = this.held.get(type) ?? new Map<string, SymbolPair>();
-    const after = new Map(pairs.filter(isRealSymbol).map(pair => [symbolKey(...pair), pair]));
-    this.held.set(type, after);
-    this.send(true, type, missingIn(before, after));
-    this.send(false, type, missingIn(after, before));
+    const before: Feeds = this.symbols.get(type) ?? new Map<string, SymbolPair>();
+    const after: Feeds = new Map(pairs.filter(isRealSymbol).map(pair => [symbolKey(...pair), pair]));
+    this.symbols.set(type, after);
+    this.send(type, missingIn(before, after), missingIn(after, before), exgSyms => ({ exgSyms }));
+  }
+
+  /** The whole exchanges shown from now on, by their codes; one of their sub-markets is "code`market". */
+  setExchanges(type: PriceMessageTypes, after: readonly string[]): void {
+    const before = this.exchanges.get(type) ?? [];
+    this.exchanges.set(type, after);
+    const [taken, released] = [
+      after.filter(code => !before.includes(code)),
+      before.filter(code => !after.includes(code)),
+    ];
+    this.send(type, taken, released, exgs => ({ exgs }));
   }
 
   clear(): void {
-    for (const type of this.held.keys()) this.set(type, []);
+    for (const type of this.symbols.keys()) this.set(type, []);
+    for (const type of this.exchanges.keys()) this.setExchanges(type, []);
   }
 
-  private send(subscribe: boolean, type: PriceMessageTypes, exgSyms: readonly SymbolPair[]): void {
-    if (exgSyms.length) this.priceService.sendToPrice(subscribe, Channels.Price, { exgSyms }, type);
+  private send<Item>(
+    type: PriceMessageTypes,
+    taken: readonly Item[],
+    released: readonly Item[],
+    name: (items: readonly Item[]) => PriceRequestParameters,
+  ): void {
+    if (taken.length) this.priceService.sendToPrice(true, Channels.Price, name(taken), type);
+    if (released.length) this.priceService.sendToPrice(false, Channels.Price, name(released), type);
   }
 }
 
-function missingIn(known: ReadonlyMap<string, unknown>, pairs: ReadonlyMap<string, SymbolPair>): SymbolPair[] {
+function missingIn(known: Feeds, pairs: Feeds): SymbolPair[] {
   return [...pairs].filter(([key]) => !known.has(key)).map(([, pair]) => pair);
 }

@@ -25,7 +25,7 @@ export class ColumnSettingsSectionComponent {
     const columns = Object.values(columnDefs).flatMap(column => ('lanKey' in column ? column : []));
     const data: ColumnSettingsData = {
       widget: WidgetTypes.WatchList,
-      allColumns: columns.map(({ id, lanKey }) => ({ id, label: this.localization.language[lanKey] })),
+      allColumns: columns.map(({ id, lanKey }) => ({ id, label: this.localization.language[lanKey ?? ''] ?? '' })),
       defaultColumns,
       selectedWatchlist: 1,
       preferencesData: { sharedWatchlists: [{ id: 1 }] },

@@ -11,6 +11,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
   [WidgetTypes.DetailQuoteNoHeader]: () =>
     import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
+  [WidgetTypes.TimeAndSales]: () =>
+    import('@app/market-widgets/trades/time-and-sales.component').then(file => file.TimeAndSalesComponent),
   [WidgetTypes.OneStopTrade]: () =>
     import('@app/widget-framework/workspace/one-stop/one-stop-trading.component').then(
       file => file.OneStopTradingComponent,
@@ -21,6 +23,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,
     ),
+  [WidgetTypes.WatchList]: () =>
+    import('@app/watchlists/page/watchlist-page.component').then(file => file.WatchlistPageComponent),
   [WidgetTypes.AdminMessages]: () =>
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
 };

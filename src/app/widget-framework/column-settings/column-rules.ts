@@ -1,25 +1,31 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { WatchlistKind } from '@app/constants/watchlists';
-import { WatchlistColumn, watchlistColumns } from '../columns/watchlist-columns';
-import { ChoosableColumn, ChoosableColumns, ColumnSettingsData, InstrumentColumns } from './column-settings-data';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { watchlistColumns } from '../columns/watchlist-columns';
+import {
+  ChoosableColumn,
+  ChoosableColumns,
+  ColumnKey,
+  ColumnSettingsData,
+  InstrumentColumns,
+} from './column-settings-data';
 
 /** Watchlists show these always. */
-const FIXED_COLUMNS: ReadonlySet<number> = new Set([WatchlistColumn.Checkbox, WatchlistColumn.Symbol]);
+const FIXED_COLUMNS: ReadonlySet<string> = new Set([WatchlistColumn.Checkbox, WatchlistColumn.Symbol]);
 /** Up to this number the columns of the portfolio analysis stand fast. */
 export const LAST_FIXED_ID = 3;
 
-/** The columns that are shown now, in their order. */
-export function shownColumns(data: ColumnSettingsData): number[] {
+/** The columns that are shown now, in their order, as texts. */
+export function shownColumns(data: ColumnSettingsData): string[] {
   const saved = data.widget === WidgetTypes.WatchList ? watchlistOf(data) : undefined;
-  if (!saved) return (data.selectedColumns ?? []).map(Number);
-  const ids = saved.columns?.length ? saved.columns.map(({ id }) => Number(id)) : defaultsOf(data);
-  return ids.filter(id => !FIXED_COLUMNS.has(id));
+  if (!saved) return (data.selectedColumns ?? []).map(String);
+  const ids = saved.columns?.length ? saved.columns.map(({ id }) => id) : defaultsOf(data);
+  return ids.map(String).filter(id => !FIXED_COLUMNS.has(id));
 }
 
 /** What may be chosen at all. */
 export function choosableColumns({ widget, allColumns }: ColumnSettingsData): ChoosableColumns {
-  return widget === WidgetTypes.WatchList ? allColumns.filter(({ id }) => !FIXED_COLUMNS.has(id)) : allColumns;
+  return widget === WidgetTypes.WatchList ? allColumns.filter(({ id }) => !FIXED_COLUMNS.has(String(id))) : allColumns;
 }
 
 /** Leaves out what makes no sense for the positions of one type of instrument. */
@@ -51,7 +57,7 @@ function watchlistOf({ preferencesData, selectedWatchlist = '', ...data }: Colum
   return sharedWatchlists?.find(({ id }) => String(id) === String(selectedWatchlist));
 }
 
-function defaultsOf(data: ColumnSettingsData): readonly number[] {
+function defaultsOf(data: ColumnSettingsData): readonly ColumnKey[] {
   const { classic, fixedIncome } = watchlistColumns;
   if (data.selectedWatchlistType === (WatchlistKind.FixedIncome as string)) return fixedIncome.defaultColumns;
   return data.isFullMarketWL || data.isDefinedWatchlist ? classic.definedWLdefaultColumns : classic.defaultColumns;

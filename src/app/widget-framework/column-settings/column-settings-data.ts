@@ -6,9 +6,12 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 export type ColumnOwner =
   WidgetTypes.WatchList | WidgetTypes.Portfolio | WidgetTypes.Trade | WidgetTypes.AdvancedPortfolio;
 
+/** Watchlists name their columns by a text, positions by a number; saved lists hold either as a text. */
+export type ColumnKey = number | string;
+
 /** A column that may be chosen; the flags say for which positions it makes sense. */
 export interface ChoosableColumn {
-  readonly id: number;
+  readonly id: ColumnKey;
   readonly label: string;
   readonly isEnableForZyvMargin?: boolean;
   readonly isCoveredCall?: boolean;
@@ -21,7 +24,7 @@ export type ChoosableColumns = readonly ChoosableColumn[] & {
 };
 
 export interface ColumnId {
-  readonly id: number;
+  readonly id: ColumnKey;
 }
 
 /** The columns and positions of one type of instrument. */
@@ -50,14 +53,14 @@ export interface WatchlistColumnsNode {
 export interface ColumnSettingsData {
   readonly widget: ColumnOwner;
   readonly allColumns: ChoosableColumns;
-  readonly defaultColumns: readonly (number | string)[];
+  readonly defaultColumns: readonly ColumnKey[];
   readonly title?: string;
   readonly preferencesData?: WatchlistColumnsNode;
   readonly selectedWatchlist?: number | string;
   readonly isFullMarketWL?: boolean;
   readonly isDefinedWatchlist?: boolean;
   readonly selectedWatchlistType?: string;
-  readonly selectedColumns?: readonly (number | string)[];
+  readonly selectedColumns?: readonly ColumnKey[];
   readonly portfolioObjectList?: readonly InstrumentColumns[];
 }
 

@@ -37,24 +37,24 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
 
   protected readonly data = signal<ColumnSettingsData | undefined>(undefined);
   protected readonly selectedInstrumentType = signal('');
-  protected readonly highlighted = signal<number | undefined>(undefined);
+  protected readonly highlighted = signal<string | undefined>(undefined);
   private readonly choosable = signal<readonly ChoosableColumn[]>([]);
-  private readonly defaults = signal<readonly number[]>([]);
-  private readonly selectedIds = signal<readonly number[]>([]);
+  private readonly defaults = signal<readonly string[]>([]);
+  private readonly selectedIds = signal<readonly string[]>([]);
   private loadDefault = false;
-  private dragged: number | undefined;
+  private dragged: string | undefined;
   private listening: Subscription | undefined;
 
   protected readonly title = computed(() => this.data()?.title ?? this.texts.COLUMN_SETTINGS);
   protected readonly isAdvPortfolio = computed(() => this.data()?.widget === WidgetTypes.AdvancedPortfolio);
   protected readonly instrumentTypes = computed(() => this.data()?.portfolioObjectList ?? []);
   protected readonly selected = computed(() => {
-    const columns = new Map(this.choosable().map(column => [column.id, column]));
+    const columns = new Map(this.choosable().map(column => [String(column.id), column]));
     return this.selectedIds().flatMap(id => columns.get(id) ?? []);
   });
   protected readonly available = computed(() => {
     const selected = new Set(this.selectedIds());
-    return this.choosable().filter(({ id }) => !selected.has(id));
+    return this.choosable().filter(({ id }) => !selected.has(String(id)));
   });
 
   protected override onInit(): void {
@@ -72,9 +72,14 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
   }
 
   /** An available column joins the shown ones at their end; a shown one is marked, to be moved or removed. */
-  protected onColumnClicked({ id }: ChoosableColumn): void {
+  protected onColumnClicked(column: ChoosableColumn): void {
+    const id = String(column.id);
     if (!this.selectedIds().includes(id)) this.select([...this.selectedIds(), id]);
     this.highlighted.set(id);
+  }
+
+  protected isHighlighted({ id }: ChoosableColumn): boolean {
+    return String(id) === this.highlighted();
   }
 
   protected remove(): void {
@@ -85,12 +90,12 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
   /** Moves the marked column by a number of places. */
   protected move(places: number): void {
     const id = this.highlighted();
-    if (id !== undefined) this.place(id, this.selected().findIndex(column => column.id === id) + places);
+    if (id !== undefined) this.place(id, this.selected().findIndex(column => String(column.id) === id) + places);
   }
 
   protected dragStart({ id }: ChoosableColumn): void {
-    this.dragged = id;
-    this.highlighted.set(id);
+    this.dragged = String(id);
+    this.highlighted.set(this.dragged);
   }
 
   protected dragEnter(index: number): void {
@@ -112,11 +117,11 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
     const isFixedIncome = type === this.texts.FIXED_INCOME;
     const columns = isFixedIncome ? this.fixedIncomeColumns() : choosableColumns(data);
     const entries = this.instrumentTypes().filter(({ assetClass }) => assetClass === type);
-    const shown = entries.flatMap(({ colDef }) => colDef.map(({ id }) => id)).filter(id => id > LAST_FIXED_ID);
+    const shown = entries.flatMap(({ colDef }) => colDef.map(({ id }) => Number(id))).filter(id => id > LAST_FIXED_ID);
     this.selectedInstrumentType.set(type);
     this.choosable.set(this.forType(columns, type));
-    this.defaults.set([...data.defaultColumns.map(Number), ...(isFixedIncome ? columns.map(({ id }) => id) : [])]);
-    this.select([...new Set(shown)]);
+    this.defaults.set([...data.defaultColumns, ...(isFixedIncome ? columns.map(({ id }) => id) : [])].map(String));
+    this.select([...new Set(shown.map(String))]);
   }
 
   protected save(): void {
@@ -143,17 +148,17 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
     this.selectedInstrumentType.set(firstType?.assetClass ?? '');
     // On phones the owner has left out already what makes no sense.
     this.choosable.set(this.isPopupMode && firstType ? this.forType(columns, firstType.assetClass) : columns);
-    this.defaults.set(data.defaultColumns.map(Number));
+    this.defaults.set(data.defaultColumns.map(String));
     this.select(shownColumns(data));
   }
 
-  private select(ids: readonly number[]): void {
+  private select(ids: readonly string[]): void {
     this.selectedIds.set(ids);
     this.loadDefault = false;
   }
 
-  private place(id: number, index: number): void {
-    const others = this.selected().flatMap(column => (column.id === id ? [] : column.id));
+  private place(id: string, index: number): void {
+    const others = this.selected().flatMap(column => (String(column.id) === id ? [] : String(column.id)));
     if (index >= 0 && index <= others.length) this.select(others.toSpliced(index, 0, id));
   }
 

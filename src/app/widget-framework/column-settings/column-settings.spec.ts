@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { provideRouter } from '@angular/router';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { WatchlistKind } from '@app/constants/watchlists';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { WatchlistColumn, watchlistColumns } from '../columns/watchlist-columns';
+import { watchlistColumns } from '../columns/watchlist-columns';
 import { columnsForType, shownColumns } from './column-rules';
 import { ColumnSettingsComponent } from './column-settings.component';
 import { ChoosableColumns, ColumnSettingsData, InstrumentColumns } from './column-settings-data';
@@ -24,7 +24,7 @@ const watchlist: ColumnSettingsData = {
 
 describe('shown columns', () => {
   const { classic, fixedIncome } = watchlistColumns;
-  const withoutFixed = (ids: readonly number[]) => ids.filter(id => id > Number(Symbol));
+  const withoutFixed = (ids: readonly WatchlistColumn[]) => ids.filter(id => ![Checkbox, Symbol].includes(id));
 
   it.each([
     ['as saved, without the fixed ones', {}, [Volume, Last]],
@@ -35,8 +35,8 @@ describe('shown columns', () => {
       { isFullMarketWL: true, selectedWatchlistType: WatchlistKind.FixedIncome },
       withoutFixed(fixedIncome.defaultColumns),
     ],
-    ['of an unknown list', { selectedWatchlist: 9, selectedColumns: ['5', '6'] }, [5, 6]],
-    ['of another owner', { widget: WidgetTypes.Portfolio as const, selectedColumns: [7] }, [7]],
+    ['of an unknown list', { selectedWatchlist: 9, selectedColumns: ['5', '6'] }, ['5', '6']],
+    ['of another owner', { widget: WidgetTypes.Portfolio as const, selectedColumns: [7] }, ['7']],
   ])('%s', (_name, data, expected) => {
     expect(shownColumns({ ...watchlist, ...data })).toEqual(expected);
   });

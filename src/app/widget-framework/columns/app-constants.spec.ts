@@ -9,12 +9,12 @@ describe('AppConstants', () => {
     expect(AppConstants.charting.tradingViewResolutions).toBe(AppConstants.charting.tradingViewResolutions);
   });
 
-  it('numbers no two columns alike', () => {
+  it('names no two columns alike', () => {
     const { classic, fixedIncome } = AppConstants.gridColumnDefinitions.watchlist;
     for (const { columnDefs, defaultColumns } of [classic, fixedIncome]) {
-      const ids = Object.values(columnDefs).map(({ id }) => Number(id));
+      const ids = Object.values(columnDefs).map(({ id }) => id);
       expect(new Set(ids).size).toBe(ids.length);
-      expect(defaultColumns.filter(id => !ids.includes(Number(id)))).toEqual([]);
+      expect(defaultColumns.filter(id => !ids.includes(id))).toEqual([]);
     }
   });
 });

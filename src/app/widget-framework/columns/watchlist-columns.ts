@@ -1,116 +1,94 @@
+import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridColumn } from '../grid/grid-column';
-
-/** Stored in the user's watchlists, so a number never changes its meaning. */
-export enum WatchlistColumn {
-  Checkbox = 1,
-  Symbol = 2,
-  SymbolDescription = 3,
-  Exchange = 4,
-  Last = 5,
-  Change = 6,
-  PerChange = 7,
-  LastQty = 8,
-  Bid = 9,
-  BidQty = 10,
-  Ask = 11,
-  AskQty = 12,
-  Open = 13,
-  High = 14,
-  Low = 15,
-  PreviousClose = 16,
-  Volume = 17,
-  Turnover = 18,
-  Trades = 19,
-  Vwap = 20,
-  High52 = 21,
-  Low52 = 22,
-  Currency = 23,
-  Isin = 24,
-}
+import * as format from './quote-formatters';
 
 type Column = GridColumn<StockEntity> & { readonly id: WatchlistColumn };
 
-const PRICE = 'numberFormatter';
-const MOVE = 'numberFormatterWithcustomTextColors';
-const WHOLE = { type: PRICE, cellRendererParams: { decimalPlaces: 0 } };
-const TWO_DECIMALS = { cellRendererParams: { decimalPlaces: 2 } };
+const number = { headerClass: 'num', cellClass: 'num' };
+const price = { ...number, valueFormatter: format.formatPrice };
+const count = { ...number, valueFormatter: format.formatCount };
+const millions = { ...number, valueFormatter: format.formatMillions };
+const change = { ...number, cellClassRules: format.changeColours };
+const muted = { headerClass: 'num', cellClass: 'num muted' };
+
+const symbolText = { cellClass: 'strong sym', valueFormatter: format.formatSymbol };
+const text = { valueFormatter: format.formatText };
 
 const columnDefs = {
-  checkbox: { id: WatchlistColumn.Checkbox, colId: 'checkbox', width: 34, sortable: false, menuTabs: [], hide: true },
-  symbol: { id: WatchlistColumn.Symbol, field: 'dispCode', lanKey: 'SYMBOL', width: 80, cellClass: 'strong sym' },
-  symbolDescription: { id: WatchlistColumn.SymbolDescription, field: 'shortDesc', lanKey: 'COMPANY', width: 150 },
-  exchange: { id: WatchlistColumn.Exchange, field: 'exchangeisplayCode', lanKey: 'EXCHANGE', width: 80 },
-  last: { id: WatchlistColumn.Last, field: 'updatedLastTradePrice', lanKey: 'LAST', width: 76, type: PRICE },
-  change: { id: WatchlistColumn.Change, field: 'change', lanKey: 'CHANGE', width: 72, type: MOVE },
-  perChange: {
-    id: WatchlistColumn.PerChange,
-    field: 'perChange',
+  checkbox: column(WatchlistColumn.Checkbox, 34, { colId: 'checkbox', sortable: false, menuTabs: [], hide: true }),
+  symbol: column(WatchlistColumn.Symbol, 78, { lanKey: 'SYMBOL', ...symbolText }),
+  symbolDescription: column(WatchlistColumn.SymbolDescription, 140, {
+    lanKey: 'COMPANY',
+    ...text,
+    cellClass: 'muted',
+    tooltipField: 'longDesc',
+  }),
+  last: column(WatchlistColumn.Last, 66, { lanKey: 'LAST', ...price, cellClass: 'num strong', cellRenderer: 'price' }),
+  change: column(WatchlistColumn.Change, 60, { lanKey: 'CHANGE', ...change, valueFormatter: format.formatChange }),
+  perChange: column(WatchlistColumn.PerChange, 66, {
     lanKey: 'CHG_PER',
-    width: 76,
-    type: MOVE,
-    ...TWO_DECIMALS,
-  },
-  lastQty: { id: WatchlistColumn.LastQty, field: 'lastQty', lanKey: 'LAST_QTY', width: 80, ...WHOLE },
-  bid: { id: WatchlistColumn.Bid, field: 'bestBidPrice', lanKey: 'BID', width: 76, type: PRICE },
-  bidQty: { id: WatchlistColumn.BidQty, field: 'bestBidQty', lanKey: 'BID_QTY', width: 80, ...WHOLE },
-  ask: { id: WatchlistColumn.Ask, field: 'bestAskPrice', lanKey: 'ASK', width: 76, type: PRICE },
-  askQty: { id: WatchlistColumn.AskQty, field: 'bestAskQty', lanKey: 'ASK_QTY', width: 80, ...WHOLE },
-  open: { id: WatchlistColumn.Open, field: 'openPrice', lanKey: 'OPEN_PRICE', width: 76, type: PRICE },
-  high: { id: WatchlistColumn.High, field: 'highPrice', lanKey: 'HIGH', width: 76, type: PRICE },
-  low: { id: WatchlistColumn.Low, field: 'lowPrice', lanKey: 'LOW', width: 76, type: PRICE },
-  previousClose: {
-    id: WatchlistColumn.PreviousClose,
-    field: 'previousClosePrice',
-    lanKey: 'PREVIOUS_CLOSE',
-    width: 90,
-    type: PRICE,
-  },
-  volume: { id: WatchlistColumn.Volume, field: 'volume', lanKey: 'VOLUME', width: 100, ...WHOLE },
-  turnover: { id: WatchlistColumn.Turnover, field: 'turnover', lanKey: 'TURNOVER', width: 120, ...WHOLE },
-  trades: { id: WatchlistColumn.Trades, field: 'trades', lanKey: 'TRADES', width: 76, ...WHOLE },
-  vwap: { id: WatchlistColumn.Vwap, field: 'vwap', lanKey: 'VWAP', width: 76, type: PRICE },
-  high52: { id: WatchlistColumn.High52, field: 'high52', lanKey: 'FIFTY_TWO_WK_HIGH', width: 90, type: PRICE },
-  low52: { id: WatchlistColumn.Low52, field: 'low52', lanKey: 'FIFTY_TWO_WK_LOW', width: 90, type: PRICE },
-  currency: { id: WatchlistColumn.Currency, field: 'displayCurrency', lanKey: 'CURRENCY', width: 76 },
-  isin: { id: WatchlistColumn.Isin, field: 'isin', lanKey: 'ISIN', width: 110, cellClass: 'sym' },
-} as const satisfies Readonly<Record<string, Column>>;
+    ...change,
+    valueFormatter: format.formatChangeInPercent,
+  }),
+  bid: column(WatchlistColumn.Bid, 60, { lanKey: 'BID', ...price }),
+  ask: column(WatchlistColumn.Ask, 60, { lanKey: 'ASK', ...price }),
+  volume: column(WatchlistColumn.Volume, 84, { lanKey: 'VOLUME', ...count, ...muted }),
+  dayRange: column(WatchlistColumn.DayRange, 98, { lanKey: 'DAY_RANGE', cellRenderer: 'range' }),
+  bidQty: column(WatchlistColumn.BidQty, 80, { lanKey: 'BID_QTY', ...count }),
+  askQty: column(WatchlistColumn.AskQty, 80, { lanKey: 'ASK_QTY', ...count }),
+  open: column(WatchlistColumn.Open, 66, { lanKey: 'OPEN', ...price }),
+  previousClose: column(WatchlistColumn.PreviousClose, 70, { lanKey: 'PREV_CLOSE', ...price }),
+  high: column(WatchlistColumn.High, 66, { lanKey: 'HIGH', ...price }),
+  low: column(WatchlistColumn.Low, 66, { lanKey: 'LOW', ...price }),
+  vwap: column(WatchlistColumn.Vwap, 66, { lanKey: 'VWAP', ...price }),
+  trades: column(WatchlistColumn.Trades, 66, { lanKey: 'TRADES', ...count }),
+  turnover: column(WatchlistColumn.Turnover, 84, { lanKey: 'TURNOVER', ...millions }),
+  min: column(WatchlistColumn.Min, 76, { lanKey: 'MIN', ...price }),
+  max: column(WatchlistColumn.Max, 76, { lanKey: 'MAX', ...price }),
+  averageVolume: column(WatchlistColumn.AverageVolume, 110, { lanKey: 'AVG_VOL_30D', ...millions }),
+  dividendYield: column(WatchlistColumn.DividendYield, 66, {
+    lanKey: 'DIV_YIELD',
+    ...number,
+    valueFormatter: format.formatYield,
+  }),
+  lastQty: column(WatchlistColumn.LastQty, 80, { lanKey: 'LAST_QTY', ...count }),
+  high52: column(WatchlistColumn.High52, 90, { lanKey: 'FIFTY_TWO_WK_HIGH', ...price }),
+  low52: column(WatchlistColumn.Low52, 90, { lanKey: 'FIFTY_TWO_WK_LOW', ...price }),
+  exchange: column(WatchlistColumn.Exchange, 80, { lanKey: 'EXCHANGE', ...text }),
+  currency: column(WatchlistColumn.Currency, 70, { lanKey: 'CURRENCY', ...text }),
+  isin: column(WatchlistColumn.Isin, 110, { lanKey: 'ISIN', ...text, cellClass: 'sym' }),
+};
 
-const { checkbox, symbol, symbolDescription, exchange, last, perChange, bid, bidQty, ask, askQty, volume } = columnDefs;
+const { checkbox, symbol, symbolDescription, exchange, last, perChange, bid, bidQty, ask, askQty } = columnDefs;
 const { currency, isin } = columnDefs;
 
-const idsOf = (...columns: readonly Column[]) => columns.map(({ id }) => id);
+const idsOf = (...columns: readonly Column[]): readonly WatchlistColumn[] => columns.map(({ id }) => id);
+const quoteColumns = idsOf(
+  ...[checkbox, symbol, symbolDescription, last, columnDefs.change, perChange],
+  ...[bid, ask, columnDefs.volume, columnDefs.dayRange],
+);
+/** The customer's own order. */
+const ownOrder = {
+  sortColumnID: NO_SORT,
+  sortOrder: NO_SORT,
+  sortColumnIDLazyMode: NO_SORT,
+  sortOrderLazyMode: NO_SORT,
+};
 
 /** What watchlists can show, and what they show until the user has chosen. */
 export const watchlistColumns = {
-  classic: {
-    columnDefs,
-    defaultColumns: idsOf(checkbox, symbol, symbolDescription, last, columnDefs.change, perChange, bid, ask, volume),
-    definedWLdefaultColumns: idsOf(checkbox, symbol, symbolDescription, last, columnDefs.change, perChange, volume),
-    sortColumnID: 'symbol',
-    sortOrder: 'asc',
-    sortColumnIDLazyMode: 'symbol',
-    sortOrderLazyMode: 'asc',
-  },
+  classic: { columnDefs, defaultColumns: quoteColumns, definedWLdefaultColumns: quoteColumns, ...ownOrder },
   fixedIncome: {
     columnDefs: {
-      checkbox,
-      symbol,
-      symbolDescription,
-      exchange,
-      last,
-      perChange,
-      bid,
-      bidQty,
-      ask,
-      askQty,
-      currency,
-      isin,
+      ...{ checkbox, symbol, symbolDescription, exchange, last, perChange },
+      ...{ bid, bidQty, ask, askQty, currency, isin },
     },
     defaultColumns: idsOf(checkbox, symbol, symbolDescription, last, bid, bidQty, ask, askQty, currency),
-    sortColumnID: 'symbol',
-    sortOrder: 'asc',
-    sortColumnIDLazyMode: 'symbol',
-    sortOrderLazyMode: 'asc',
+    ...ownOrder,
   },
 };
+
+function column(id: WatchlistColumn, width: number, description: Omit<GridColumn<StockEntity>, 'id'>): Column {
+  return { id, colId: id, ...(id !== WatchlistColumn.Checkbox && { field: id }), width, ...description };
+}

@@ -98,6 +98,14 @@ export abstract class GridInputs<Row> {
     this.failureText.set(text);
   }
 
+  /** What an empty grid says. */
+  @Input() get emptyText(): string {
+    return this.textWithoutRows();
+  }
+  set emptyText(text: string) {
+    this.textWithoutRows.set(text);
+  }
+
   @Output() readonly afterGridReady = new EventEmitter<RowModelType>();
   @Output() readonly rowClicked = new EventEmitter<RowClickedEvent<Row>>();
   @Output() readonly sortChanged = new EventEmitter<ColumnSort[]>();
@@ -110,4 +118,5 @@ export abstract class GridInputs<Row> {
 
   private readonly isLoading = signal(false);
   private readonly failureText = signal('');
+  private readonly textWithoutRows = signal('');
 }

@@ -140,7 +140,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   get noRowsText(): string | undefined {
-    return this.localeText?.['noRowsToShow'] ?? this.gridOptions.localeText?.['noRowsToShow'];
+    const { localeText = this.gridOptions.localeText } = this;
+    return this.emptyText || localeText?.['noRowsToShow'];
   }
 
   get isRtl(): boolean {

@@ -96,6 +96,12 @@ export interface NewsSourceRecord {
   readonly longDesc: string;
 }
 
+/** A watchlist that the brokerage offers to everybody. */
+export interface DefinedWatchlistRecord extends DescriptionRecord {
+  readonly id: string;
+  readonly countryCode: string;
+}
+
 export interface WatchlistTickersRecord {
   readonly id: string;
   readonly tickerExchange: string;
@@ -130,6 +136,8 @@ interface SpecialSegmentRecords {
   readonly [MasterDataSegment.ResearchType]: ResearchCategoryRecord;
   readonly [MasterDataSegment.ReportType]: ResearchSubCategoryRecord;
   readonly [MasterDataSegment.NewsSources]: NewsSourceRecord;
+  readonly [MasterDataSegment.WatchListDef]: DefinedWatchlistRecord;
+  readonly [MasterDataSegment.WatchListDefEx]: DefinedWatchlistRecord;
   readonly [MasterDataSegment.WatchListTickerDef]: WatchlistTickersRecord;
   readonly [MasterDataSegment.WatchListTickerDefEx]: WatchlistTickersRecord;
   readonly [MasterDataSegment.StoreProviders]: StoreProviderRecord;

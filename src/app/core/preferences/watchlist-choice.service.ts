@@ -1,0 +1,46 @@
+import { Injectable, inject } from '@angular/core';
+import { UserState } from '@auth/user-state';
+import { PreferenceService } from './preference.service';
+import { Preferences } from './preferences';
+
+/** Where a watchlist is shown. */
+export interface WatchlistPlace {
+  readonly workspaceId?: string;
+  readonly outletId?: string;
+}
+
+type ListsOfAreas = Readonly<Record<string, Readonly<Record<string, string | undefined>> | undefined>>;
+
+/** Remembers which list is shown where: in the workstation each area has its own, elsewhere there is one for all. */
+@Injectable({ providedIn: 'root' })
+export class WatchlistChoice {
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly userState = UserState.getInstance();
+
+  /** The list of the place, or else the one that was chosen last anywhere. */
+  getListId({ workspaceId, outletId }: WatchlistPlace): string {
+    const ofArea = this.userState.enableFaceLift ? this.readAreas()[workspaceId ?? '']?.[outletId ?? ''] : undefined;
+    return ofArea ?? this.preferenceService.getPrefAsString(Preferences.SelectedWatchlist);
+  }
+
+  remember({ workspaceId, outletId }: WatchlistPlace, listId: string): void {
+    if (this.userState.enableFaceLift && workspaceId && outletId) {
+      const areas = this.readAreas();
+      const changed = { ...areas, [workspaceId]: { ...areas[workspaceId], [outletId]: listId } };
+      this.preferenceService.setStringPref(Preferences.SelectedWatchlistInEachWorkspaceWidget, JSON.stringify(changed));
+    } else {
+      this.preferenceService.setStringPref(Preferences.SelectedWatchlist, listId);
+    }
+    this.preferenceService.savePreferences(true);
+  }
+
+  private readAreas(): ListsOfAreas {
+    const text = this.preferenceService.getPrefAsString(Preferences.SelectedWatchlistInEachWorkspaceWidget);
+    if (!text) return {};
+    try {
+      return (JSON.parse(text) as ListsOfAreas | null) ?? {};
+    } catch {
+      return {}; // as if none had been chosen
+    }
+  }
+}

@@ -1,0 +1,27 @@
+/** A column that the customer has kept, with its width in pixels. */
+export interface KeptColumn {
+  readonly id: string;
+  readonly width?: number;
+}
+
+/** How a watchlist is shown. What is missing has its default. */
+export interface WatchlistLook {
+  readonly columns?: readonly KeptColumn[];
+  /** The customer has chosen the columns himself; devices have stored it as a text too. */
+  readonly isNonDefault?: boolean | string;
+  readonly sortColumnID?: string;
+  readonly sortOrder?: string;
+}
+
+/** One of the customer's own lists. */
+export interface SharedWatchlist extends WatchlistLook {
+  readonly id: string;
+  readonly watchListName: string;
+  readonly displayWLName?: string;
+  /** "fixedIncomeWL" for a list of bonds, empty for any other. */
+  readonly type?: string;
+  /** Symbol keys in the customer's order. */
+  readonly symbols?: readonly string[];
+  /** Those of them that are crypto assets. */
+  readonly crypto?: readonly string[];
+}

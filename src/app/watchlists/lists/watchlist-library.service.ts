@@ -1,0 +1,96 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MasterDataSegment } from '@protocol/codes/master-data-segments';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { SharedWatchlist, WatchlistLook } from '@app/core/preferences/watchlist-entry';
+import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { UserState } from '@auth/user-state';
+import { DefinedList, MarketList, OfferedList, OwnList, inOrder } from './offered-list';
+
+/** Every watchlist that the customer can open: his own, those of the brokerage and whole markets. */
+@Injectable({ providedIn: 'root' })
+export class WatchlistLibrary {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly masterDataStore = inject(PriceMasterDataStore);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly userState = UserState.getInstance();
+  /** Names of exchanges come and change with the reference data. */
+  private readonly exchangeNews = signal(0);
+
+  readonly ownLists = computed(() => {
+    this.sharedWatchlists.lists();
+    return this.sharedWatchlists.getGeneralLists().map(ownList);
+  });
+
+  /** In the customer's order. */
+  readonly allWatchlists = computed((): readonly OfferedList[] => {
+    const lists = [...this.ownLists(), ...this.definedLists(), ...this.marketLists()];
+    return inOrder(lists, this.read<readonly string[]>(Preferences.SortedWatchlistsOrder) ?? []);
+  });
+
+  private readonly definedLists = computed((): readonly DefinedList[] => {
+    if (!this.masterDataStore.isSystemDataLoaded()) return [];
+    const { WatchListDef, WatchListDefEx } = MasterDataSegment;
+    const { metaSegments } = this.masterDataStore;
+    const tickers = this.masterDataStore.getMasterDataByType(MasterDataType.WatchListTickerDefs);
+    const looks = this.read<Readonly<Record<string, WatchlistLook>>>(Preferences.DefinedWatchlists);
+    return [...metaSegments.get(WatchListDef), ...metaSegments.get(WatchListDefEx)].map(({ id, description }) => ({
+      id,
+      type: WatchlistKind.Defined,
+      displayWLName: description,
+      symbols: tickers[id] ?? [],
+      look: looks?.[id] ?? {},
+    }));
+  });
+
+  private readonly marketLists = computed((): readonly MarketList[] => {
+    this.exchangeNews();
+    const looks = this.read<Readonly<Record<string, MarketList['look']>>>(Preferences.FullMarketWatchlist);
+    return this.userState.defaultExchangeList.map(id => {
+      const exchange = this.exchangeDataStore.getOrAddExchange(id);
+      const look = { ...looks?.[id] };
+      return { id, type: WatchlistKind.FullMarket, displayWLName: exchange.longDesc, exchange, look };
+    });
+  });
+
+  constructor() {
+    this.exchangeDataStore
+      .getExchangeMetaUpdateNotify()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.exchangeNews.update(count => count + 1);
+      });
+  }
+
+  /** The list of this id, or else the customer's first one. */
+  find(id: string): OfferedList | undefined {
+    return this.allWatchlists().find(list => list.id === id) ?? this.ownLists()[0] ?? this.allWatchlists()[0];
+  }
+
+  /** Where the settings of a list are kept; undefined when it has been deleted. */
+  pathOf({ type, id }: OfferedList): string | undefined {
+    switch (type) {
+      case WatchlistKind.Custom:
+        return this.sharedWatchlists.pathOf(id);
+      case WatchlistKind.Defined:
+        return `${Preferences.DefinedWatchlists}.${id}`;
+      case WatchlistKind.FullMarket:
+        return `${Preferences.FullMarketWatchlist}.${id}`;
+    }
+  }
+
+  private read<T>(preference: Preferences): T | undefined {
+    this.preferenceService.revision();
+    return this.preferenceService.getPrefAsStringArray<T>(preference);
+  }
+}
+
+function ownList({ id, watchListName, displayWLName, symbols = [], ...look }: SharedWatchlist): OwnList {
+  return { id, type: WatchlistKind.Custom, displayWLName: displayWLName ?? watchListName, symbols, look };
+}

@@ -1,0 +1,36 @@
+import { Injectable, inject } from '@angular/core';
+import { NO_SORT } from '@app/constants/watchlists';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { KeptColumn } from '@app/core/preferences/watchlist-entry';
+import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
+import { MarketLook, OfferedList } from '../lists/offered-list';
+import { WatchlistLibrary } from '../lists/watchlist-library.service';
+
+/** Keeps how the customer wants each list to be shown. */
+@Injectable({ providedIn: 'root' })
+export class ListLooks {
+  private readonly library = inject(WatchlistLibrary);
+  private readonly preferenceService = inject(PreferenceService);
+
+  /** Undefined gives the list the columns of its kind again. */
+  keepColumns(list: OfferedList, columns: readonly KeptColumn[] | undefined): void {
+    this.keep(list, { columns: columns ?? [], isNonDefault: !!columns });
+  }
+
+  keepSort(list: OfferedList, [first]: readonly ColumnSort[]): void {
+    const { sortColumnID = NO_SORT, sortOrder = NO_SORT } = list.look;
+    const [column, order] = [first?.colId ?? NO_SORT, first?.sort ?? NO_SORT];
+    if (column !== sortColumnID || order !== sortOrder) this.keep(list, { sortColumnID: column, sortOrder: order });
+  }
+
+  keep(list: OfferedList, look: Partial<MarketLook>): void {
+    const path = this.library.pathOf(list);
+    if (!path) return;
+    for (const [name, value] of Object.entries(look)) {
+      if (typeof value === 'boolean') this.preferenceService.setBoolPref(`${path}.${name}`, value);
+      else if (typeof value === 'string') this.preferenceService.setStringPref(`${path}.${name}`, value);
+      else this.preferenceService.setStringPrefArray(`${path}.${name}`, value);
+    }
+    this.preferenceService.savePreferences(false);
+  }
+}

@@ -1,0 +1,37 @@
+import { SortDirection } from 'ag-grid-community';
+import { NO_SORT, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { KeptColumn, WatchlistLook } from '@app/core/preferences/watchlist-entry';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OfferedList } from '../lists/offered-list';
+
+type Column = GridColumn<StockEntity>;
+
+const { classic } = watchlistColumns;
+const columnsById = new Map<string, Column>(Object.values(classic.columnDefs).map(column => [column.id, column]));
+
+/** The columns of a list: those that its customer has kept and that still exist, otherwise those of its kind. */
+export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>): Column[] {
+  const defaults = type === WatchlistKind.Custom ? classic.defaultColumns : classic.definedWLdefaultColumns;
+  const kept = look.columns?.filter(({ id }) => columnsById.has(id)) ?? [];
+  const shown: readonly KeptColumn[] = kept.length ? kept : defaults.map(id => ({ id }));
+  return shown
+    .filter(({ id }) => id !== String(WatchlistColumn.Checkbox))
+    .map(({ id, width }) => {
+      const column = columnsById.get(id);
+      return { ...column, ...(width && { width }), sort: sortOf(look, id) };
+    });
+}
+
+/** Columns hold functions, so two sets are the same when these members are. */
+export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
+  const describe = (columns: readonly Column[]) =>
+    JSON.stringify(columns.map(({ id, width, sort }) => [id, width, sort]));
+  return describe(one) === describe(other);
+}
+
+function sortOf({ sortColumnID = classic.sortColumnID, sortOrder }: WatchlistLook, id: string): SortDirection {
+  if (sortColumnID === NO_SORT || sortColumnID !== id) return null;
+  return sortOrder === 'desc' ? 'desc' : 'asc';
+}

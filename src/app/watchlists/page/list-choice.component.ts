@@ -1,0 +1,30 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { MarketStatus } from '@protocol/codes/market-data';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { OfferedList } from '../lists/offered-list';
+
+/** The name of the list that is shown, and the way to another one. Markets say whether they are open. */
+@Component({
+  selector: 'app-list-choice',
+  imports: [FlagComponent, IconComponent, MatMenuModule],
+  templateUrl: './list-choice.component.html',
+  styleUrl: './list-choice.component.scss',
+})
+export class ListChoiceComponent {
+  readonly lists = input.required<readonly OfferedList[]>();
+  readonly selected = input.required<OfferedList>();
+  readonly chosen = output<OfferedList>();
+
+  protected readonly localizationService = inject(LocalizationService);
+  protected readonly openStatus = MarketStatus.Open;
+  protected readonly market = computed(() => marketOf(this.selected()));
+  protected readonly marketOf = marketOf;
+}
+
+function marketOf(list: OfferedList) {
+  return list.type === WatchlistKind.FullMarket ? list.exchange : undefined;
+}

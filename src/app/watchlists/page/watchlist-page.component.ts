@@ -1,0 +1,100 @@
+import { Component, afterRenderEffect, computed, signal, viewChild } from '@angular/core';
+import { RowClickedEvent } from 'ag-grid-community';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { generateKey } from '@app/core/formatting/keys';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
+import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { sameColumns, shownColumns } from '../look/shown-columns';
+import { FilterFieldComponent } from './filter-field.component';
+import { ListChoiceComponent } from './list-choice.component';
+import { WatchlistComponent } from './watchlist.component';
+
+const ROW_HEIGHT = 25;
+const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
+
+/** A watchlist as the workstation shows it. */
+@Component({
+  selector: 'app-watchlist-page',
+  imports: [FilterFieldComponent, GridComponent, ListChoiceComponent, WIDGET_FRAME, WidgetSymbolSearchComponent],
+  templateUrl: './watchlist-page.component.html',
+  styleUrl: './watchlist-page.component.scss',
+})
+export class WatchlistPageComponent extends WatchlistComponent {
+  protected readonly rowHeight = ROW_HEIGHT;
+  protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
+  protected readonly gridOptions = {
+    context: { componentParent: this },
+    rowSelection: { mode: 'singleRow', checkboxes: false, enableClickSelection: false } as const,
+  };
+  /** Lists of bonds take these. */
+  protected readonly customWlTclArr = Object.values(InstrumentTypeKey).filter(type => !BONDS.includes(type));
+
+  protected readonly isOwnList = computed(() => this.list()?.type === WatchlistKind.Custom);
+  protected readonly columns = computed(
+    () => {
+      const list = this.list();
+      return list ? shownColumns(list) : [];
+    },
+    { equal: sameColumns },
+  );
+  protected readonly emptyText = computed(() =>
+    this.isOwnList() ? this.texts.WATCHLIST_IS_EMPTY : this.texts.NO_DATA_AVAILABLE,
+  );
+
+  private readonly grid = viewChild.required<GridComponent<StockEntity>>(GridComponent);
+  private readonly gridsMade = signal(0);
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      this.gridsMade();
+      this.rowData();
+      this.markShownSymbol();
+    });
+  }
+
+  protected get filteredExchanges(): readonly string[] {
+    const { searchableExchangeList, fixedIncomeExchangeList } = this.userState;
+    return searchableExchangeList.filter(code => !fixedIncomeExchangeList.includes(code));
+  }
+
+  /** Until the exchanges of the customer are known, no list can say what it holds. */
+  protected get isLoading(): boolean {
+    return this.userState.exchangeList.length === 0;
+  }
+
+  protected onGridReady(): void {
+    this.gridsMade.update(count => count + 1);
+  }
+
+  protected onRowClicked({ data }: RowClickedEvent<StockEntity>): void {
+    if (data) this.choose(data);
+  }
+
+  protected onSortChanged(sort: readonly ColumnSort[]): void {
+    const list = this.list();
+    if (list) this.looks.keepSort(list, sort);
+  }
+
+  /** The customer has moved a column or changed its width. */
+  dragStopped({ api }: ColumnDragEvent): void {
+    const list = this.list();
+    const columns = api
+      .getAllDisplayedColumns()
+      .map(column => ({ id: column.getColId(), width: column.getActualWidth() }));
+    if (list) this.looks.keepColumns(list, columns);
+  }
+
+  /** The row of the symbol that this list and all that is linked with it show. */
+  private markShownSymbol(): void {
+    const api = this.grid().api;
+    const node = this.exgStock && api?.getRowNode(generateKey(...this.exgStock));
+    if (node) node.setSelected(true, true);
+    else api?.deselectAll();
+  }
+}

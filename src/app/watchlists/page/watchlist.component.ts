@@ -1,0 +1,257 @@
+import { Directive, computed, effect, inject, signal, untracked } from '@angular/core';
+import { CellContextMenuEvent } from 'ag-grid-community';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides } from '@protocol/codes/orders';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { SymbolChange, SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { generateKey } from '@app/core/formatting/keys';
+import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { ContextMenuItem, GridOwner } from '@app/widget-framework/grid/grid-owner';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { RowAction, rowMenu } from '../actions/row-menu';
+import { SuggestedSymbols } from '../lists/suggested-symbols.service';
+import { WatchlistLibrary } from '../lists/watchlist-library.service';
+import { ListLooks } from '../look/list-looks.service';
+import { MarketFilters } from '../rows/market-filters';
+import { WatchlistFeed } from '../rows/watchlist-feed';
+import { WatchlistRows } from '../rows/watchlist-rows';
+import { WatchlistOperation, WatchlistState } from './watchlist-messages';
+
+/**
+ * One watchlist at a time: which one it is, its rows and their prices, and what can be done with them. Pages add their
+ * templates. Everything here follows from the preferences, so whatever changes a list changes it on every screen.
+ */
+@Directive()
+export abstract class WatchlistComponent extends BaseWidgetComponent implements GridOwner {
+  protected readonly library = inject(WatchlistLibrary);
+  protected readonly looks = inject(ListLooks);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly frameworkDialogs = inject(FrameworkDialogs);
+  private readonly orderTickets = inject(OrderTickets);
+  private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly suggestedSymbols = inject(SuggestedSymbols);
+  private readonly watchlistChoice = inject(WatchlistChoice);
+
+  private readonly workspaceId = this.widgetLibraryService.getActiveWorkspaceConfig?.id;
+  private readonly isInView = signal(false);
+
+  protected readonly list = computed(() => {
+    this.preferencesService.revision();
+    return this.library.find(this.watchlistChoice.getListId(this.place));
+  });
+  protected readonly filters = new MarketFilters(this.list);
+  readonly rowData = new WatchlistRows(this.list, this.filters.look).rows;
+
+  /** What other screens are told. */
+  private readonly state = computed(
+    () => {
+      const { selectedWatchList, selectedWatchlistName, isFullMarket, isDefinedWatchlist, isMaximised, outletId } =
+        this;
+      return { selectedWatchList, selectedWatchlistName, isFullMarket, isDefinedWatchlist, isMaximised, outletId };
+    },
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+
+  private readonly feed = new WatchlistFeed(
+    computed(() => {
+      const list = this.list();
+      return list && this.isInView() ? { list, rows: this.rowData(), look: this.filters.look() } : undefined;
+    }),
+  );
+
+  constructor() {
+    super();
+    effect(() => {
+      this.list();
+      untracked(() => this.suggestedSymbols.fill(this.selectedWatchList));
+    });
+    effect(() => {
+      this.setFirstStockInWLasDefSymbol();
+    });
+    effect(() => {
+      this.onNotifyWidgetChanges(this.state());
+    });
+  }
+
+  get allWatchlists() {
+    return this.library.allWatchlists();
+  }
+
+  get selectedWatchList(): string {
+    return this.list()?.id ?? '';
+  }
+
+  get selectedWatchlistName(): string {
+    return this.list()?.displayWLName ?? '';
+  }
+
+  get isFullMarket(): boolean {
+    return this.list()?.type === WatchlistKind.FullMarket;
+  }
+
+  get isDefinedWatchlist(): boolean {
+    return this.list()?.type === WatchlistKind.Defined;
+  }
+
+  private get place() {
+    return { workspaceId: this.workspaceId, outletId: this.outletId };
+  }
+
+  onSelectedWatchListChange(id: string): void {
+    this.watchlistChoice.remember(this.place, id);
+  }
+
+  onSelectedExchangeSectorChange(selectedSector: string): void {
+    const list = this.list();
+    if (list && this.isFullMarket) this.looks.keep(list, { selectedSector });
+  }
+
+  onSelectedSubMarketChange(selectedSubMarket: string): void {
+    const list = this.list();
+    if (list && this.isFullMarket) this.looks.keep(list, { selectedSubMarket });
+  }
+
+  /** Adds a symbol that the customer has searched for. */
+  onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
+    if (this.list()?.type !== WatchlistKind.Custom) return;
+    const { assetClass, exgStock } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const isCrypto = assetClass === Number(AssetClassTypes.Crypto);
+    this.showSymbolAddWLDialog(!this.sharedWatchlists.addToSharedWatchlist(this.selectedWatchList, exgStock, isCrypto));
+  }
+
+  removeSymbol({ exchangeCode, symbolCode }: SymbolReference): void {
+    const id = this.selectedWatchList;
+    this.sharedWatchlists.removeFromSharedWatchlist(id, generateKey(exchangeCode, symbolCode));
+    if (this.suggestedSymbols.fill(id)) this.say(this.texts.PRE_DEFINED_SYM_LIST);
+  }
+
+  contextMenu({ data }: CellContextMenuEvent): readonly ContextMenuItem[] {
+    if (!(data instanceof StockEntity) || this.isMobileDevice || this.isTabletDevice) return [];
+    return this.isFullMarket || this.isDefinedWatchlist ? rowMenu.otherList : rowMenu.ownList;
+  }
+
+  /** Opens a ticket, and has the tickets of the workspace that follow this list take up symbol and side. */
+  invokeOrderTicket({ id }: Pick<ContextMenuItem, 'id'>, { exchangeCode, symbolCode }: StockEntity): void {
+    const orderSide = id === RowAction.Sell ? OrderSides.Sell : OrderSides.Buy;
+    const symbol = { exchangeCode, symbolCode };
+    this.userState.defaultSymbol = symbol;
+    void this.orderTickets.openOrderTicket({ ...symbol, orderSide });
+    this.tellSymbol({ ...symbol, orderSide, rightClick: true });
+  }
+
+  onClickRemove(_item: ContextMenuItem, row: StockEntity): void {
+    this.removeSymbol(row);
+  }
+
+  createNewWatchlist(name: string, type?: string): void {
+    const isFixedIncome = type === String(WatchlistKind.FixedIncome);
+    const list = this.sharedWatchlists.create(name, isFixedIncome ? WatchlistKind.FixedIncome : '');
+    if (list) this.onSelectedWatchListChange(list.id);
+  }
+
+  updateWatchlistName({ id }: { readonly id: string }, newName: string): void {
+    this.sharedWatchlists.rename(id, newName);
+  }
+
+  deleteWatchlist({ id }: { readonly id: string }): void {
+    const isShown = id === this.selectedWatchList;
+    this.sharedWatchlists.delete(id);
+    const next = this.allWatchlists.find(({ type }) => type === WatchlistKind.FullMarket) ?? this.library.ownLists()[0];
+    if (isShown && next) this.onSelectedWatchListChange(next.id);
+  }
+
+  protected override onInit(): void {
+    this.listenForAppSearch();
+  }
+
+  protected override onViewAppear(): void {
+    this.isInView.set(true);
+    this.listenForWatchlistOperations();
+  }
+
+  protected override onViewDisappear(): void {
+    this.isInView.set(false);
+    this.feed.release();
+  }
+
+  /** A symbol that was searched for comes this way too; what others show is nothing to add. */
+  protected override onSymbolChange(_previous: ExgStock | undefined, symbol: ExgStock, event?: SymbolChange): void {
+    if (!event || event.noUpdateNeeded || event.profileNavigation) return;
+    const isMeant = event.selectedWatchlist === this.selectedWatchList && event.outletId === this.outletId;
+    if (isMeant || !this.enableFaceLift) this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });
+  }
+
+  /** Makes a row the symbol of the application: whatever is linked with this list follows. */
+  protected choose({ exchangeCode, symbolCode }: SymbolReference): void {
+    this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    this.tellSymbol();
+  }
+
+  /** So that the screen of a new customer isn't empty. */
+  private setFirstStockInWLasDefSymbol(): void {
+    const [first] = this.rowData();
+    if (!first || !this.isInView() || this.userState.defaultSymbol) return;
+    untracked(() => {
+      this.choose(first);
+    });
+  }
+
+  private tellSymbol(event: SymbolChange = {}): void {
+    const { widgetId, outletId } = this;
+    this.notificationService.notify(NotificationTypes.SymbolChange, {
+      ...event,
+      noUpdateNeeded: true,
+      widgetId,
+      outletId,
+    });
+  }
+
+  private onNotifyWidgetChanges(widgetData: WatchlistState['widgetData']): void {
+    untracked(() => {
+      this.userState.isFullMarketWL = widgetData.isFullMarket;
+      this.userState.isDefinedWatchlist = widgetData.isDefinedWatchlist;
+      this.notificationService.notify(NotificationTypes.WidgetDataChange, {
+        widgetId: WidgetTypes.WatchList,
+        widgetData,
+      });
+    });
+  }
+
+  /** On phones the list is made on a page of its own, before this one is back. */
+  private listenForWatchlistOperations(): void {
+    const { CreateEditWatchlist } = NotificationTypes;
+    const take = (operation: WatchlistOperation | null) => {
+      if (!operation) return;
+      this.carryOut(operation);
+      if (this.isMobileDevice) this.notificationService.notify(CreateEditWatchlist); // or it is done again next time
+    };
+    this.untilHidden(this.notificationService.listen(CreateEditWatchlist, take, !this.isMobileDevice));
+  }
+
+  private carryOut(operation: WatchlistOperation): void {
+    if ('isDeleteMode' in operation) this.deleteWatchlist(operation.watchlist);
+    else if ('isEditMode' in operation) this.updateWatchlistName(operation.watchlist, operation.newName);
+    else if (operation.invokedOutletId === this.outletId) {
+      this.createNewWatchlist(operation.watchlistName, operation.selectedWLType);
+    }
+  }
+
+  private showSymbolAddWLDialog(isThereAlready: boolean): void {
+    const { SYMBOL_ALREADY_EXISTS_IN_WL, SYMBOL_ADDED_TO_WATCHLIST } = this.texts;
+    this.say(isThereAlready ? SYMBOL_ALREADY_EXISTS_IN_WL : SYMBOL_ADDED_TO_WATCHLIST);
+  }
+
+  private say(content: string): void {
+    const { MESSAGE, BTN_OK } = this.texts;
+    const config = { panelClass: 'no-border-page-wrapper' };
+    void this.frameworkDialogs.openMessage({ title: MESSAGE, content, btnLabel1: BTN_OK }, config);
+  }
+}

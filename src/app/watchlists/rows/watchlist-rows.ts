@@ -1,0 +1,80 @@
+import { Signal, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { LiveEntity } from '@app/core/live/live-entity';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { UserState } from '@auth/user-state';
+import { MarketLook, OfferedList } from '../lists/offered-list';
+import { isListed, marketRows } from './market-rows';
+
+/** The symbols of the list that one widget shows. To be made where injection is possible. */
+export class WatchlistRows {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly userState = UserState.getInstance();
+  private readonly arrivals = signal(0);
+
+  /** A new array only when it holds other symbols, or another order. */
+  readonly rows = computed(() => this.rowsOf(this.list()), { equal: sameItems });
+
+  private readonly market = computed(() => {
+    const list = this.list();
+    return list?.type === WatchlistKind.FullMarket ? list.exchange : undefined;
+  });
+  private readonly marketStocks = computed(() => {
+    this.arrivals();
+    return new Set([...(this.market()?.stockStore.values() ?? [])].filter(isListed));
+  });
+
+  constructor(
+    private readonly list: Signal<OfferedList | undefined>,
+    /** What to show of a market. */
+    private readonly marketLook: Signal<MarketLook>,
+  ) {
+    inject(FrameBatch)
+      .flushed.pipe(takeUntilDestroyed())
+      .subscribe(changed => {
+        const market = this.market();
+        if (market && this.hasNewcomer(changed, market)) this.arrivals.update(count => count + 1);
+      });
+  }
+
+  private rowsOf(list: OfferedList | undefined): readonly StockEntity[] {
+    switch (list?.type) {
+      case undefined:
+        return [];
+      case WatchlistKind.FullMarket:
+        return marketRows([...this.marketStocks()], this.marketLook());
+      case WatchlistKind.Defined:
+        return this.stocksOf(list.symbols);
+      case WatchlistKind.Custom:
+        return this.stocksOf(list.symbols.map(readSymbolKey).filter(pair => pair !== undefined));
+    }
+  }
+
+  /** Symbols of exchanges that the customer lacks today stay in the list, unseen. */
+  private stocksOf(pairs: readonly SymbolPair[]): readonly StockEntity[] {
+    const exchanges = new Set(this.userState.exchangeList);
+    const stocks = pairs
+      .filter(([exchange]) => exchanges.has(exchange))
+      .map(pair => this.exchangeDataStore.getOrAddStock(pair));
+    return [...new Set(stocks)];
+  }
+
+  /** Reference data of a market comes in pieces, and some symbols are only defined during the day. */
+  private hasNewcomer(changed: Iterable<LiveEntity>, { exchangeCode }: ExchangeEntity): boolean {
+    const known = this.marketStocks();
+    for (const entity of changed) {
+      if (!(entity instanceof StockEntity) || entity.exchangeCode !== exchangeCode) continue;
+      if (!known.has(entity) && isListed(entity)) return true;
+    }
+    return false;
+  }
+}
+
+function sameItems(one: readonly unknown[], other: readonly unknown[]): boolean {
+  return one.length === other.length && one.every((item, index) => item === other[index]);
+}
