@@ -17,6 +17,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/widget-framework/workspace/one-stop/one-stop-trading.component').then(
       file => file.OneStopTradingComponent,
     ),
+  [WidgetTypes.LiteOrderTicket]: () =>
+    import('@app/order-entry/lite-ticket/lite-order-ticket.component').then(file => file.LiteOrderTicketComponent),
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.ColumnSettings]: () =>

@@ -8,7 +8,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { conditionalClasses } from '@app/core/formatting/number-display';
+import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { assetClassArr } from '@app/core/formatting/instrument-type';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -138,6 +138,15 @@ export class WidgetSymbolDetailsHeaderComponent {
 
   protected get hasSearch(): boolean {
     return !this.deviceInformationService.isMobileDevice;
+  }
+
+  /** Such as "+0.45  +1.07%". */
+  protected changeOf({ change, perChange, decimalPlaces }: StockEntity): string {
+    const parts = [
+      formatNumberFilter(change, decimalPlaces, undefined, true),
+      formatNumberFilter(perChange, 2, '0.00', true),
+    ];
+    return `${parts.join('\u2002')}%`.replaceAll('-', '\u2212');
   }
 
   protected colourOf(change: number): string {

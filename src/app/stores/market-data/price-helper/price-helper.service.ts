@@ -32,7 +32,7 @@ import { PushFeedUpdate } from './push-feed-update';
 import { sessionImagePath } from './session-images';
 import { signalStudies } from './signal-studies';
 import { StrategyLine, multilegStrategyName, strategyLineName } from './strategy-names';
-import { timeZoneOffset } from './time-zone-offset';
+import { clockText, timeZoneOffset } from './time-zone-offset';
 
 const NO_DESCRIPTION = '--';
 const OVERNIGHT_EXCHANGE = 'USON';
@@ -196,6 +196,11 @@ export class PriceHelperService {
     const isDate = text.length === DATE_LENGTH;
     const offset = isDate ? 0 : this.getTimeZoneOffSetByExchange(text.slice(0, DATE_LENGTH), exchange);
     return this.dateTexts.formatDate(text, format, offset);
+  }
+
+  /** A time of the trading day ("HHmmss" in UTC) as it reads on the clocks of the exchange. */
+  formatTimeByExchange(time: string, exchangeCode: string): string {
+    return clockText(time, this.getTimeZoneOffSetByExchange('', this.exchangeDataStore.getExchange(exchangeCode)));
   }
 
   /** The time of a chart point, as the exchange's clocks show it. */

@@ -32,3 +32,15 @@ function isWithin(day: number, start: number | undefined, end: number | undefine
 function monthAndDay(date: string): number | undefined {
   return date.length === DATE_LENGTH ? Number(date.slice(4)) : undefined;
 }
+
+const MINUTES_OF_DAY = 24 * 60;
+
+/** A time of day, "HHmmss" in UTC, on a clock that is so many minutes ahead: "12:41:07". */
+export function clockText(time: string, offsetMin: number): string {
+  const [, hours, minutes, seconds] = /^(\d\d)(\d\d)(\d\d)$/.exec(time) ?? [];
+  if (!seconds) return '';
+  const shown = Number(hours) * 60 + Number(minutes) + offsetMin;
+  const ofDay = ((shown % MINUTES_OF_DAY) + MINUTES_OF_DAY) % MINUTES_OF_DAY;
+  const twoDigits = (part: number) => String(part).padStart(2, '0');
+  return `${twoDigits(Math.floor(ofDay / 60))}:${twoDigits(ofDay % 60)}:${seconds}`;
+}
