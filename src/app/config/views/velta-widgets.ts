@@ -41,9 +41,9 @@ export const veltaWidgets: readonly VeltaWidget[] = [
     validTclTypes: [
       InstrumentTypeKey.Stock,
       InstrumentTypeKey.PreferredStock,
+      InstrumentTypeKey.TradedProducts,
       InstrumentTypeKey.Rights,
       InstrumentTypeKey.Warrants,
-      InstrumentTypeKey.Funds,
     ],
   }),
   widget(WidgetTypes.AdvOrderTicket, {

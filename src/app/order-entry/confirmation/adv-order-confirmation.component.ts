@@ -1,0 +1,31 @@
+import { Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButtonModule } from '@angular/material/button';
+import { MatDialogModule } from '@angular/material/dialog';
+import { MatInputModule } from '@angular/material/input';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { OrderSummaryComponent } from '../summary/order-summary.component';
+import { OrderConfirmationComponent } from './order-confirmation.component';
+
+/** The same step for the tickets of the workstation, of which several may stand side by side. */
+@Component({
+  selector: 'app-adv-order-confirmation',
+  imports: [
+    IconComponent,
+    MatButtonModule,
+    MatDialogModule,
+    MatInputModule,
+    OrderSummaryComponent,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './order-confirmation.component.html',
+  styleUrl: './order-confirmation.component.scss',
+})
+export class AdvOrderConfirmationComponent extends OrderConfirmationComponent {
+  protected override get stopLossText(): string {
+    return this.texts.STOP_PRICE;
+  }
+
+  /** It is the one that was sent. */
+  protected override clearAdvancedOrder(): void {}
+}

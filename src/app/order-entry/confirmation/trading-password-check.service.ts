@@ -1,0 +1,34 @@
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+
+export type PasswordCheck =
+  | { readonly kind: 'valid'; readonly hash: string }
+  | { readonly kind: 'wrong' }
+  /** Nobody has answered. */
+  | { readonly kind: 'unchecked' };
+
+/** Has the trading password checked before an order is sent with it: a mistyped one must not cost the order. */
+@Injectable({ providedIn: 'root' })
+export class TradingPasswordCheck {
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly sessionEndService = inject(SessionEndService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  async check(password: string): Promise<PasswordCheck> {
+    const hash = await this.commonHelperService.hashPasswordWithWorker(password);
+    const verdict = from(this.tradeHelperService.isValidTradingPassword(hash, password)).pipe(
+      map(({ validTradePassword }): PasswordCheck =>
+        validTradePassword ? { kind: 'valid', hash } : { kind: 'wrong' },
+      ),
+    );
+    const patience = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map((): PasswordCheck => UNCHECKED));
+    const answer = race(verdict, patience).pipe(takeUntil(this.sessionEndService.ended));
+    return firstValueFrom(answer, { defaultValue: UNCHECKED });
+  }
+}
+
+const UNCHECKED: PasswordCheck = { kind: 'unchecked' };

@@ -1,0 +1,22 @@
+import { NumberInput, getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
+import { arabicNumbersToEnglish, isValidNumberInput } from '@app/core/formatting/values';
+
+const GROUPED = /^\d{1,3}(,\d{3})+(\.\d*)?$/;
+
+/**
+ * The number that a user has typed, in whichever digits. A comma counts only between thousands: taken for nothing,
+ * "1,5" would become fifteen. Undefined for what is no number.
+ */
+export function readTypedNumber(text: string): number | undefined {
+  const ascii = arabicNumbersToEnglish(text.trim()).replaceAll('\u066c', ',');
+  const plain = GROUPED.test(ascii) ? ascii.replaceAll(',', '') : ascii;
+  return isValidNumberInput(plain, true) ? Number(plain) : undefined;
+}
+
+/** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */
+export function editableText(value: NumberInput, decimals: number): string {
+  if (value === null || value === undefined || value === '') return '';
+  const number = Number(value);
+  if (!Number.isFinite(number)) return String(value);
+  return roundNumber(number, Math.max(decimals, getNumberOfDecimalPlaces(number)));
+}
