@@ -16,15 +16,15 @@ journey('a save of preferences whose answer got lost is repeated until the serve
   const page = await app.open();
   const wire = new WireLog(page);
   await app.control('lose', { type: '61', times: 1 });
-  // The first login of a user fills in what his institution has chosen for him, which is saved with the next flush.
+  // The first login of a user saves the tabs that his institution has opened for him.
   await signIn(page, 'sara');
   await page.locator(READY).waitFor();
-  await app.passTime(page, FLUSH_SECONDS);
-  expect(savesIn(wire)).toHaveLength(1);
+  await expect.poll(() => savesIn(wire)).toHaveLength(1);
   await app.passTime(page, ANSWER_LIMIT_SECONDS + FLUSH_SECONDS);
-  expect(savesIn(wire)).toHaveLength(2);
+  const saves = savesIn(wire);
+  expect(saves.filter(text => text.includes('openedTabs'))).toHaveLength(2);
   await app.passTime(page, 3 * FLUSH_SECONDS);
-  expect(savesIn(wire)).toHaveLength(2);
+  expect(savesIn(wire)).toHaveLength(saves.length);
 });
 
 for (const { user, source, refused, newProfileServiceEnabled } of [

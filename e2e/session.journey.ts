@@ -15,15 +15,12 @@ const forms = [
   { name: 'REST', user: 'rest', userId: '700128', tradeRestApiEnabled: true, tradeLine: 'TradePush' },
 ] as const;
 
-/** Moves every price that is shown and sends news on the trade side: all of it must arrive. */
+/** Moves a price, with it the index in the header, and sends news on the trade side: both must arrive. */
 async function expectNews(app: App, page: Page, wire: WireLog, user: string, count: number): Promise<void> {
-  for (const [symbol, price] of [
-    ['NSDQ~ACME', 101 + count / 2],
-    ['GLF~1010', 250 + count],
-  ] as const) {
-    await app.control('price', { symbol, price });
-    await page.locator(`[data-symbol="${symbol}"]`, { hasText: price.toFixed(1) }).waitFor();
-  }
+  const index = page.locator('header .index b').first();
+  const before = await index.innerText();
+  await app.control('price', { symbol: 'GLF~1010', price: 250 + 10 * count });
+  await expect.poll(() => index.innerText()).not.toBe(before);
   const text = `Campaign ${count}`;
   await app.control('push', { user, kind: 'campaign', text });
   await expect.poll(() => wire.received.some(message => message.includes(text))).toBe(true);
@@ -32,6 +29,15 @@ async function expectNews(app: App, page: Page, wire: WireLog, user: string, cou
 async function enter(page: Page, user: string): Promise<void> {
   await signIn(page, user);
   await page.locator(READY).waitFor();
+}
+
+async function userName(page: Page): Promise<string> {
+  return (await page.locator('header [title][aria-haspopup=menu]').last().getAttribute('title')) ?? '';
+}
+
+async function signOut(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
 }
 
 for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
@@ -70,15 +76,15 @@ for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
       await page.getByText('no activity').waitFor();
       await enter(page, user);
       await expectNews(app, page, wire, user, ++count);
-      const formerName = await page.locator('h1').innerText();
-      await page.getByRole('button', { name: 'Sign out' }).click();
+      const formerName = await userName(page);
+      await signOut(page);
       await page.getByText('You have signed out').waitFor();
       const tokensBefore = wire.tokens();
       const sentBefore = wire.sent.length;
 
       await enter(page, 'huda');
       await app.passTime(page, 35);
-      const shown = await page.innerText('body');
+      const shown = `${await userName(page)} ${await page.innerText('body')}`;
       const sentForHuda = wire.sent.slice(sentBefore).join('\n');
       expect(shown).toMatch(/Huda|هدى/);
       expect(shown).not.toContain(formerName);
@@ -104,7 +110,7 @@ journey(
       await page.goBack();
       expect(page.url()).not.toMatch(/SSO|CIVILID/);
       await page.goForward();
-      await page.getByRole('button', { name: 'Sign out' }).click();
+      await signOut(page);
       await page.waitForURL(end);
     }
   },

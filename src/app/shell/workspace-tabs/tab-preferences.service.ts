@@ -39,7 +39,9 @@ export class TabPreferences {
   }
 
   writeTabs(tabs: SavedTabs): void {
-    this.preferenceService.setStringPref(WorkspaceOpenedTabs, JSON.stringify(tabs));
+    const text = JSON.stringify(tabs);
+    if (text === this.preferenceService.getPrefAsString(WorkspaceOpenedTabs)) return;
+    this.preferenceService.setStringPref(WorkspaceOpenedTabs, text);
     this.preferenceService.savePreferences(true);
   }
 

@@ -1,0 +1,83 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { GALLERY_FOLDER } from '../tools/build/client-build';
+import { journey } from './journey';
+import { Place } from './place';
+
+/** The same application with a sample in place of every screen that it doesn't have yet. */
+const galleryJourney = journey.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
+  const place = await Place.open(GALLERY_FOLDER);
+  onCleanup(() => place.close());
+  return place;
+});
+
+const KEYS = ['F2', 'F3', 'F4', 'F5', 'F6', 'F7', 'F8', 'F9', 'F10'];
+const WINDOW = '.mat-mdc-dialog-container';
+
+const tabs = (page: Page): Locator => page.locator('.workspace-tabs .tab');
+const activeTab = (page: Page): Locator => page.locator('.workspace-tabs .tab.active');
+
+/** Something real has opened: a window, which is closed again, or the page of a tab. */
+async function expectOpened(page: Page, what: string): Promise<void> {
+  const dialog = page.locator(WINDOW);
+  const isOpen = async () =>
+    (await dialog.count()) > 0 || (await page.locator('.page > router-outlet + *').count()) > 0;
+  await expect.poll(isOpen, { message: what }).toBe(true);
+  expect(await page.getByText('not available yet').count(), what).toBe(0);
+  await expect.poll(() => closeWindows(page), { message: what }).toBe(0);
+}
+
+async function closeWindows(page: Page): Promise<number> {
+  await page.keyboard.press('Escape');
+  return page.locator(WINDOW).count();
+}
+
+async function walkRibbon(page: Page): Promise<number> {
+  let count = 0;
+  const ribbonTabs = page.locator('.ribbon-tabs > button[id]');
+  for (const ribbonTab of await ribbonTabs.all()) {
+    await ribbonTab.click();
+    await expect.poll(() => ribbonTab.getAttribute('aria-expanded')).toBe('true');
+    for (const command of await page.locator('.ribbon .btn, .ribbon .command').all()) {
+      const name = await command.innerText();
+      const before = await activeTab(page).allInnerTexts();
+      await command.click();
+      await expectOpened(page, name);
+      count += 1;
+      if ((await tabs(page).count()) > 1 && (await activeTab(page).allInnerTexts()).join() !== before.join()) {
+        await activeTab(page)
+          .getByRole('button', { name: /^Close/ })
+          .click();
+      }
+    }
+  }
+  return count;
+}
+
+async function walkUserMenu(page: Page): Promise<void> {
+  const open = () => page.getByRole('button', { name: 'Your menu' }).click();
+  const items = page.getByRole('menuitem');
+  await open();
+  const names = await items.allInnerTexts();
+  await page.keyboard.press('Escape');
+  for (const name of names) {
+    await open();
+    await items.getByText(name, { exact: true }).click();
+    await expectOpened(page, name);
+  }
+}
+
+async function pressKeys(page: Page): Promise<void> {
+  for (const key of KEYS) {
+    await page.keyboard.press(key);
+    await expectOpened(page, key);
+  }
+}
+
+galleryJourney('every button and key of the workstation opens something', async ({ app }) => {
+  const page = await app.open('/gallery/frame');
+  await page.locator('.area-tabs').first().waitFor();
+  expect(await walkRibbon(page)).toBeGreaterThan(25);
+  await pressKeys(page);
+  await walkUserMenu(page);
+});
