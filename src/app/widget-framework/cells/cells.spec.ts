@@ -47,6 +47,12 @@ describe('cell renderers', () => {
     expect((cell.nativeElement as HTMLElement).querySelector('.flash-up')).not.toBeNull();
   });
 
+  it('write the change of the day in two lines', () => {
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1020']);
+    stock.setValues({ lastTradePrice: 118.6, change: -1.4, perChange: -1.17 });
+    expect(textOf(drawCell(cellRenderers.changeLines, { data: stock }))).toBe('\u22121.40\u22121.17%');
+  });
+
   it('keep the arrow of the last move that was known', () => {
     const cell = drawCell(tick, { value: 1 });
     const path = () => (cell.nativeElement as HTMLElement).querySelector('path')?.getAttribute('d');
