@@ -1,0 +1,44 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+
+const tabNames = (page: Page): Promise<string[]> => page.locator('.workspace-tabs .tab__name').allInnerTexts();
+const areaTabs = (page: Page): Promise<string[]> => page.locator('.area-tab').allInnerTexts();
+
+async function makeWorkspace(page: Page, layout: string, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Open a workspace' }).click();
+  await page.getByRole('button', { name: layout, exact: true }).click();
+  await page.locator('.active .tab__name', { hasText: 'Workspace' }).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Rename' }).click();
+  await page.getByLabel('Name of the workspace').fill(name);
+  await page.keyboard.press('Enter');
+}
+
+journey('a customer finds his workspaces on another device, and nobody else does', async ({ app }) => {
+  const page = await app.login('omar');
+  await page.locator('.area-tab').first().waitFor();
+  const [first] = await tabNames(page);
+  await page
+    .locator('.area-tab', { hasText: 'Orders' })
+    .getByRole('button', { name: /^Close/ })
+    .click();
+  await makeWorkspace(page, 'Layout 4', 'Morning');
+  await makeWorkspace(page, 'Layout 2', 'Evening');
+  await page.locator('.workspace-tabs .tab__name').first().click();
+  await page.locator('.area-tab').first().waitFor();
+  const arranged = await areaTabs(page);
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByText('You have signed out').waitFor();
+
+  const otherDevice = await app.login('omar');
+  await otherDevice.locator('.area-tab').first().waitFor();
+  expect(await tabNames(otherDevice)).toEqual([first, 'Morning', 'Evening']);
+  expect(await areaTabs(otherDevice)).toEqual(arranged);
+
+  await signIn(page, 'sara');
+  await page.locator('.area-tab').first().waitFor();
+  expect(await tabNames(page)).toEqual([first]);
+  expect((await areaTabs(page)).length).toBe(arranged.length + 1);
+});
