@@ -1,0 +1,33 @@
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+
+interface Books {
+  readonly holdings: readonly { readonly expireDate?: string }[];
+}
+
+journey('a user reads what is new for him one after the other, and agrees only once', async ({ app }) => {
+  const { holdings } = (await app.control('read', { user: 'huda' })) as Books;
+  const expiry = holdings.find(({ expireDate }) => expireDate)?.expireDate ?? '';
+  const page = await app.open('about:blank');
+  await page.context().addInitScript(day => {
+    const [now, start] = [Date.now, Date.now()];
+    Date.now = () => now() - start + Date.parse(day);
+  }, `${expiry.slice(0, 10)}T12:00:00`);
+  await page.goto('/');
+  await signIn(page, 'huda');
+
+  const notice = page.getByRole('dialog');
+  await notice.getByText('السندات متاحة الآن').waitFor();
+  await page.keyboard.press('Escape'); // it wants an answer
+  await notice.getByRole('button', { name: 'أوافق' }).click();
+  await notice.getByText('خيارات تنتهي قريباً').waitFor();
+  expect(await notice.locator('tbody td').last().innerText()).toBe('اليوم');
+  await notice.getByRole('button').click();
+  await notice.waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'تسجيل الخروج' }).click();
+  await page.getByRole('button', { name: 'نعم' }).click();
+  await signIn(page, 'huda');
+  await notice.getByText('خيارات تنتهي قريباً').waitFor();
+});
