@@ -47,6 +47,7 @@ type DepthType = 'price' | 'order';
   ],
   templateUrl: './order-book.component.html',
   styleUrl: './order-book.component.scss',
+  host: { '[class.is-popup]': 'popupMode' },
 })
 export class OrderBookComponent extends WidgetModeComponent {
   /** Messages of a container, for views that have menus. */
@@ -98,7 +99,10 @@ export class OrderBookComponent extends WidgetModeComponent {
     decimals: this.selectedStockObj()?.live().decimalPlaces ?? 0,
   }));
   protected readonly firstTitle = computed(() => {
-    if (!this.showMarketCenterIfAvailable()) return '#';
+    const hasCentres = this.depthObj()
+      ?.live()
+      .displayPoints.some(row => row.some(({ mmId }) => mmId));
+    if (!this.showMarketCenterIfAvailable() || !hasCentres) return '#';
     return this.isUSExchange() ? 'MPID' : this.texts.EXCH;
   });
   /** Share of the bids in everything that stands in the book. */

@@ -79,7 +79,7 @@ export function quoteColumns(assetClass: number): readonly QuoteColumn[] {
 
 /** The terms of contracts for difference and of currencies. */
 export const contractColumns: readonly QuoteColumn[] = [
-  column('TRADING_HOURS', 'tradingHours'),
+  column('TRADING_HOURS', 'tradingHours', { formatter: 'formatTradingHours' }),
   lotSize,
   column('TICK_SIZE', 'tickSize'),
   column('INITIAL_MARGIN_PERCENT', 'marginRate', percent),

@@ -4,8 +4,12 @@ import { conditionalClasses, isMissing, isZero } from '@app/core/formatting/numb
 import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { FormattedRow, ValueFormatter } from '@app/stores/formatting/value-formatter.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { QuoteColumn } from './quote-columns';
+
+const MINUS = '\u2212';
+const WHOLE_DAY = '0000-2400';
 
 /** The named values of an entity, in the order of their columns. */
 @Component({
@@ -42,6 +46,7 @@ export class QuoteFactsComponent {
   readonly hints = input<Readonly<Record<string, string>>>({});
 
   private readonly localizationService = inject(LocalizationService);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly valueFormatter = inject(ValueFormatter);
 
   protected readonly facts = computed(() => {
@@ -57,11 +62,24 @@ export class QuoteFactsComponent {
     }));
   });
 
-  private textOf({ property, formatter, formatterParam, suffix, hideSuffixIfZero }: QuoteColumn, row: FormattedRow) {
+  private textOf({ property, suffix, hideSuffixIfZero, ...column }: QuoteColumn, row: FormattedRow): string {
     const value = row[property];
-    const text = formatter ? this.valueFormatter.format(value, formatter, formatterParam, row) : value;
+    const text = this.format(value, column, row);
     if (isMissing(text)) return NO_NUMBER;
     const hasSuffix = !!suffix && !(hideSuffixIfZero && (isMissing(value) || isZero(value as NumberInput)));
-    return `${String(text)}${hasSuffix ? suffix : ''}`;
+    return `${String(text).replace(/^-(?=\d)/, MINUS)}${hasSuffix ? suffix : ''}`;
+  }
+
+  private format(value: unknown, { formatter, formatterParam }: Partial<QuoteColumn>, row: FormattedRow): unknown {
+    if (!formatter) return value;
+    if (formatter === 'formatTradingHours') return this.hoursOf(String(value), String(row['exchangeCode']));
+    return this.valueFormatter.format(value, formatter, formatterParam, row);
+  }
+
+  /** "HHmm-HHmm" in UTC, on the clocks of the exchange. */
+  private hoursOf(hours: string, exchangeCode: string): string {
+    if (hours === WHOLE_DAY) return '00:00 \u2013 24:00';
+    const ends = hours.split('-').map(time => this.priceHelperService.formatTimeByExchange(`${time}00`, exchangeCode));
+    return ends.every(Boolean) ? ends.map(time => time.slice(0, 'HH:mm'.length)).join(' \u2013 ') : '';
   }
 }
