@@ -10,10 +10,13 @@ journey('a user reads what is new for him one after the other, and agrees only o
   const { holdings } = (await app.control('read', { user: 'huda' })) as Books;
   const expiry = holdings.find(({ expireDate }) => expireDate)?.expireDate ?? '';
   const page = await app.open('about:blank');
-  await page.context().addInitScript(day => {
-    const [now, start] = [Date.now, Date.now()];
-    Date.now = () => now() - start + Date.parse(day);
-  }, `${expiry.slice(0, 10)}T12:00:00`);
+  await page.context().addInitScript(
+    day => {
+      const [now, start] = [Date.now, Date.now()];
+      Date.now = () => now() - start + Date.parse(day);
+    },
+    `${expiry.slice(0, 10)}T12:00:00`,
+  );
   await page.goto('/');
   await signIn(page, 'huda');
 
