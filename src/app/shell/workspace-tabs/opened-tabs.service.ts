@@ -9,7 +9,15 @@ import { restoreTabs } from './restored-tabs';
 import { TabPreferences } from './tab-preferences.service';
 import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
 import { defaultName, isFreeName, nextNumber } from './workspace-names';
-import { WorkspaceTab, activeTabName, isWorkspace, layoutTab, pageTab, tabIdOf } from './workspace-tab';
+import {
+  WorkspaceTab,
+  activeTabName,
+  getWidgetIdFromTabId,
+  isWorkspace,
+  layoutTab,
+  pageTab,
+  tabIdOf,
+} from './workspace-tab';
 
 const catalogueIds = veltaWorkspaceTabItems.predefined.map(({ id }) => id);
 
@@ -65,6 +73,15 @@ export class OpenedTabs {
     this.currentWorkspaceId = nextNumber(counters, this.openedCustomTabs());
     const id = `${item.id}~${this.currentWorkspaceId}`;
     return this.add(layoutTab(item, { id, name: defaultName(this.currentWorkspaceId) }));
+  }
+
+  /** The page of the tab goes on with another symbol. The tab that had the symbol before, if any, takes its place. */
+  moveToSymbol(tab: WorkspaceTab, symbolKey: string): WorkspaceTab {
+    const id = `${getWidgetIdFromTabId(tab.id)}|${symbolKey}`;
+    const other = this.tabs().find(opened => opened.id === id);
+    const moved = other ?? { ...tab, id };
+    this.tabs.update(tabs => tabs.flatMap(opened => (opened === tab ? (other ? [] : moved) : opened)));
+    return moved;
   }
 
   remove(tab: WorkspaceTab): void {

@@ -157,6 +157,16 @@ describe('WorkspaceTabsComponent', () => {
     }
   });
 
+  it('stands under the name of the symbol that its page has gone on to', () => {
+    const bus = TestBed.inject(NotificationService);
+    tabs.openNewTab('chart', 'KAD~TLMR');
+    tabs.openNewTab('chart', 'KAD~SNDC');
+    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'AVRB' });
+    expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR', 'chart|KAD~AVRB*']);
+    bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'TLMR' });
+    expect(ids()).toEqual(['workspaceDefault', 'chart|KAD~TLMR*']);
+  });
+
   it.each([
     { assetClass: AssetClassTypes.Index, expected: 'chart|KAD~BEST' },
     { assetClass: AssetClassTypes.Equity, expected: 'chart|KAD~AVRB' },

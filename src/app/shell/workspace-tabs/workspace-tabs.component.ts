@@ -15,14 +15,18 @@ import { readSymbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { generateKey } from '@app/core/formatting/keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { UserState } from '@auth/user-state';
 import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
 import { WorkspaceCatalogue } from './workspace-catalogue.service';
@@ -151,7 +155,7 @@ export class WorkspaceTabsComponent {
       : shownName(config.name, this.texts.WORKSPACE);
   }
 
-  protected symbolOf({ id }: WorkspaceTab): string | undefined {
+  protected symbolCodeOf({ id }: WorkspaceTab): string | undefined {
     return readSymbolKey(symbolKeyOf(id) ?? '')?.[1];
   }
 
@@ -235,18 +239,34 @@ export class WorkspaceTabsComponent {
 
   /** Menus and keys ask for a view by its identifier. */
   private listenOnNewWidgetLoad(): void {
-    const type = NotificationTypes.FaceliftNewWidgetNavigation;
-    const openRequested = (request: { readonly id: string; readonly exgSym?: string } | null) => {
-      if (!request) return;
-      if (!request.exgSym && this.catalogue.find(request.id)?.allowMultiplePages) {
-        this.pageSymbol.setDefaultSymbolForFdTabView();
-      }
-      this.openNewTab(request.id, request.exgSym);
-    };
-    const listening = this.notificationService.listen(type, openRequested, true);
+    const { FaceliftNewWidgetNavigation, SymbolChange } = NotificationTypes;
+    const listening = [
+      this.notificationService.listen(FaceliftNewWidgetNavigation, request => this.openRequested(request), true),
+      this.notificationService.listen(SymbolChange, change => this.followSymbol(change), true),
+    ];
     this.destroyRef.onDestroy(() => {
-      listening.unsubscribe();
+      for (const subscription of listening) subscription.unsubscribe();
     });
+  }
+
+  private openRequested(request: PayloadOf<NotificationTypes.FaceliftNewWidgetNavigation> | null): void {
+    if (!request) return;
+    const { id, exgSym } = request;
+    if (!exgSym && this.catalogue.find(id)?.allowMultiplePages) this.pageSymbol.setDefaultSymbolForFdTabView();
+    this.openNewTab(id, exgSym);
+  }
+
+  /** A page that follows the symbol of the whole workstation must not stand under the name of the former one. */
+  private followSymbol(change: PayloadOf<NotificationTypes.SymbolChange> | null): void {
+    const tab = this.activeTab();
+    const symbol = symbolOf(change) ?? symbolOf(UserState.getInstance().defaultSymbol);
+    const isForPage = !change?.type && !(change?.widgetId && change.outletId);
+    if (!tab || !symbol || !isForPage || !symbolKeyOf(tab.id)) return;
+    const moved = this.opened.moveToSymbol(tab, generateKey(symbol));
+    if (moved.id === tab.id) return;
+    this.setActiveTab(moved.id);
+    this.openPage(moved);
+    this.saveOpenedWSTabsToPreferences();
   }
 
   private tellFailure(message: string): void {

@@ -1,0 +1,51 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { SnackBarMessage } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { AuthStatus } from '@app/core/session/auth-status';
+import { AuthService } from '@app/core/session/auth.service';
+import { UserState } from '@auth/user-state';
+import { FrameBase } from './frame-base';
+
+@Component({ template: '' })
+class FrameComponent extends FrameBase {
+  protected override hotKeys(): void {}
+}
+
+describe('Every frame', () => {
+  const userState = UserState.getInstance();
+
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['true', 'snack-success'],
+    ['false', 'snack-fail'],
+  ] as const)('tells the result of a deposit once (%s)', async (isSuccessTransaction, panelClass) => {
+    const messages: (SnackBarMessage | null)[] = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => messages.push(message), true);
+    Object.assign(userState, { isUserRedirected: 'true', isSuccessTransaction });
+    for (let times = 0; times < 2; times++) {
+      const frame = TestBed.createComponent(FrameComponent);
+      await vi.advanceTimersByTimeAsync(2000);
+      frame.destroy();
+    }
+    expect(messages.map(message => message?.panelClass)).toEqual([panelClass]);
+  });
+
+  it('warns in the tab of the browser while the network is lost', () => {
+    const icon = document.head.appendChild(Object.assign(document.createElement('link'), { id: 'appFaviconVelta' }));
+    const NETWORK_ERROR = 'The connection was lost';
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue({ NETWORK_ERROR } as never);
+    TestBed.createComponent(FrameComponent);
+    const icons = [NETWORK_ERROR, 'Your session has ended'].map(reason => {
+      const result = { authenticated: false, reason, status: AuthStatus.NetworkError };
+      TestBed.inject(AuthService).authenticationStatus.next(result);
+      return icon.getAttribute('href');
+    });
+    expect(icons).toEqual(['assets/images/favicon_warning.ico', 'assets/images/favicon.ico']);
+    icon.remove();
+  });
+});
