@@ -123,6 +123,12 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
     if (!this.exgStock) return;
     this.isBackLogBtnDisabled.set(true);
     this.timeAndSalesDataStore.requestEarlierTrades(this.exgStock);
+    // An answer may be lost.
+    this.untilNextSymbol(
+      timer(TimeIntervals.FiveSeconds).subscribe(() => {
+        this.isBackLogBtnDisabled.set(false);
+      }),
+    );
   }
 
   /** The grid may stand later than the first trades. */

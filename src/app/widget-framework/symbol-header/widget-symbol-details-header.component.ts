@@ -98,11 +98,15 @@ export class WidgetSymbolDetailsHeaderComponent {
     const stock = this.stockObj()?.live();
     return stock && this.priceHelperService.getAssetClassIconFromTCL(stock);
   });
+  protected readonly code = computed(() => {
+    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
+    return isKnownText(dispCode) ? dispCode : symbolCode;
+  });
   protected readonly description = computed(() => {
     const stock = this.stockObj()?.live();
     if (!stock) return '';
     const { exchangeCode, symbolCode, isCFD, longDesc } = stock;
-    if (this.widgetId() !== WidgetTypes.AdvOrderTicket) return isKnownText(longDesc) ? longDesc : symbolCode;
+    if (this.widgetId() !== WidgetTypes.AdvOrderTicket) return isKnownText(longDesc) ? longDesc : this.code();
     return isCFD ? symbolCode : `${symbolCode}.${exchangeCode}`;
   });
   protected readonly subDescription = computed(() => {

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog } from '@angular/material/dialog';
+import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of, throwError } from 'rxjs';
@@ -100,6 +101,14 @@ describe('BaseWidgetComponent', () => {
     await fixture.whenStable();
     return fixture;
   }
+
+  it('leaves the choice of a bound symbol to the widget that binds it', async () => {
+    const page = TestBed.createComponent(PageComponent);
+    await page.whenStable();
+    const widgets = page.debugElement.queryAll(By.directive(QuoteComponent));
+    const owners = widgets.map(({ componentInstance }) => (componentInstance as QuoteComponent).symbolOwner.widgetId);
+    expect(owners).toEqual(['outer', 'outer']);
+  });
 
   it('lives through its hooks in order, and follows the symbol of the application or of its host', async () => {
     const page = TestBed.createComponent(PageComponent);
