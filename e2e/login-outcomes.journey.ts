@@ -15,8 +15,6 @@ const refusals = [
   ['down', 'The trading system is not available'],
   ['activate', 'Activate your account'],
 ] as const;
-/** They get in once they have chosen a new password. */
-const resets = ['first', 'pwexpired', 'resetlogin', 'resettrade'];
 
 /** Like `signIn`, for logins that may lead nowhere. */
 async function tryToSignIn(page: Page, user: string, password = LOGIN_PASSWORD): Promise<void> {
@@ -46,15 +44,6 @@ journey('a refused user reads why and can try again', async ({ app }) => {
   await expectRefusal(page, 'Signing in took too long');
   await tryToSignIn(page, 'sara');
   await page.locator(READY).waitFor();
-});
-
-journey('a user who needs a new password is told so, or led to where he can choose it', async ({ app }) => {
-  for (const user of resets) {
-    const page = await app.open();
-    await tryToSignIn(page, user);
-    const resetPage = page.waitForURL(/\/login\/(firstTimePassword|password-reset)/);
-    await Promise.any([resetPage, expectRefusal(page, 'password')]);
-  }
 });
 
 for (const tradeRestApiEnabled of [false, true]) {

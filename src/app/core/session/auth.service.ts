@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { BehaviorSubject, ReplaySubject, Subscription, take } from 'rxjs';
+import { BehaviorSubject, ReplaySubject, Subscription, firstValueFrom, take } from 'rxjs';
 import { UserState } from '@auth/user-state';
 import { Channels, ResponseStatus } from '@protocol/codes/connections';
 import { ConfigService } from '../configuration/config.service';
@@ -115,6 +115,10 @@ export class AuthService {
   /** To be called once the connections are known: logins that were asked for earlier start now. */
   noteApplicationReady(): void {
     this.applicationReady.next(true);
+  }
+
+  async whenApplicationReady(): Promise<void> {
+    await firstValueFrom(this.applicationReady);
   }
 
   /** Starts a login. How it went, `authenticationStatus` tells. */

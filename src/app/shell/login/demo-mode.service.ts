@@ -3,21 +3,35 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { DesktopBridgeMessage } from '@app/core/desktop/desktop-bridge-message';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
+import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
 
 /** Leads the login to the live or to the demo environment. */
 @Injectable({ providedIn: 'root' })
 export class DemoMode {
+  private readonly authService = inject(AuthService);
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly userState = UserState.getInstance();
   private readonly veltaInitializer = inject(VeltaInitializerService);
+  private latestChange = Promise.resolve();
 
-  async choose(isDemoMode: boolean): Promise<void> {
+  /** A login that starts now has to wait for this, or it would go to the environment that was left. */
+  get settled(): Promise<void> {
+    return this.latestChange;
+  }
+
+  choose(isDemoMode: boolean): void {
     this.userState.isDemoMode = isDemoMode;
     this.chooseTradeForm();
+    this.latestChange = this.latestChange.then(() => this.connect());
+  }
+
+  /** The start of the application makes connections too: these replace them. */
+  private async connect(): Promise<void> {
+    await this.authService.whenApplicationReady();
     this.veltaInitializer.registerTradeAuthHandler(true);
     this.setDesktopLoginMode();
     this.dataService.clearConnections();

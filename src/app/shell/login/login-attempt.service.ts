@@ -5,6 +5,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { BiometricOffer } from '@app/core/native/biometric-offer.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { DemoMode } from './demo-mode.service';
 import { RememberedCredentials } from './remembered-credentials.service';
 
 export interface TypedCredentials {
@@ -18,6 +19,7 @@ export interface TypedCredentials {
 export class LoginAttempt {
   private readonly authService = inject(AuthService);
   private readonly biometricOffer = inject(BiometricOffer);
+  private readonly demoMode = inject(DemoMode);
   private readonly loggerService = inject(LoggerService);
   private readonly rememberedCredentials = inject(RememberedCredentials);
   private typed: TypedCredentials | null = null;
@@ -39,7 +41,9 @@ export class LoginAttempt {
 
   start(credentials: TypedCredentials): void {
     this.typed = credentials;
-    this.repeat();
+    void this.demoMode.settled.then(() => {
+      this.repeat();
+    });
   }
 
   /** Logs in with the same credentials again, which also sends a new code to whoever needs one. */

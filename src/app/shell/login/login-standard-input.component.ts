@@ -128,7 +128,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
     this.isDemoMode.set(isDemoMode);
-    void this.demoMode.choose(isDemoMode);
+    this.demoMode.choose(isDemoMode);
     void this.loadCredentials();
     void this.configService.loadInstitutionParams();
   }

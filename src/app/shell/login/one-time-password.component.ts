@@ -7,6 +7,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
+import { FirstFieldDirective } from './first-field.directive';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
 import { loginMessage } from './login-message';
@@ -17,7 +18,7 @@ const RESEND_SECONDS = 30;
 /** Takes the code that ends a login. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [LoginCardComponent, RouterLink],
+  imports: [FirstFieldDirective, LoginCardComponent, RouterLink],
   templateUrl: './one-time-password.component.html',
   host: { class: 'widget' },
 })

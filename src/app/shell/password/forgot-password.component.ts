@@ -14,6 +14,7 @@ import { TradeStreamingResponseHandler } from '@app/stores/trading/response-hand
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FirstFieldDirective } from '../login/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { CODE_CONFIRMED } from './password-reset.guard';
 
@@ -22,7 +23,7 @@ type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCo
 /** Lets a user who has forgotten his password show by a code who he is, and leads him to a new one. */
 @Component({
   selector: 'app-forgot-password',
-  imports: [IconComponent, LoginCardComponent],
+  imports: [FirstFieldDirective, IconComponent, LoginCardComponent],
   templateUrl: './forgot-password.component.html',
 })
 export class ForgotPasswordComponent extends BaseWidgetComponent {
@@ -121,7 +122,9 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
         if (typeof answer === 'number') this.show(this.texts.PROBLEM_IN_SERVER_CONNECTIVITY, false);
         else takeAnswer(answer);
       });
-    this.tradeService.sendToTrade(request, TradeBackends.TRS, { ...values, clientRequestId });
+    void this.authService.whenApplicationReady().then(() => {
+      this.tradeService.sendToTrade(request, TradeBackends.TRS, { ...values, clientRequestId });
+    });
   }
 
   private show(message: string, isSuccess: boolean): void {

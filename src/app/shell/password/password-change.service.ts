@@ -34,7 +34,7 @@ export class PasswordChange {
       return;
     }
     const [oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash] = await Promise.all(
-      typed.map(password => this.commonHelperService.hashPasswordWithWorker(password)),
+      typed.map(password => this.hash(password)),
     );
     const hashes = { oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash };
     this.tradeService.sendToTrade(
@@ -60,6 +60,11 @@ export class PasswordChange {
       forgotten.push(...this.forget('tradingPw', 'biometricTradingPwPrefSelected'));
     }
     await Promise.allSettled(forgotten);
+  }
+
+  /** A password that does not change travels as the empty text, which is no fault to be logged. */
+  private hash(password: string): Promise<string> {
+    return password ? this.commonHelperService.hashPasswordWithWorker(password) : Promise.resolve('');
   }
 
   private forget(...names: readonly string[]): Promise<void>[] {

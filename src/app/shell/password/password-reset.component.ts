@@ -35,6 +35,7 @@ const { ALWAYS, ONCE } = Level2AuthMode;
   templateUrl: './password-reset.component.html',
 })
 export class PasswordResetComponent extends BaseWidgetComponent {
+  private readonly authService = inject(AuthService);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly passwordChange = inject(PasswordChange);
   private readonly pwPolicyHelperService = inject(PwPolicyHelperService);
@@ -44,7 +45,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
 
   protected readonly boxesOf = boxesOf;
   /** Why the user is here, in the words of the server; another page may hand over its own. */
-  reason = inject(AuthService).authenticationStatus.value.reason;
+  reason = this.authService.authenticationStatus.value.reason;
   protected readonly userName = signal('');
   protected readonly isUserKnown = signal(true);
   protected readonly errorMessage = signal('');
@@ -84,7 +85,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
     const userName = this.tradeUserDataStore.userEntity.loginAlias ?? this.userState.username ?? '';
     this.userName.set(userName);
     this.isUserKnown.set(userName !== '');
-    if (!this.tradeUserDataStore.isPaswordComlexityLoaded) this.askForPolicy();
+    if (!this.tradeUserDataStore.isPaswordComlexityLoaded) void this.askForPolicy();
   }
 
   protected override onDestroy(): void {
@@ -161,7 +162,8 @@ export class PasswordResetComponent extends BaseWidgetComponent {
     this.disableSave.set(false);
   }
 
-  private askForPolicy(): void {
+  private async askForPolicy(): Promise<void> {
+    await this.authService.whenApplicationReady();
     const { NewPasswordPolicy } = FeatureConfig;
     const isLegacy = this.commonHelperService.isFeatureDisabledForCustomisation(NewPasswordPolicy);
     const request = isLegacy ? TradeRequests.PasswordPolicyLegacy : TradeRequests.PasswordPolicy;

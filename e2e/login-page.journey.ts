@@ -1,0 +1,122 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { LOGIN_PASSWORD, TRADING_PASSWORD } from '../tools/browser/development-users';
+import { App } from './app';
+import { journey } from './journey';
+import { WireLog } from './wire-log';
+
+const READY = '[data-ready=true]';
+const NEW_PASSWORD = 'Fresh5678';
+const NEW_TRADING_PASSWORD = 'Trade5678';
+
+const field = (page: Page, name: string) => page.locator(`input[name=${name}]`);
+
+async function signIn(page: Page, user: string, password = LOGIN_PASSWORD): Promise<void> {
+  await field(page, 'username').fill(user);
+  await field(page, 'password').fill(password);
+  await page.keyboard.press('Enter');
+}
+
+/** Types into the boxes from this number on. */
+async function typePasswords(page: Page, firstBox: number, ...passwords: readonly string[]): Promise<void> {
+  for (const [index, password] of passwords.entries()) await field(page, `password-${firstBox + index}`).fill(password);
+}
+
+/** The last code or password that was sent to a user. */
+async function lastNote(app: App, user: string): Promise<string> {
+  const { codes } = (await app.control('read', { user })) as { readonly codes: readonly { readonly text: string }[] };
+  return codes.at(-1)?.text ?? '';
+}
+
+const renewals = [
+  { user: 'first', path: 'firstTimePassword', isLogin: true, isTrading: true, tradeRestApiEnabled: false },
+  { user: 'pwexpired', path: 'password-reset', isLogin: true, isTrading: true, tradeRestApiEnabled: true },
+  { user: 'resetlogin', path: 'password-reset', isLogin: true, isTrading: false, tradeRestApiEnabled: false },
+  { user: 'resettrade', path: 'password-reset', isLogin: false, isTrading: true, tradeRestApiEnabled: true },
+];
+
+for (const { user, path, isLogin, isTrading, tradeRestApiEnabled } of renewals) {
+  journey(`"${user}" enters with new passwords (trade REST: ${tradeRestApiEnabled})`, async ({ app }) => {
+    app.institutionParams = { tradeRestApiEnabled };
+    const page = await app.open();
+    await signIn(page, user);
+    await page.waitForURL(`**/login/${path}*`);
+    expect(await page.locator('fieldset').count()).toBe(Number(isLogin) + Number(isTrading));
+    await page.getByText('At least 8 characters').first().waitFor();
+    if (isTrading) await typePasswords(page, 4, TRADING_PASSWORD, NEW_TRADING_PASSWORD, NEW_TRADING_PASSWORD);
+    if (isLogin) {
+      await typePasswords(page, 1, LOGIN_PASSWORD, 'short', 'short');
+      await page.keyboard.press('Enter');
+      await page.locator('.login_error_msg').waitFor();
+      await typePasswords(page, 2, NEW_PASSWORD, NEW_PASSWORD);
+    }
+    await page.keyboard.press('Enter');
+    await page.locator('.login_success_msg', { hasText: 'Your password has been changed' }).waitFor();
+    await signIn(page, user, isLogin ? NEW_PASSWORD : LOGIN_PASSWORD);
+    await page.locator(READY).waitFor();
+  });
+}
+
+journey('a login is remembered when it succeeds, and forgotten when the user wants it', async ({ app }) => {
+  const page = await app.open();
+  const remember = page.getByRole('checkbox', { name: 'Remember me' });
+  await remember.check({ force: true });
+  await signIn(page, 'sara');
+  await page.locator(READY).waitFor();
+
+  await page.goto('/');
+  await expect.poll(() => field(page, 'username').inputValue()).toBe('sara');
+  await field(page, 'password').fill('wrong');
+  await page.keyboard.press('Enter');
+  await page.getByText('Wrong user name or password').waitFor();
+
+  await page.goto('/');
+  await expect.poll(() => field(page, 'password').inputValue()).toBe(LOGIN_PASSWORD);
+  await remember.uncheck({ force: true });
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.locator(READY).waitFor();
+
+  await page.goto('/');
+  await page.waitForLoadState('networkidle');
+  expect(await field(page, 'username').inputValue()).toBe('');
+});
+
+for (const tradeRestApiEnabled of [false, true]) {
+  journey(`the demo environment has logins of its own (trade REST: ${tradeRestApiEnabled})`, async ({ app }) => {
+    app.institutionParams = { tradeRestApiEnabled };
+    const page = await app.open();
+    const wire = new WireLog(page);
+    await page.getByRole('switch', { name: 'Demo' }).check({ force: true }); // before the application is ready
+    await signIn(page, 'sara');
+    await page.locator(READY).waitFor();
+    const tradeLines = wire.addresses.filter(address => /^ws.*trade/i.test(address));
+    expect(tradeLines.filter(address => !address.includes('/demo'))).toEqual([]);
+  });
+}
+
+journey('a user who has forgotten his password chooses a new one', async ({ app }) => {
+  const page = await app.open();
+  await page.getByText('Forgot password').click();
+  await field(page, 'username').fill('omar');
+  await field(page, 'email').fill('somebody@example.com');
+  await page.keyboard.press('Enter');
+  await page.getByText('we have sent you a code').waitFor();
+  await field(page, 'code').fill(await lastNote(app, 'omar'));
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/login/password-reset*');
+  await typePasswords(page, 1, await lastNote(app, 'omar'), NEW_PASSWORD, NEW_PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByText('Your password has been changed').waitFor();
+  await signIn(page, 'omar', NEW_PASSWORD);
+  await page.locator(READY).waitFor();
+});
+
+journey('the language that is chosen on the login page stays after the login', async ({ app }) => {
+  const page = await app.open();
+  await page.locator('app-language-menu button').click();
+  await page.getByRole('menuitemradio', { name: 'العربية' }).click();
+  await page.getByText('اسم المستخدم').waitFor();
+  await signIn(page, 'sara');
+  await page.locator(READY).waitFor();
+  expect(await page.locator('html').getAttribute('dir')).toBe('rtl');
+});
