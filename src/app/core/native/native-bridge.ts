@@ -30,6 +30,7 @@ const PLUGIN_NAMES: Readonly<Record<keyof NativePlugins, true>> = {
   Browser: true,
   CapDetectAndroidTablet: true,
   CapFoldableDector: true,
+  CapOrientation: true,
   Device: true,
   Dialog: true,
   FileOpener: true,
@@ -42,6 +43,7 @@ const PLUGIN_NAMES: Readonly<Record<keyof NativePlugins, true>> = {
   SecureStoragePlugin: true,
   SplashScreen: true,
   VersionChecker: true,
+  VpnDetector: true,
 };
 
 /** The phone app around the page; null in a browser. */

@@ -12,6 +12,9 @@ export interface NativePlugins {
   readonly Browser: { open(options: { readonly url: string }): Promise<void> };
   readonly CapDetectAndroidTablet: { isAndroidTablet(): Promise<{ readonly isTablet: boolean }> };
   readonly CapFoldableDector: { checkIffoldableDeviceOpened(): Promise<{ readonly foldableDeviceOpened: boolean }> };
+  readonly CapOrientation: {
+    lockOrientation(orientation: string | number): Promise<{ readonly value: string }>;
+  };
   readonly Device: {
     getInfo(): Promise<NativeDeviceInfo>;
     getId(): Promise<{ readonly identifier: string }>;
@@ -42,7 +45,9 @@ export interface NativePlugins {
     /** The version in the store, and the address of its page there. */
     getAppDetails(): Promise<{ readonly liveVersion: string; readonly url: string }>;
     getCurrentVersionCode(): Promise<{ readonly currentVersion: string }>;
+    killApp(): Promise<void>;
   };
+  readonly VpnDetector: { detectVpnConnection(): Promise<unknown> };
 }
 
 export interface NativeDeviceInfo {

@@ -14,6 +14,7 @@ import { DeviceBiometricService } from './device-biometric.service';
 import { DeviceSecureStorageService, StoredCredentials } from './device-secure-storage.service';
 import { NATIVE_APP } from './native-bridge';
 import { NetworkWatch } from './network-watch.service';
+import { OWN_PLUGINS } from './own-plugins';
 import { PhoneDisplay } from './phone-display.service';
 import { PhoneFacts } from './phone-facts.service';
 import { FileWriteResult, PhoneFiles } from './phone-files.service';
@@ -58,6 +59,7 @@ export class NativeShellService {
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
   private readonly networkWatch = inject(NetworkWatch);
+  private readonly ownPlugins = inject(OWN_PLUGINS);
   private readonly pageActions = inject(PageActions);
   private readonly phoneDisplay = inject(PhoneDisplay);
   private readonly phoneFacts = inject(PhoneFacts);
@@ -150,8 +152,8 @@ export class NativeShellService {
 
   /** Real accounts are not to be photographed; everywhere else pictures help to report faults. */
   async changeScreenCaptureRestriction(connectingEnv: Environment['connectingEnv']): Promise<void> {
-    if (!this.nativeApp || !this.deviceInformationService.isAndroid) return;
-    const { ScreenCaptureSwitch } = this.nativeApp.plugins;
+    if (!this.deviceInformationService.isAndroid) return;
+    const { ScreenCaptureSwitch } = this.ownPlugins;
     const isForbidden = connectingEnv === 'PROD';
     try {
       await (isForbidden ? ScreenCaptureSwitch.disableScreenCapture() : ScreenCaptureSwitch.enableScreenCapture());

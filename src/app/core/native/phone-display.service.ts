@@ -5,6 +5,7 @@ import { UserState } from '@auth/user-state';
 import { DeviceInformationService } from '../device/device-information.service';
 import { LoggerService } from '../logging/logger.service';
 import { NATIVE_APP } from './native-bridge';
+import { OWN_PLUGINS } from './own-plugins';
 
 export enum OrientationMode {
   Portrait = 'portrait',
@@ -22,6 +23,7 @@ export class PhoneDisplay {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
+  private readonly ownPlugins = inject(OWN_PLUGINS);
   private readonly mode = signal(OrientationMode.Portrait);
   readonly orientationMode = this.mode.asReadonly();
 
@@ -52,9 +54,9 @@ export class PhoneDisplay {
   }
 
   async checkFolding(): Promise<void> {
-    if (!this.nativeApp || !this.deviceInformationService.isAndroid) return;
+    if (!this.deviceInformationService.isAndroid) return;
     try {
-      const { foldableDeviceOpened } = await this.nativeApp.plugins.CapFoldableDector.checkIffoldableDeviceOpened();
+      const { foldableDeviceOpened } = await this.ownPlugins.CapFoldableDector.checkIffoldableDeviceOpened();
       this.deviceInformationService.isFoldableDeviceOpened = foldableDeviceOpened;
     } catch (error) {
       this.loggerService.logWarning('The phone does not say whether it is unfolded', 'NativeShellService', error);

@@ -4,6 +4,7 @@ import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
 import { NATIVE_APP } from './native-bridge';
+import { OWN_PLUGINS } from './own-plugins';
 
 const CATEGORY = 'NativeShellService';
 
@@ -22,11 +23,11 @@ export class StoreVersion {
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
+  private readonly ownPlugins = inject(OWN_PLUGINS);
 
   /** Compares what is installed with what the store has. */
   async check(): Promise<void> {
-    if (!this.nativeApp) return;
-    const { VersionChecker } = this.nativeApp.plugins;
+    const { VersionChecker } = this.ownPlugins;
     try {
       const { liveVersion, url } = await VersionChecker.getAppDetails();
       const { currentVersion } = await VersionChecker.getCurrentVersionCode();

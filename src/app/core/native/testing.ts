@@ -34,6 +34,7 @@ export class FakeNativeApp implements NativeBridge {
     CapFoldableDector: {
       checkIffoldableDeviceOpened: () => Promise.resolve({ foldableDeviceOpened: this.isUnfolded }),
     },
+    CapOrientation: { lockOrientation: orientation => Promise.resolve({ value: String(orientation) }) },
     Device: {
       getInfo: () => Promise.resolve(this.device),
       getId: () => Promise.resolve({ identifier: 'device-1' }),
@@ -73,7 +74,9 @@ export class FakeNativeApp implements NativeBridge {
     VersionChecker: {
       getAppDetails: () => Promise.resolve({ liveVersion: this.liveVersion, url: 'https://store.example/app' }),
       getCurrentVersionCode: () => Promise.resolve({ currentVersion: '5.2.1' }),
+      killApp: () => this.note('VersionChecker.killApp'),
     },
+    VpnDetector: { detectVpnConnection: () => Promise.resolve(undefined) },
   };
 
   addListener<Name extends keyof NativeEvents>(name: Name, listener: (event: NativeEvents[Name]) => void): void {

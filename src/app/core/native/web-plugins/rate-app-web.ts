@@ -1,0 +1,5 @@
+export class RateAppWeb {
+  requestReview(): Promise<void> {
+    return Promise.resolve();
+  }
+}

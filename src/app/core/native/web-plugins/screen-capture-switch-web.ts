@@ -1,0 +1,7 @@
+import { WebPlugin } from './web-plugin';
+
+export class ScreenCaptureSwitchWeb extends WebPlugin {
+  disableScreenCapture(): void {}
+
+  enableScreenCapture(): void {}
+}
