@@ -41,6 +41,12 @@ export class CommandBody {
     throw new CommandError(`"${name}" must be true or false`);
   }
 
+  record(name: string): Readonly<Record<string, unknown>> {
+    const value = this.fields[name];
+    if (typeof value === 'object' && value !== null) return value as Record<string, unknown>;
+    throw new CommandError(`"${name}" must be an object`);
+  }
+
   oneOf<T extends string>(name: string, values: readonly T[]): T {
     const value = this.text(name);
     const found = values.find(allowed => allowed === value);

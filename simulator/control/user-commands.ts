@@ -1,3 +1,5 @@
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { Outcome } from '../accounts/accounts';
 import type { World } from '../world';
 import { CommandError } from './body';
@@ -12,6 +14,15 @@ export const userCommands: Readonly<Record<string, Command>> = {
     const orderId = body.text('orderId');
     const quantity = body.number('quantity');
     return firstGood(parts.world(), environment => environment.orders.fill(orderId, quantity));
+  },
+  /** An order, an amendment or a cancellation that the customer sends from another device; this one hears of it. */
+  order: (body, parts) => {
+    const environment = environmentOf(body, parts);
+    const userId = userIdOf(body, environment);
+    const type = body.number('type', TradingRequestTypes.NormalOrder);
+    const answer = environment.orders.handle({ userId, type, requestId: '', data: body.record('data') });
+    environment.trade.push(userId, TradeMetaGroups.Trading, answer.type, {}, { orderDetail: answer.order });
+    return answer.order;
   },
   session: (body, parts) => {
     const environment = environmentOf(body, parts);

@@ -46,6 +46,13 @@ type ShownField =
 type Cell = Pick<ValueFormatterParams<OrderRow, unknown, GridContext>, 'data' | 'value'>;
 
 const SHORT_TIF = 'TIF_SHORT_';
+const STATUS_WIDTH = 112;
+const LEAST_STATUS_WIDTH = 100;
+const QUANTITY_WIDTH = 68;
+/** Pixels of a digit or comma, on average. */
+const CHARACTER_WIDTH = 6.2;
+const CELL_PADDING = 18;
+const SHORT_DAY = 'DD-MM-YY';
 const DAY = 'DD-MM-YYYY';
 const TIME = 'HH:mm:ss';
 const PURCHASES: readonly unknown[] = [OrderSides.Buy, OrderSides.BuyToCover];
@@ -54,9 +61,10 @@ const isEmptyCell = ({ value }: { readonly value?: unknown }) => isMissing(value
 const number: OrderColumn = { headerClass: 'num', cellClass: 'num', cellClassRules: { muted: isEmptyCell } };
 
 /** The text of a code: cells are sorted by what the user reads. */
-function textOf(field: ShownField, ...prefixes: readonly string[]): Pick<OrderColumn, 'colId' | 'valueGetter'> {
+function textOf(field: ShownField, ...prefixes: readonly string[]): OrderColumn {
   return {
     colId: field,
+    tooltipValueGetter: ({ value }) => value as string,
     valueGetter: ({ data, context }: ValueGetterParams<OrderRow>) => {
       const { baseGridComponent } = context as GridContext;
       const texts = baseGridComponent?.injector.get(LocalizationService).language;
@@ -66,8 +74,13 @@ function textOf(field: ShownField, ...prefixes: readonly string[]): Pick<OrderCo
   };
 }
 
+/** Fractions of a share show all their digits. */
+export function quantityText(value: NumberInput): string {
+  return formatNumber(value, getNumberOfDecimalPlaces(value));
+}
+
 function quantity({ value }: Cell): string {
-  return formatNumber(value as NumberInput, getNumberOfDecimalPlaces(value as NumberInput));
+  return quantityText(value as NumberInput);
 }
 
 /** In the unit and with the decimals in which the exchange quotes; a market order has no price. */
@@ -96,18 +109,18 @@ function orderTime(cell: TimeCell): string {
   if (isMissing(value)) return NO_NUMBER;
   const now = context.baseGridComponent?.injector.get(CLOCK).now() ?? 0;
   const isToday = exchangeTime(cell, value, DAY) === exchangeTime(cell, writeDate(now, 'YYYYMMDDHHmmss'), DAY);
-  return exchangeTime(cell, value, isToday ? TIME : DAY);
+  return exchangeTime(cell, value, isToday ? TIME : SHORT_DAY);
 }
 
 /** Where there is little room, the columns with the greatest `fitsFrom` give way first. */
 const columns: readonly OrderColumn[] = [
   {
     lanKey: 'STATUS',
-    width: 112,
+    width: STATUS_WIDTH,
     ...textOf('orderStatus', LocalizationKeyPrefix.OrderStatus),
     cellClass: 'status',
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
-    tooltipField: 'responseText',
+    tooltipValueGetter: ({ data, value }) => [data?.responseText, value as string].find(Boolean),
   },
   {
     lanKey: 'SIDE',
@@ -119,12 +132,12 @@ const columns: readonly OrderColumn[] = [
     },
   },
   { field: 'displaySymbol', lanKey: 'SYMBOL', width: 60, cellClass: 'strong sym', tooltipField: 'displaySymbol' },
-  { field: 'orderQuantity', lanKey: 'QUANTITY', width: 68, ...number, valueFormatter: quantity },
+  { field: 'orderQuantity', lanKey: 'QUANTITY', width: QUANTITY_WIDTH, ...number, valueFormatter: quantity },
   { field: 'filledQty', lanKey: 'FILLED_QTY', width: 64, ...number, valueFormatter: quantity, fitsFrom: 420 },
   { field: 'orderPrice', lanKey: 'PRICE', width: 64, ...number, valueFormatter: price },
   { field: 'averagePrice', lanKey: 'AVERAGE', width: 66, ...number, valueFormatter: price, fitsFrom: 560 },
   { lanKey: 'ORD_TYPE', width: 72, ...textOf('orderType', LocalizationKeyPrefix.OrderType), fitsFrom: 630 },
-  { lanKey: 'GOOD_TILL', width: 80, ...textOf('tifType', SHORT_TIF, LocalizationKeyPrefix.TifType), fitsFrom: 710 },
+  { lanKey: 'GOOD_TILL', width: 80, ...textOf('tifType', SHORT_TIF, LocalizationKeyPrefix.TifType), fitsFrom: 700 },
   {
     field: 'orderDate',
     lanKey: 'TIME',
@@ -162,12 +175,27 @@ const condisionalColumnDefs: readonly OrderColumn[] = [
 ];
 
 export interface OrderColumnNeeds {
+  /** Characters of the longest quantity: figures are never cut. */
+  readonly quantityLength: number;
   readonly isFullScreen: boolean;
   readonly hasTrailingOrders: boolean;
   readonly hasStampDuty: boolean;
 }
 
-export function orderColumns({ isFullScreen, hasTrailingOrders, hasStampDuty }: OrderColumnNeeds): OrderColumn[] {
-  const shown = [...columns, ...(isFullScreen ? moreColumns : []), ...(hasTrailingOrders ? condisionalColumnDefs : [])];
-  return shown.filter(({ lanKey }) => hasStampDuty || lanKey !== 'STMP_DUTY');
+export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
+  const shown = [
+    ...columns,
+    ...(needs.isFullScreen ? moreColumns : []),
+    ...(needs.hasTrailingOrders ? condisionalColumnDefs : []),
+  ];
+  const widths = widthsFor(needs.quantityLength);
+  return shown
+    .filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY')
+    .map(column => ({ ...column, width: widths[column.lanKey ?? ''] ?? column.width }));
+}
+
+/** Room for long quantities comes from the states, as far as they can spare it. */
+function widthsFor(quantityLength: number): Readonly<Record<string, number>> {
+  const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
+  return { QUANTITY: quantity, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + QUANTITY_WIDTH - quantity) };
 }

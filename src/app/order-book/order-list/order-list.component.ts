@@ -27,7 +27,7 @@ import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.co
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetOptionLists } from '@app/widget-framework/workspace/widget-option-lists.service';
 import { orderCaption } from './order-caption';
-import { OrderRow, orderColumns } from './order-columns';
+import { OrderRow, orderColumns, quantityText } from './order-columns';
 import { FIRST_SELECTION, OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
 const DASHBOARD_ORDERS = 5;
@@ -76,8 +76,12 @@ export class OrderListComponent extends WidgetModeComponent {
     source: () => this.trailingOrders().length > 0,
     computation: (hasSome, previous) => hasSome || !!previous?.value,
   });
+  private readonly quantityLength = computed(() =>
+    Math.max(0, ...this.orderList().map(({ orderQuantity }) => quantityText(orderQuantity).length)),
+  );
   readonly orderListColDefs = computed(() =>
     orderColumns({
+      quantityLength: this.quantityLength(),
       isFullScreen: this.isMaximised,
       hasTrailingOrders: this.hasTrailingOrders(),
       hasStampDuty: !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee),

@@ -1,0 +1,78 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { OrderRecord } from '@protocol/trade/records';
+import { signIn } from '../tools/browser/sign-in';
+import { App } from './app';
+import { journey } from './journey';
+
+const USER = 'sara';
+const PATIENCE = { timeout: 10_000 };
+
+/** What the customer does from another device. */
+class OtherDevice {
+  constructor(private readonly app: App) {}
+
+  /** Far enough below the market to stay in the queue. */
+  async buy(quantity: number): Promise<string> {
+    const { orders } = (await this.app.control('read', { user: USER })) as { orders: OrderRecord[] };
+    const bids = orders.filter(({ symbol, side }) => symbol === '1010' && side === OrderSides.Buy);
+    const [lowest] = bids.sort((one, other) => Number(one.orderPrice) - Number(other.orderPrice));
+    return this.send(TradingRequestTypes.NormalOrder, {
+      ...{ securityAccountNumber: lowest?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
+      ...{ side: OrderSides.Buy, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
+      ...{ orderPrice: lowest?.orderPrice, orderQuantity: quantity },
+    });
+  }
+
+  async send(type: TradingRequestTypes, data: object): Promise<string> {
+    const order = (await this.app.control('order', { user: USER, type, data })) as OrderRecord;
+    return order.clientOrderId;
+  }
+}
+
+/** The text and the colour of an order's state; nothing for an order that isn't listed. */
+function stateOf(page: Page, orderId: string): Promise<readonly string[]> {
+  return page.evaluate(selector => {
+    const cell = document.querySelector(selector);
+    return cell ? [cell.textContent.trim(), getComputedStyle(cell).backgroundColor] : [];
+  }, `.ag-row[row-id="${orderId}"] [col-id=orderStatus]`);
+}
+
+const languages = {
+  en: { queued: 'Queued', partly: 'Partially filled', filled: 'Filled', cancelled: 'Cancelled', rejected: 'Rejected' },
+  ar: { queued: 'في الانتظار', partly: 'منفذ جزئيًا', filled: 'منفذ', cancelled: 'ملغى', rejected: 'مرفوض' },
+};
+
+for (const [language, texts] of Object.entries(languages)) {
+  journey(`an order is followed to its end (${language})`, async ({ app }) => {
+    const device = new OtherDevice(app);
+    const page = await app.open();
+    if (language === 'ar') {
+      await page.locator('app-language-menu button').click();
+      await page.getByRole('menuitemradio', { name: 'العربية' }).click();
+      await page.getByText('اسم المستخدم').waitFor();
+    }
+    await signIn(page, USER);
+    await page.locator('app-order-list .ag-row').first().waitFor();
+    const expectState = (orderId: string, text: string, colour: string) =>
+      expect.poll(() => stateOf(page, orderId), PATIENCE).toEqual([text, colour]);
+
+    const order = await device.buy(1000);
+    await expectState(order, texts.queued, 'rgb(233, 173, 173)');
+    await app.control('fill', { orderId: order, quantity: 400 });
+    await expectState(order, texts.partly, 'rgb(225, 190, 231)');
+    const amended = await device.send(TradingRequestTypes.AmendOrder, { orgClientOrderId: order, orderQuantity: 1100 });
+    await expect.poll(() => stateOf(page, order), PATIENCE).toEqual([]);
+    await expectState(amended, texts.partly, 'rgb(225, 190, 231)');
+    await app.control('fill', { orderId: amended, quantity: 700 });
+    await expectState(amended, texts.filled, 'rgb(175, 233, 109)');
+
+    const given = await device.buy(100);
+    await expectState(given, texts.queued, 'rgb(233, 173, 173)');
+    await device.send(TradingRequestTypes.CancelOrder, { orgClientOrderId: given });
+    await expectState(given, texts.cancelled, 'rgb(121, 85, 72)');
+    await expectState(await device.buy(90_000_000), texts.rejected, 'rgb(244, 93, 82)');
+  });
+}
