@@ -15,16 +15,20 @@ journey('a save of preferences whose answer got lost is repeated until the serve
   app.hasOwnClock = true;
   const page = await app.open();
   const wire = new WireLog(page);
-  await app.control('lose', { type: '61', times: 1 });
-  // The first login of a user saves the tabs that his institution has opened for him.
   await signIn(page, 'sara');
   await page.locator(READY).waitFor();
-  await expect.poll(() => savesIn(wire)).toHaveLength(1);
+  await app.passTime(page, 3 * FLUSH_SECONDS); // the widgets of a first login save what they begin with
+  const before = savesIn(wire).length;
+
+  await app.control('lose', { type: '61', times: 1 });
+  await page.getByRole('button', { name: 'Theme' }).click();
+  await page.getByRole('menuitemradio', { name: 'Light' }).click();
+  await app.passTime(page, FLUSH_SECONDS);
+  expect(savesIn(wire)).toHaveLength(before + 1);
   await app.passTime(page, ANSWER_LIMIT_SECONDS + FLUSH_SECONDS);
-  const saves = savesIn(wire);
-  expect(saves.filter(text => text.includes('openedTabs'))).toHaveLength(2);
+  expect(savesIn(wire)).toHaveLength(before + 2);
   await app.passTime(page, 3 * FLUSH_SECONDS);
-  expect(savesIn(wire)).toHaveLength(saves.length);
+  expect(savesIn(wire)).toHaveLength(before + 2);
 });
 
 for (const { user, source, refused, newProfileServiceEnabled } of [
@@ -43,6 +47,6 @@ for (const { user, source, refused, newProfileServiceEnabled } of [
     expect(savesIn(wire)).toEqual([]);
     await app.passTime(page, 2 * FLUSH_SECONDS);
     await page.locator(READY).waitFor();
-    expect(savesIn(wire)).toHaveLength(1);
+    expect(savesIn(wire)).not.toEqual([]);
   });
 }

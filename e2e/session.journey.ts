@@ -15,12 +15,16 @@ const forms = [
   { name: 'REST', user: 'rest', userId: '700128', tradeRestApiEnabled: true, tradeLine: 'TradePush' },
 ] as const;
 
-/** Moves a price, with it the index in the header, and sends news on the trade side: both must arrive. */
+/** Moves prices of the watchlist and sends news on the trade side: all of it must arrive. */
 async function expectNews(app: App, page: Page, wire: WireLog, user: string, count: number): Promise<void> {
-  const index = page.locator('header .index b').first();
-  const before = await index.innerText();
-  await app.control('price', { symbol: 'GLF~1010', price: 250 + 10 * count });
-  await expect.poll(() => index.innerText()).not.toBe(before);
+  for (const [exchange, symbol, price, decimals] of [
+    ['NSDQ', 'ACME', 101 + count / 2, 2],
+    ['GLF', '1010', 250 + count, 1],
+  ] as const) {
+    await app.control('price', { symbol: `${exchange}~${symbol}`, price });
+    const row = page.locator('.area').first().locator('.ag-row', { hasText: symbol });
+    await row.getByText(price.toFixed(decimals), { exact: true }).first().waitFor();
+  }
   const text = `Campaign ${count}`;
   await app.control('push', { user, kind: 'campaign', text });
   await expect.poll(() => wire.received.some(message => message.includes(text))).toBe(true);

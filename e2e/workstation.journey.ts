@@ -81,3 +81,10 @@ galleryJourney('every button and key of the workstation opens something', async 
   await pressKeys(page);
   await walkUserMenu(page);
 });
+
+journey('a customer is offered only what is there', async ({ app }) => {
+  const page = await app.login('sara');
+  await page.locator('.area-tabs').first().waitFor();
+  await walkRibbon(page);
+  await walkUserMenu(page);
+});
