@@ -22,14 +22,19 @@ export class Ribbon {
   private readonly tabs = UserSettings.desktopMenuItems.map(copyTab);
   private readonly storePages = signal<ReadonlySet<ViewId>>(new Set());
 
+  private readonly ticket = signal<WidgetTypes | undefined>(undefined);
+
+  /** Until then it stands empty, so that nothing in it moves afterwards. */
+  readonly isLoaded = computed(() => this.ticket() !== undefined && this.catalogue.predefinedTabs().length > 0);
   /** The ticket that the institution has chosen is there. */
-  readonly hasTicket = signal(false);
-  readonly menuItems = computed((): readonly ShownRibbonTab[] =>
-    this.tabs.flatMap(tab => {
+  readonly hasTicket = computed(() => (this.ticket() ?? '') in this.viewLoaders);
+  readonly menuItems = computed((): readonly ShownRibbonTab[] => {
+    if (!this.isLoaded()) return [];
+    return this.tabs.flatMap(tab => {
       const isStore = tab.id === WidgetTypes.CorvaneStoreRibbonTab;
       return shownTab(tab, item => this.isOffered(item) && (!isStore || this.storePages().has(item.id))) ?? [];
-    }),
-  );
+    });
+  });
 
   constructor() {
     inject(CommonHelperService).getCustomizationSpecificDesktopMenuItems(this.tabs);
@@ -37,8 +42,7 @@ export class Ribbon {
 
   /** To be called when everything is known that decides about the user's screens. */
   async load(): Promise<void> {
-    const ticket = await this.widgetLibraryService.getInstEnabledOrderTicketType();
-    this.hasTicket.set(ticket in this.viewLoaders);
+    this.ticket.set(await this.widgetLibraryService.getInstEnabledOrderTicketType());
     const kinds = Object.values(InvestmentKind);
     const levels = await Promise.all(kinds.map(kind => this.tradeHelperService.getVisibilityLevelFromAssetClass(kind)));
     this.storePages.set(new Set(storePagesFor(new Set(kinds.filter((_, index) => levels[index] !== 0)))));
