@@ -11,7 +11,6 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ReleaseNotePreviewService } from '@app/core/release-notes/release-note-preview.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { UserState } from '@auth/user-state';
-import { frames } from '../views/frames';
 
 /** What the menus of every frame offer around the user's pages, and whether there is anything behind it. */
 @Injectable({ providedIn: 'root' })
@@ -34,12 +33,16 @@ export class FrameActions {
   readonly hasPreferences = 'preferences' in this.viewLoaders;
   readonly hasAdminMessages = WidgetTypes.AdminMessages in this.viewLoaders;
   readonly hasAboutUs = WidgetTypes.AboutUs in this.viewLoaders;
-  readonly canSwitchVersion = frames.classic !== undefined && frames.workstation !== undefined;
 
   constructor() {
     void this.componentUtilHelperService.hasHelp(this.isPhone).then(hasHelp => {
       this.hasHelp.set(hasHelp);
     });
+  }
+
+  /** Phones and tablets have one frame alone. */
+  get canSwitchVersion(): boolean {
+    return !this.isPhone && !this.deviceInformationService.isTabletDevice;
   }
 
   get canSendInquiry(): boolean {

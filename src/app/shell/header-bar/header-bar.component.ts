@@ -1,24 +1,20 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, Type, computed, inject, input, signal } from '@angular/core';
+import { Component, Type, inject, input, signal } from '@angular/core';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ViewLoader } from '@app/core/navigation/view-loaders';
-import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
-import { ThemeService } from '@app/core/theme/theme.service';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { UserState } from '@auth/user-state';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
 import { HeaderActionsComponent } from './header-actions.component';
 import { HEADER_PANELS } from './header-panels';
-import { logoName } from './logo-name';
+import { LogoComponent } from './logo.component';
 
 /** The top of the workstation: logo, market, accounts, and what belongs to the user rather than to a page. */
 @Component({
   selector: 'app-header-bar',
-  imports: [HeaderActionsComponent, IconComponent, NgComponentOutlet],
+  imports: [HeaderActionsComponent, IconComponent, LogoComponent, NgComponentOutlet],
   templateUrl: './header-bar.component.html',
 })
 export class HeaderBarComponent {
@@ -26,27 +22,12 @@ export class HeaderBarComponent {
   /** The panels need what the frame waits for. */
   readonly isReady = input(false);
 
-  private readonly themeService = inject(ThemeService);
-  private readonly buildEnvironment = inject(BUILD_ENVIRONMENT);
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
-  private readonly userState = UserState.getInstance();
 
   protected readonly marketPanel = signal<Type<unknown> | null>(null);
   protected readonly accountPanel = signal<Type<unknown> | null>(null);
-
-  protected readonly logoUrl = computed(() => {
-    const { kvrSpecialCustomer } = this.tradeUserDataStore.userEntity;
-    return logoName({
-      baseTheme: this.themeService.getBaseTheme(),
-      language: this.localizationService.activeLanguageCode,
-      isWorkstation: this.userState.enableFaceLift,
-      hasOwnNavLogo: this.buildEnvironment.overrideSideNavLogo,
-      isSpecialCustomer: !!kvrSpecialCustomer,
-    });
-  });
 
   constructor() {
     const { market, account } = inject(HEADER_PANELS);

@@ -12,8 +12,6 @@ import { LoginGuard } from './login.guard';
 import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
 
-const sessionPage = () => import('../session-page/session-page.component').then(file => file.SessionPageComponent);
-
 const pages = () => import('../views/view-routes').then(file => file.viewRoutes);
 
 /** Phones and tablets have the frame of the other modes. */
@@ -57,8 +55,6 @@ export const appRoutes: Routes = [
   behind('mobile'),
   { path: 'one-stop-trade', redirectTo: 'secure/one-stop-trade' },
   { ...secure, canMatch: [isWorkstation], loadComponent: frames.workstation, loadChildren: pages },
-  frames.classic
-    ? { ...secure, loadComponent: frames.classic, loadChildren: pages }
-    : { ...secure, children: [{ path: '**', loadComponent: sessionPage }] },
+  { ...secure, loadComponent: frames.classic, loadChildren: pages },
   { path: '**', redirectTo: '' },
 ];

@@ -7,6 +7,7 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { generateKey } from '@app/core/formatting/keys';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 
@@ -22,14 +23,19 @@ export class OrderTickets {
   private readonly navigationService = inject(NavigationService);
   private readonly userState = UserState.getInstance();
   private readonly viewComponents = inject(ViewComponents);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
-  /** The ticket that the institution has chosen for its workstation; elsewhere the classic one. */
+  /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */
+  async findTicket(): Promise<WidgetTypes | undefined> {
+    const chosen = await this.widgetLibraryService.getInstEnabledOrderTicketType();
+    const tickets = this.userState.enableFaceLift ? [chosen] : [WidgetTypes.OrderTicket, chosen];
+    return tickets.find(ticket => ticket in this.viewLoaders);
+  }
+
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
-    const { enableFaceLift } = this.userState;
-    const ticket = enableFaceLift
-      ? await this.widgetLibraryService.getInstEnabledOrderTicketType()
-      : WidgetTypes.OrderTicket;
+    const ticket = await this.findTicket();
+    if (!ticket) return;
     if (this.deviceInformationService.isMobileDevice) {
       await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode, side: orderSide });
     } else {

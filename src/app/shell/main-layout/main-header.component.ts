@@ -1,0 +1,79 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { OrderSides } from '@protocol/codes/orders';
+import { QuickAction } from '@app/constants/controls';
+import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { HeaderActionsComponent } from '../header-bar/header-actions.component';
+import { IndicesHeaderComponent } from '../header-panels/indices-header.component';
+import { OrderSideHeaderComponent } from './order-side-header.component';
+import { QuickActions } from './quick-actions.service';
+import { ShownPage } from './shown-page.service';
+
+/** The head of every page: where the customer is, the way back, and what he can do from here. */
+@Component({
+  selector: 'app-main-header',
+  imports: [
+    HeaderActionsComponent,
+    IconComponent,
+    IndicesHeaderComponent,
+    OrderSideHeaderComponent,
+    WidgetSymbolSearchComponent,
+  ],
+  templateUrl: './main-header.component.html',
+  styleUrl: './main-header.component.scss',
+})
+export class MainHeaderComponent {
+  readonly connection = input<ConnectionIndicator>();
+  /** The panels and the buttons need what the frame waits for. */
+  readonly isReady = input(false);
+  readonly isSideNavMinimised = input(false);
+  readonly sideNavWidthChange = output();
+
+  protected readonly page = inject(ShownPage);
+  protected readonly quickActions = inject(QuickActions);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+
+  protected readonly isSearching = signal(false);
+  protected readonly Sides = OrderSides;
+  protected readonly Action = QuickAction;
+  /** The arrow points at the menu: it turns with the direction of the page. */
+  protected readonly sideNavIcon = computed(() =>
+    this.isSideNavMinimised() || this.isPhone ? 'fa-bars' : 'uni-angle-left',
+  );
+
+  protected get isPhone(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected openSearch(): void {
+    this.isSearching.set(true);
+    const focus = () => this.element.querySelector('input')?.focus();
+    afterNextRender(focus, { injector: this.injector });
+  }
+
+  protected backToParent(): void {
+    void this.navigationService.backToParent();
+  }
+}

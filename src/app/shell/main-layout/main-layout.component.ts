@@ -1,0 +1,198 @@
+import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { RouterOutlet } from '@angular/router';
+import { map } from 'rxjs';
+import { OrderSides } from '@protocol/codes/orders';
+import { ViewId } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { controlLook } from '@app/widget-framework/look/control-look';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AlertPanelComponent } from '../frame/alert-panel.component';
+import { FrameBase } from '../frame/frame-base';
+import { LogoComponent } from '../header-bar/logo.component';
+import { TourGuideService } from '../tour/tour-guide.service';
+import { FooterContainerComponent } from './footer-container.component';
+import { MainHeaderComponent } from './main-header.component';
+import { MainMenu } from './main-menu.service';
+import { MorePanelComponent } from './more-panel.component';
+import { ProviderLineComponent } from './provider-line.component';
+import { QuickActions } from './quick-actions.service';
+import { ShownPage } from './shown-page.service';
+import { SideNavigationComponent } from './side-navigation.component';
+
+const STATE = 'mainLayout';
+/** Below this width an open menu would take the room that the page needs. */
+const ROOMY_WIDTH = 1200;
+
+const sideKeys: Readonly<Partial<Record<string, OrderSides>>> = { F2: OrderSides.Buy, F3: OrderSides.Sell };
+const viewKeys: Readonly<Partial<Record<string, ViewId>>> = {
+  F7: WidgetTypes.Chart,
+  F8: WidgetTypes.Orders,
+  F9: WidgetTypes.Portfolio,
+  F10: WidgetTypes.AccountDetails,
+};
+
+/** The frame of browsers outside the workstation, of tablets and of phones: one page at a time. */
+@Component({
+  selector: 'app-main-layout',
+  imports: [
+    AlertPanelComponent,
+    FooterContainerComponent,
+    LogoComponent,
+    MainHeaderComponent,
+    MorePanelComponent,
+    ProviderLineComponent,
+    RouterOutlet,
+    SideNavigationComponent,
+  ],
+  templateUrl: './main-layout.component.html',
+  styleUrl: './main-layout.component.scss',
+  providers: [ShownPage, MainMenu, QuickActions, controlLook],
+  host: { '[class.is-phone]': 'isMobileDevice' },
+})
+export class MainLayoutComponent extends FrameBase {
+  private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly tourGuideService = inject(TourGuideService, { optional: true });
+  protected readonly menu = inject(MainMenu);
+  protected readonly quickActions = inject(QuickActions);
+  protected readonly shownPage = inject(ShownPage);
+
+  protected readonly isSideNavMinimised = signal(!this.isRoomy);
+  /** The keyboard of a phone leaves no room for the tabs. */
+  private readonly isKeyboardOpen = toSignal(
+    inject(NativeShellService).keyBoard.pipe(map(name => name === 'keyboardDidShow')),
+    { initialValue: false },
+  );
+  protected readonly hasTabs = computed(() => !this.shownPage.hideHeaderBar() && !this.isKeyboardOpen());
+
+  constructor() {
+    super();
+    this.addRemoveContainerClass();
+    this.listenForDeviceSizeChange();
+  }
+
+  private get isRoomy(): boolean {
+    return this.deviceInformationService.isResolutionBetween(ROOMY_WIDTH, Infinity);
+  }
+
+  protected override onInit(): void {
+    if (this.isRoomy) void this.loadState(STATE, { isSideNavMinimised: false });
+  }
+
+  protected override onLayoutUpdate(state?: { readonly isSideNavMinimised?: boolean }): void {
+    this.isSideNavMinimised.set(!!state?.isSideNavMinimised);
+  }
+
+  protected override executeOnAppReady(): void {
+    super.executeOnAppReady();
+    void this.quickActions.load();
+    void this.startTour();
+  }
+
+  /** A symbol that is chosen in the header is the one that every page shows; a page without one makes way for its quote. */
+  onSymbolSearchSuccess(symbol: SymbolReference): void {
+    this.componentUtilHelperService.onAppSearchChange(symbol);
+    const { exchangeCode, symbolCode } = symbol;
+    if (!this.shownPage.followsSymbol()) {
+      void this.navigationService.navigateToChildView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
+    }
+  }
+
+  protected changeSideNavWidth(): void {
+    if (this.isMobileDevice) {
+      this.menu.isOpen.update(isOpen => !isOpen);
+      return;
+    }
+    this.isSideNavMinimised.update(isMinimised => !isMinimised);
+    this.deviceInformationService.updateSideNavState(this.isSideNavMinimised());
+    if (this.isRoomy) {
+      this.saveState({ component: STATE, values: { isSideNavMinimised: this.isSideNavMinimised() } });
+    }
+  }
+
+  /** A page that was kept in the background comes back, or leaves view and stays alive. */
+  protected onAttach(component: unknown): void {
+    if (component instanceof BaseWidgetComponent) component.appear();
+  }
+
+  protected onDetach(component: unknown): void {
+    if (component instanceof BaseWidgetComponent) component.disappear();
+  }
+
+  protected override hotKeys(event: KeyboardEvent): void {
+    const { key, code, ctrlKey, altKey, metaKey, shiftKey } = event;
+    if (ctrlKey && !shiftKey && code === 'KeyF') {
+      event.preventDefault();
+      this.searchSymbol();
+      return;
+    }
+    const action = this.actionOf(key);
+    if (!action || ctrlKey || altKey || metaKey) return;
+    event.preventDefault();
+    if (!event.repeat) action();
+  }
+
+  private actionOf(key: string): (() => void) | undefined {
+    const { frameActions, symbolPopups } = this;
+    const side = sideKeys[key];
+    const view = viewKeys[key];
+    if (side) return () => void this.quickActions.onTopBarButtonClicked(side);
+    if (view)
+      return () => {
+        this.openView(view);
+      };
+    if (key === 'F1')
+      return () => {
+        frameActions.openHelp();
+      };
+    if (key === 'F4') return () => void symbolPopups.openMarketDepthPopup();
+    if (key === 'F6') return () => void symbolPopups.openTimeAndSalesPopup();
+    return undefined;
+  }
+
+  private openView(view: ViewId): void {
+    if (view in this.viewLoaders) this.navigationService.navigateToRootView(view);
+  }
+
+  private searchSymbol(): void {
+    if (WidgetTypes.SymbolSearch in this.viewLoaders) {
+      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice);
+    } else {
+      this.page.querySelector<HTMLElement>('.search input')?.focus();
+    }
+  }
+
+  private async startTour(): Promise<void> {
+    if (!(await this.tourGuideService?.initializeTourGuide())) return;
+    this.isSideNavMinimised.set(false); // its steps point at the menu
+    this.deviceInformationService.updateSideNavState(false);
+    this.tourGuideService?.startTutorial();
+  }
+
+  private addRemoveContainerClass(): void {
+    const { classList } = inject(DOCUMENT).body;
+    const classes = computed(() => ({
+      'side-nav-shrink': this.isSideNavMinimised(),
+      'tab-mode': this.isTabletDevice,
+      ios: this.isMobileDevice,
+    }));
+    effect(() => {
+      for (const [name, isSet] of Object.entries(classes())) classList.toggle(name, isSet);
+    });
+    inject(DestroyRef).onDestroy(() => {
+      classList.remove(...Object.keys(classes()));
+    });
+  }
+
+  private listenForDeviceSizeChange(): void {
+    this.deviceInformationService.screenSizeObserver.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.isRoomy) this.isSideNavMinimised.set(true);
+      if (this.deviceInformationService.isNativeApp || this.shownPage.rootViewId() !== WidgetTypes.OneStopTrade) return;
+      this.openView(this.isMobileDevice ? WidgetTypes.WatchList : WidgetTypes.OneStopTrade);
+    });
+  }
+}

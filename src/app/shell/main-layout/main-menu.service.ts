@@ -1,0 +1,114 @@
+import { Injectable, computed, effect, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { UserSettings } from '@app/config/user-settings';
+import { MenuItem } from '@app/config/views/menu-item';
+import { ViewId, viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DesktopBridgeMessage } from '@app/core/desktop/desktop-bridge-message';
+import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { MenuActivation } from '@app/core/navigation/menu-activation.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PageActions } from '@app/core/platform/page-actions.service';
+import { deepCopy } from '@app/widget-framework/columns/deep-copy';
+import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { UserState } from '@auth/user-state';
+import { FrameActions } from '../frame/frame-actions.service';
+import { customizeMenuItems, offeredItems, replaceMenuItems } from './menu-content';
+
+/** The menu of the classic frame, as this user gets it on this screen. The frame provides it. */
+@Injectable()
+export class MainMenu {
+  private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly desktopBridgeService = inject(DesktopBridgeService);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly frameActions = inject(FrameActions);
+  private readonly menuActivation = inject(MenuActivation);
+  private readonly navigationService = inject(NavigationService);
+  private readonly pageActions = inject(PageActions);
+  private readonly router = inject(Router);
+  private readonly userState = UserState.getInstance();
+  private readonly viewComponents = inject(ViewComponents);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** On phones the menu covers the page while it is open. */
+  readonly isOpen = signal(false);
+  /** In the side navigation, on phones behind the last of the tabs. */
+  readonly menuItems = computed(() => this.setMenuItems());
+  /** The tabs of a phone. */
+  readonly toolbarItems = computed(() =>
+    this.adapt(UserSettings.mobileMenuItem.toolbarItems).filter(
+      item => item.id === WidgetTypes.MoreWidgets || this.isOffered(item),
+    ),
+  );
+
+  constructor() {
+    effect(() => {
+      const dynamicMenuItems = this.menuItems();
+      this.menuActivation.setMenuItemsForActivationEx(dynamicMenuItems);
+      this.desktopBridgeService.send(DesktopBridgeMessage.SHOW_MENU, { show: true, dynamicMenuItems });
+    });
+  }
+
+  isActive(item: MenuItem): boolean {
+    return this.menuActivation.isActive(item);
+  }
+
+  panelButtonClicked({ id, config, isExternalRoute, menuItemLink = '', isDialog, openAsPopup }: MenuItem): void {
+    this.isOpen.set(id === WidgetTypes.MoreWidgets && !this.isOpen());
+    this.deviceInformationService.updateSideNavState(true);
+    if (id === WidgetTypes.MoreWidgets || this.staysOnRequests(id)) return;
+    if (isExternalRoute) this.pageActions.openInNewTab(menuItemLink);
+    else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
+    else if (id === WidgetTypes.Logout) this.frameActions.logoutApplication();
+    else if (id === WidgetTypes.AboutUs) this.frameActions.openAboutUs();
+    else if (openAsPopup) void this.openViewAsPopUp(id);
+    else this.navigationService.navigateToRootView(id, { navUrl: config.url ?? undefined });
+  }
+
+  private async openViewAsPopUp(id: ViewId): Promise<void> {
+    const component = await this.viewComponents.load(id);
+    if (component) await this.dialogs.openPopup({ component, mainTitle: viewList[id].tooltip });
+  }
+
+  /** The page of the requests is kept as it is, unless the menu leads to one of its tabs. */
+  private staysOnRequests(id: ViewId): boolean {
+    const isShown = id === WidgetTypes.TradeRequests && this.router.url.includes('trade-requests');
+    return isShown && !this.userState.requestsDespositTabEnabled;
+  }
+
+  /** Copies: the frame marks its entries, and the next user starts from the same lists. */
+  private setMenuItems(): readonly MenuItem[] {
+    const { isMobileDevice: isPhone } = this.deviceInformationService;
+    const { configurableMenuItems, mobileMenuItem, webMenuItems } = UserSettings;
+    const hasEntitlement = (key: string) => this.entitlementService.hasEntitlement(key);
+    const items = customizeMenuItems(isPhone ? mobileMenuItem.sideNavItemList : webMenuItems, configurableMenuItems, {
+      isPhone,
+      hasEntitlement,
+    });
+    return offeredItems(this.adapt(items), item => this.isOffered(item));
+  }
+
+  private adapt(items: readonly MenuItem[]): readonly MenuItem[] {
+    const replaceable = UserSettings.replaceableMenuItems.filter(({ config }) => this.isBuilt(config.url));
+    return deepCopy(replaceMenuItems(items, replaceable, key => this.entitlementService.hasEntitlement(key)));
+  }
+
+  /** Whether something real opens. The language has its own place in every frame. */
+  private isOffered({ id, isExternalRoute, menuItemLink }: MenuItem): boolean {
+    if (isExternalRoute) return !!menuItemLink;
+    if (id === WidgetTypes.Logout) return true;
+    if (id === WidgetTypes.SendInquiry) return this.frameActions.canSendInquiry;
+    return id in this.viewLoaders;
+  }
+
+  private isBuilt(url: string | null): boolean {
+    return Object.entries(viewList).some(([id, view]) => view.url === url && id in this.viewLoaders);
+  }
+}

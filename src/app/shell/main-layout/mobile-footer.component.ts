@@ -1,0 +1,47 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { MenuItem } from '@app/config/views/menu-item';
+import { ViewId } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+
+/** The tabs at the bottom of a phone, one for each main view. */
+@Component({
+  selector: 'app-mobile-footer',
+  imports: [IconComponent],
+  template: `
+    @for (item of items(); track item.id) {
+      @let isSelected = !isDissabled() && !isMoreOpen() && item.id === rootViewId();
+      <button
+        type="button"
+        [class.selected-tab]="isSelected"
+        [class.open-tab]="isMoreOpen() && item.id === More"
+        [disabled]="isDissabled()"
+        [attr.aria-current]="isSelected ? 'page' : null"
+        [attr.aria-expanded]="item.id === More ? isMoreOpen() : null"
+        (click)="menuItemSelected.emit(item)"
+      >
+        <app-icon [name]="item.config.icon + ' icon--large'" />
+        <span>{{ texts[item.config.tooltip] }}</span>
+      </button>
+    }
+  `,
+  styleUrl: './mobile-footer.component.scss',
+})
+export class MobileFooterComponent {
+  readonly items = input.required<readonly MenuItem[]>();
+  readonly rootViewId = input<ViewId>();
+  /** The tab that was pressed last. */
+  readonly selectedWidget = input<ViewId>();
+  readonly isDissabled = input(false);
+  readonly menuItemSelected = output<MenuItem>();
+
+  protected readonly More = WidgetTypes.MoreWidgets;
+  /** What stands behind that tab covers the view: no tab is marked then. */
+  protected readonly isMoreOpen = computed(() => this.selectedWidget() === WidgetTypes.MoreWidgets);
+  private readonly localizationService = inject(LocalizationService);
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+}

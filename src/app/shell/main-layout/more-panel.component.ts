@@ -1,0 +1,53 @@
+import { Component, computed, inject } from '@angular/core';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { ThemeService } from '@app/core/theme/theme.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { UserMenu, UserMenuEntry } from '../frame/user-menu.service';
+import { LanguageChange } from '../header-bar/language-change.service';
+import { MainMenu } from './main-menu.service';
+import { SideNavigationComponent } from './side-navigation.component';
+
+/** On phones everything that has no tab of its own: further views, the user's own matters, language and theme. */
+@Component({
+  selector: 'app-more-panel',
+  imports: [IconComponent, SideNavigationComponent],
+  templateUrl: './more-panel.component.html',
+  styleUrl: './more-panel.component.scss',
+  host: { '(document:keydown.escape)': 'menu.isOpen.set(false)' },
+})
+export class MorePanelComponent {
+  protected readonly menu = inject(MainMenu);
+  protected readonly themeService = inject(ThemeService);
+  protected readonly userMenu = inject(UserMenu);
+  private readonly languageChange = inject(LanguageChange);
+  private readonly localizationService = inject(LocalizationService);
+
+  protected readonly languages = this.localizationService.availableLanguages;
+  protected readonly themes = Object.entries(this.themeService.supportedThemes);
+  /** What the list above doesn't lead to. */
+  protected readonly otherEntries = computed(() => {
+    const ids = new Set(this.menu.menuItems().map(({ id }) => id));
+    return this.userMenu.entries.filter(({ id }) => !id || !ids.has(id));
+  });
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected get selectedLan(): string {
+    return this.localizationService.activeLanguageCode;
+  }
+
+  protected languageName(code: string): string {
+    return this.localizationService.getLongDesc(code);
+  }
+
+  protected run(entry: UserMenuEntry): void {
+    this.menu.isOpen.set(false);
+    this.userMenu.run(entry);
+  }
+
+  protected changeLanguage(code: string): void {
+    void this.languageChange.changeLanguage(code);
+  }
+}

@@ -1,0 +1,72 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { filter, map, startWith } from 'rxjs';
+import { ViewId, viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { primaryPath } from '@app/core/navigation/addresses';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+
+const ORDER_TICKETS: ReadonlySet<ViewId | undefined> = new Set([
+  WidgetTypes.OrderTicket,
+  WidgetTypes.AdvOrderTicket,
+  WidgetTypes.LiteOrderTicket,
+  WidgetTypes.OptionOrderTicket,
+  WidgetTypes.DynamicOrderTikect,
+]);
+/** They show the symbol that is chosen anywhere. */
+const SYMBOL_PAGES: ReadonlySet<ViewId | undefined> = new Set([
+  WidgetTypes.Chart,
+  WidgetTypes.DetailQuote,
+  WidgetTypes.DetailQuoteNoHeader,
+  WidgetTypes.OneStopTrade,
+  WidgetTypes.QuoteAndChart,
+  WidgetTypes.StockProfile,
+  WidgetTypes.StockProfileMobile,
+  WidgetTypes.TimeAndSales,
+]);
+
+/**
+ * What the header says of the page. The browser's own way back, or an address that was typed, shows another page than
+ * the navigation service opened last: then the address counts.
+ */
+@Injectable()
+export class ShownPage {
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly router = inject(Router);
+
+  private readonly address = toSignal(
+    this.router.events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      startWith(null),
+      map(() => ({ path: primaryPath(this.router.url), view: viewOf(this.router.routerState.snapshot.root) })),
+    ),
+    { requireSync: true },
+  );
+  private readonly openedView = computed(() => {
+    const view = this.navigationService.shownView();
+    return view && this.address().path.startsWith(view.config.url) ? view : null;
+  });
+
+  readonly id = computed(() => this.openedView()?.config.id ?? this.address().view);
+  readonly followsSymbol = computed(() => this.isOrderTicket() || SYMBOL_PAGES.has(this.id()));
+  readonly isOrderTicket = computed(() => ORDER_TICKETS.has(this.id()));
+  readonly rootViewId = computed(() =>
+    this.openedView() ? this.navigationService.getRootViewId() : this.address().view,
+  );
+  readonly isBackButtonVisible = computed(() => !!this.openedView() && this.navigationService.isBackButtonVisible());
+  readonly hideHeaderBar = computed(() => !!this.openedView() && this.navigationService.hideHeaderBar());
+  readonly title = computed(() => {
+    const { title, isCustomTitle } = this.navigationService;
+    if (this.openedView() && isCustomTitle()) return title();
+    const id = this.id();
+    return (id && this.localizationService.language[viewList[id].tooltip]) ?? '';
+  });
+}
+
+function viewOf(route: ActivatedRouteSnapshot): ViewId | undefined {
+  const below = route.firstChild && viewOf(route.firstChild);
+  return below ?? (route.data['widgetId'] as ViewId | undefined);
+}
