@@ -1,14 +1,16 @@
-// Runs before any other script, so that none of them ever sees a login in the address.
-(() => {
-  const { userAgent } = navigator;
-  const unsupportedPage = '/shared-remote-resources/static-pages/unsupported.html';
-  const isOldBrowser = ['MSIE', 'Trident', 'Edge'].some(name => userAgent.indexOf(name) > 0);
-  if (isOldBrowser && !location.href.includes('unsupported.html')) {
+// Runs before any other script, so that none of them ever sees a login in the address. Old browsers must be able to
+// read all of it, or they never learn that they are too old: no arrow functions, no "const".
+(function () {
+  var unsupportedPage = '/shared-remote-resources/static-pages/unsupported.html';
+  var isOldBrowser = ['MSIE', 'Trident', 'Edge'].some(function (name) {
+    return navigator.userAgent.indexOf(name) > 0;
+  });
+  if (isOldBrowser && location.href.indexOf('unsupported.html') < 0) {
     location.replace(location.origin + unsupportedPage);
     return;
   }
 
-  const loginNames = [
+  var loginNames = [
     'SSO',
     'DRNBToken',
     'IsRedirector',
@@ -20,21 +22,25 @@
     'SuccessTransaction',
     'isEmbeddedMode',
   ];
-  const address = new URL(location.href);
-  const values = {};
-  for (const name of loginNames) {
-    const value = address.searchParams.get(name);
+  var address = new URL(location.href);
+  var values = {};
+  loginNames.forEach(function (name) {
+    var value = address.searchParams.get(name);
     if (value !== null) values[name] = value;
     address.searchParams.delete(name);
-  }
+  });
   // The login page reads them once.
   window.veltaEntry = values;
   if (Object.keys(values).length > 0) history.replaceState(history.state, '', address);
 
+  document.addEventListener('contextmenu', function (event) {
+    event.preventDefault();
+  });
+
   // The program asks for these one after the other; by then they have come.
-  const isArabic = /^\/ar(\/|$)/i.test(location.pathname) || navigator.language.startsWith('ar');
-  for (const href of ['app-config.json', `assets/localization/${isArabic ? 'ar' : 'en'}.json`]) {
-    const link = document.createElement('link');
-    document.head.append(Object.assign(link, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous', href }));
-  }
+  var isArabic = /^\/ar(\/|$)/i.test(location.pathname) || navigator.language.indexOf('ar') === 0;
+  ['app-config.json', 'assets/localization/' + (isArabic ? 'ar' : 'en') + '.json'].forEach(function (href) {
+    var link = document.createElement('link');
+    document.head.append(Object.assign(link, { rel: 'preload', as: 'fetch', crossOrigin: 'anonymous', href: href }));
+  });
 })();

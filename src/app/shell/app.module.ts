@@ -9,6 +9,7 @@ import { TradeServicesModule } from '@app/core/trade/trade-services.module';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
 import { InitializerService } from './initializer/initializer.service';
+import { provideServiceWorker } from './initializer/provide-service-worker';
 import { provideStartUp } from './initializer/provide-start-up';
 import { VeltaInitializerService } from './initializer/velta-initializer.service';
 import { AppRoutingModule } from './routing/app-routing.module';
@@ -26,6 +27,7 @@ function leavePaymentPage(): void {
 @NgModule({
   imports: [AppRoutingModule, PriceServicesModule, TradeServicesModule, UtilityServicesModule],
   providers: [
+    provideServiceWorker(),
     provideStartUp(),
     { provide: InitializerService, useExisting: VeltaInitializerService },
     { provide: TourGuideService, useExisting: VeltaTourGuideService },
