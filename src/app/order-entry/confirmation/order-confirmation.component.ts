@@ -15,6 +15,7 @@ import { OrderSummaryComponent } from '../summary/order-summary.component';
 import { endSteps } from '../ticket/order-steps';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
 import { isPurchase } from '../ticket/ticket-rules';
+import { editableText } from '../ticket/typed-number';
 import { TradingPasswordCheck } from './trading-password-check.service';
 
 const CATEGORY = 'OrderConfirmationComponent';
@@ -100,7 +101,8 @@ export class OrderConfirmationComponent extends OrderTicketBaseDirective {
 
   protected get submitText(): string {
     const { side, orderPrice, isAmendOrder, orderType } = this.shownOrder;
-    return this.tradeHelperService.getOrderSubmitButtonText(side, orderPrice, isAmendOrder, orderType);
+    const price = editableText(orderPrice, this.stock.decimalPlaces);
+    return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
   }
 
   protected get sideClass(): string {

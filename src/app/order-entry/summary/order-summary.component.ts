@@ -10,6 +10,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { sideText } from '../submission/describe-order';
 import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
@@ -51,6 +52,7 @@ export class OrderSummaryComponent {
   private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
@@ -71,7 +73,7 @@ export class OrderSummaryComponent {
       { name: texts.PRICE, value: this.priceText(order) },
       { name: texts.ORDER_TYPE, value: this.codeText(LocalizationKeyPrefix.OrderType, orderType) },
       { name: texts.TIME_IN_FORCE, value: this.codeText(LocalizationKeyPrefix.TifType, tifType) },
-      { name: texts.PORTFOLIO, value: securityAccountNumber },
+      { name: texts.PORTFOLIO, value: this.portfolioText(securityAccountNumber) },
     ];
   }
 
@@ -114,6 +116,11 @@ export class OrderSummaryComponent {
 
   private stockOf({ exchangeCode, symbolCode }: OrderTicketEntity) {
     return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+  }
+
+  private portfolioText(number: string): string {
+    const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
+    return name ? `${name} (${number})` : number;
   }
 
   /** The quantity of an amount is only an estimate. */

@@ -1,0 +1,275 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradeRequests } from '@protocol/trade/requests';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { SymbolChange } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { Preferences } from '@app/core/preferences/preferences';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { UserState } from '@auth/user-state';
+import { OrderEntityRegistry } from '../registry/order-entity-registry';
+import { TradingDesk } from '../testing';
+import { LiteOrderTicketComponent } from './lite-order-ticket.component';
+
+const SUBMIT = 'button[type=submit]';
+
+describe('LiteOrderTicketComponent', () => {
+  let desk: TradingDesk;
+  let fixture: ComponentFixture<LiteOrderTicketComponent>;
+
+  beforeEach(() => {
+    UserState.getInstance().enableFaceLift = true;
+    desk = new TradingDesk();
+    desk.list('1010');
+    desk.list('1011');
+  });
+
+  afterEach(() => {
+    UserState.getInstance().enableFaceLift = false;
+    vi.useRealTimers();
+  });
+
+  async function open(outletId = 'area1', inputs: object = {}): Promise<LiteOrderTicketComponent> {
+    fixture = await desk.open(LiteOrderTicketComponent, { widgetId: 'liteOrderTicket', outletId, ...inputs });
+    return fixture.componentInstance;
+  }
+
+  function field(name: 'Quantity' | 'Price' | 'Value'): HTMLInputElement {
+    const element = fixture.nativeElement as HTMLElement;
+    const found = element.querySelector<HTMLInputElement>(`input[id^=liteOrderTicket${name}]`);
+    if (!found) throw new Error(`The ticket has no field ${name}`);
+    return found;
+  }
+
+  async function type(name: 'Quantity' | 'Price' | 'Value', text: string): Promise<void> {
+    field(name).value = text;
+    field(name).dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  }
+
+  async function press(selector: string): Promise<void> {
+    const find = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector);
+    await vi.waitFor(() => {
+      expect(find()).not.toBeNull();
+    });
+    find()?.click();
+    await fixture.whenStable();
+  }
+
+  async function choose(symbolCode: string, event: SymbolChange = {}): Promise<void> {
+    desk.bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'GLF', symbolCode, ...event });
+    await fixture.whenStable();
+  }
+
+  it('shows the price that would be sent, whatever was typed before', async () => {
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    expect([field('Price').value, field('Quantity').value]).toEqual(['251.0', '700']);
+    await type('Price', '10');
+    expect([field('Price').value, orderEntity.orderPrice]).toEqual(['10', 10]);
+    await press('.sell');
+    expect([field('Price').value, orderEntity.orderPrice]).toEqual(['250.0', 250]);
+  });
+
+  it.each([
+    ['nothing', '', '', '251.0', '700'],
+    ['the price', '240', '', '240.0', '700'],
+    ['the quantity', '', '50', '251.0', '50'],
+  ])(
+    'fills what is untouched when the first prices come late, after %s was typed',
+    async (_, price, quantity, shownPrice, shownQuantity) => {
+      await open();
+      if (price) await type('Price', price);
+      if (quantity) await type('Quantity', quantity);
+      desk.quote('1010');
+      await fixture.whenStable();
+      field('Price').dispatchEvent(new Event('blur'));
+      await fixture.whenStable();
+      expect([field('Price').value, field('Quantity').value]).toEqual([shownPrice, shownQuantity]);
+    },
+  );
+
+  it('leaves a market order and an order in its confirmation alone when prices come', async () => {
+    const { orderEntity } = await open();
+    fixture.componentInstance.onOrderTypeChange(OrderTypes.Market);
+    desk.quote('1010');
+    expect(orderEntity.orderPrice).toBe('--');
+    fixture.destroy();
+    desk.list('1020');
+    await open();
+    await choose('1020');
+    await type('Quantity', '5');
+    await type('Price', '7');
+    await press(SUBMIT);
+    orderEntity.isPriceDirty = false;
+    desk.quote('1020');
+    expect(fixture.componentInstance.orderEntity).toMatchObject({
+      orderPrice: 7,
+      orderQuantity: 5,
+      isConfirmationMode: true,
+    });
+  });
+
+  it('gives a first order only what the customer can see in the ticket', async () => {
+    desk.quote('1010');
+    expect((await open()).orderEntity).toMatchObject({ tifType: TifTypes.DAY_ORDER, orderType: OrderTypes.Limit });
+  });
+
+  describe('when symbols are chosen on the page', () => {
+    beforeEach(async () => {
+      desk.quote('1010');
+      desk.quote('1011', { bestAskPrice: 90, bestAskQty: 10 });
+      await open();
+      await type('Quantity', '55');
+      await type('Price', '240');
+    });
+
+    it.each<[string, string, SymbolChange, object]>([
+      ['the same one', '1010', {}, { symbolCode: '1010', orderQuantity: 55, orderPrice: 240 }],
+      [
+        'the same one to sell',
+        '1010',
+        { orderSide: '2' },
+        { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250 },
+      ],
+      ['one by a right-click', '1011', { rightClick: true }, { symbolCode: '1010', orderQuantity: 55 }],
+      ['another one', '1011', {}, { symbolCode: '1011', orderQuantity: 10, orderPrice: 90, side: OrderSides.Buy }],
+    ])('takes %s', async (_, symbolCode, event, expected) => {
+      await choose(symbolCode, event);
+      expect(fixture.componentInstance.orderEntity).toMatchObject(expected);
+    });
+
+    it('waits with the last one until the order has been confirmed or given up', async () => {
+      const { orderEntity } = fixture.componentInstance;
+      await press(SUBMIT);
+      await choose('1020');
+      await choose('1011');
+      expect(orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 55, orderPrice: 240 });
+      await press('[id^=OrderEditMode_]');
+      expect(orderEntity).toMatchObject({ symbolCode: '1011', orderQuantity: 10 });
+    });
+  });
+
+  it('keeps every field when the customer goes back to edit, and starts anew once the order was sent', async () => {
+    desk.quote('1010');
+    const ticket = await open();
+    await press('.sell');
+    await type('Quantity', '55');
+    await press(SUBMIT);
+    await press('[id^=OrderEditMode_]');
+    expect([field('Quantity').value, field('Price').value]).toEqual(['55', '250.0']);
+    await press(SUBMIT);
+    ticket.orderEntity.clearEntity();
+    const submitted = { type: OrderTicketCommunicationType.OrderSubmit, exgSym: ['GLF', '1010'] } as const;
+    desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area2' });
+    expect(ticket.orderEntity.symbolCode).toBe('');
+    desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area1' });
+    expect(ticket.orderEntity).toMatchObject({ symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250 });
+    expect(ticket.orderSidesList()).toEqual([OrderSides.Buy, OrderSides.Sell]);
+  });
+
+  it('takes only the charges of the latest figures', async () => {
+    desk.quote('1010');
+    const ticket = await open();
+    await type('Quantity', '100');
+    ticket.calculateCommission();
+    await type('Quantity', '1000');
+    ticket.calculateCommission();
+    const [first, second] = desk.requests(TradeRequests.OrderCommision).slice(-2);
+    expect(second?.value).toMatchObject({ orderQuantity: 1000, orderPrice: 0.251, orderValue: 251 });
+    desk.answerFees(second, 10);
+    desk.answerFees(first, 1);
+    expect(ticket.orderEntity.commission).toBe(10);
+  });
+
+  it('buys at the market for an amount, in the money and not in its hundredths', async () => {
+    desk.quote('1010');
+    const ticket = await open();
+    ticket.onOrderTypeChange(OrderTypes.Market);
+    ticket.onSwitchToValue();
+    await fixture.whenStable();
+    await type('Value', '1000');
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 3984, orderVal: 999.984, orderPrice: '--' });
+    ticket.calculateCommission();
+    expect(desk.requests(TradeRequests.OrderCommision).at(-1)?.value).toMatchObject({ orderPrice: 0.251 });
+  });
+
+  it('has no quantity for an amount while nobody names a price', async () => {
+    const ticket = await open();
+    ticket.onOrderTypeChange(OrderTypes.Market);
+    ticket.onSwitchToValue();
+    await fixture.whenStable();
+    await type('Value', '1000');
+    expect(ticket.orderEntity.orderQuantity).toBeUndefined();
+  });
+
+  it.each([
+    ['0', '240', 'QTY_ZERO_MSG'],
+    ['1.5', '240', 'INVALID_QUANTITY'],
+    ['1,5', '240', 'INVALID_QUANTITY'],
+    ['5', '0', 'PRICE_ZERO_MSG'],
+    ['5', '', 'PRICE_ZERO_MSG'],
+  ])('names what is wrong with %s at %s and sends nothing', async (quantity, price, message) => {
+    desk.quote('1010');
+    const ticket = await open();
+    await type('Quantity', quantity);
+    await type('Price', price);
+    await press(SUBMIT);
+    expect(desk.messages).toEqual([message]);
+    expect(ticket.orderEntity.isOrderSubmitted).toBe(false);
+  });
+
+  it('begins with the price that the customer has chosen for new orders', async () => {
+    desk.setPreference(Preferences.OrderTicketBuyOrderPriceOption, 'midPrice');
+    desk.quote('1010');
+    expect((await open()).orderEntity.orderPrice).toBe(250.5);
+  });
+
+  it('has an order of its own in each area, and confirms that one', async () => {
+    desk.quote('1010');
+    const first = await open('area1');
+    await type('Quantity', '55');
+    const firstFixture = fixture;
+    await open('area2');
+    await type('Quantity', '66');
+    fixture = firstFixture;
+    first.onClickSubmit(); // its element has left the page, as the second one came
+    const summary = () => (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent ?? '';
+    await vi.waitFor(() => {
+      expect(summary()).toContain('55');
+    });
+    expect(summary()).not.toContain('66');
+    expect(first.orderEntity.orderQuantity).toBe(55);
+  });
+
+  it('takes half a share in Arabic digits for what it is', async () => {
+    const fractions = [{ securityAccountNumber: '*', enabled: true, message: 'Parts of shares' }];
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('NSDQ').fractional = fractions;
+    desk.list('ACME', { decimalPlaces: 2 }, 'NSDQ');
+    desk.quote('ACME', { bestAskPrice: 100, bestAskQty: 10 }, 'NSDQ');
+    const ticket = await open();
+    await choose('ACME', { exchangeCode: 'NSDQ' });
+    await type('Quantity', '\u0660\u066b\u0665');
+    expect(ticket.orderEntity).toMatchObject({ orderQuantity: 0.5, isFractionalTrading: true, orderVal: 50 });
+  });
+
+  it('gives each dialog an order of its own, which goes with it', async () => {
+    desk.quote('1010');
+    const dialog = TestBed.inject(MatDialog);
+    const openDialog = (orderSide: OrderSides) =>
+      dialog.open(LiteOrderTicketComponent, { data: { symbol: 'GLF~1011', orderSide }, hasBackdrop: false });
+    const [first, second] = [openDialog(OrderSides.Buy), openDialog(OrderSides.Sell)];
+    await vi.waitFor(() => {
+      expect(second.componentInstance.orderEntity.symbolCode).toBe('1011');
+    });
+    expect(first.componentInstance.orderEntity).not.toBe(second.componentInstance.orderEntity);
+    expect(first.componentInstance.orderEntity.side).toBe(OrderSides.Buy);
+    expect(second.componentInstance.orderEntity.side).toBe(OrderSides.Sell);
+    const { uniqueId, orderEntity } = second.componentInstance;
+    second.close();
+    await vi.waitFor(() => {
+      expect(OrderEntityRegistry.getInstance(uniqueId)).not.toBe(orderEntity);
+    });
+  });
+});

@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { UserState } from '@auth/user-state';
+import { TradingDesk } from '../testing';
+import { OrderOutcome } from './order-outcome';
+import { OrderSubmissions } from './order-submissions.service';
+
+const PATIENCE_MS = 10_000;
+const { PENDING_NEW, FILLED, REJECTED } = OrderStatus;
+
+describe('OrderSubmissions', () => {
+  const userState = UserState.getInstance();
+  let desk: TradingDesk;
+  let submissions: OrderSubmissions;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    desk = new TradingDesk();
+    submissions = TestBed.inject(OrderSubmissions);
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    userState.blockDuplicationOrders = false;
+  });
+
+  function send(orderQuantity = 500): Promise<OrderOutcome | undefined> {
+    const order = new OrderTicketEntity({
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      side: OrderSides.Buy,
+      orderQuantity,
+    });
+    const outcome = submissions.send(order);
+    order.clearEntity(); // as the ticket does, which is free for the next order
+    return outcome;
+  }
+
+  const news = (clientOrderId: string, orderStatus: OrderStatus, responseText?: string) => ({
+    exchange: 'GLF',
+    symbol: '1010',
+    clientOrderId,
+    orderStatus,
+    responseText,
+  });
+
+  const plain = () => desk.messages.map(text => text.replace(/[\u2068\u2069]/g, ''));
+
+  it('is not misled by an older order in the same symbol that is filled first', async () => {
+    const outcome = send();
+    desk.reportOrder(news('17', FILLED));
+    desk.reportOrder(news('17', FILLED), 'another request');
+    expect(desk.messages).toEqual([]);
+    desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-1');
+    expect(await outcome).toMatchObject({ kind: 'refused', reason: 'No cash' });
+    expect(plain()).toEqual(['CREATE_ORDER_REJECTED No cash']);
+  });
+
+  it('calls an unknown outcome unknown, tells what comes late, and waits for the list of orders', async () => {
+    const outcome = send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await outcome).toEqual({ kind: 'unknown' });
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    expect(desk.requests(TradeRequests.OrderListV3)).toHaveLength(2); // the first answer may have got lost too
+    expect(submissions.awaitsOrderList()).toBe(true);
+    const header = {
+      messageGroup: TradeMetaGroups.TradingInquiry,
+      messageType: TradingInquiryResponseTypes.OrderList,
+    };
+    desk.responses.next(new TradeResponse({ header, data: {} }));
+    expect(submissions.awaitsOrderList()).toBe(false);
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    expect(plain()).toEqual(['ORDER_OUTCOME_UNKNOWN', 'ORDER_OUTCOME_UNKNOWN | received ORD_SIDE_49 500 1010']);
+  });
+
+  it('names a repeated order as such, and goes on waiting for the first', async () => {
+    userState.blockDuplicationOrders = true;
+    const first = send();
+    expect(await send()).toMatchObject({ kind: 'notSent', reason: 'DUPLICATE_ORDER' });
+    expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    expect(await first).toEqual({ kind: 'accepted' });
+  });
+
+  it('keeps a refusal on screen when the success of another order follows', async () => {
+    const outcomes = [send(500), send(600)];
+    desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-1');
+    await outcomes[0];
+    desk.reportOrder(news('19', PENDING_NEW), 'order-2');
+    await outcomes[1];
+    expect(plain().at(-1)).toBe('CREATE_ORDER_REJECTED No cash | received ORD_SIDE_49 600 1010');
+  });
+
+  it('tells the next customer nothing', async () => {
+    const outcome = send();
+    await TestBed.inject(SessionEndService).endSession();
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await outcome).toBeUndefined();
+    expect(desk.messages).toEqual([]);
+  });
+});

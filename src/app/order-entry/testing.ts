@@ -1,0 +1,176 @@
+import { Type } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter } from '@angular/router';
+import { NEVER, Subject } from 'rxjs';
+import { AccountCategory } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { TradeRequests } from '@protocol/trade/requests';
+import { OrderDetailRequestKind } from '@app/constants/order-tickets';
+import { DataService } from '@app/core/connections/data.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { FETCH } from '@app/core/platform/browser';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { internalError } from '@app/core/trade/order-submission';
+import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import {
+  OrderEntityAnswer,
+  TradeStreamingResponseHandler,
+} from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { TradingSurroundings, loadCurrencies } from '@app/stores/trading/testing';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { UserState } from '@auth/user-state';
+import { OrderEntityRegistry } from './registry/order-entity-registry';
+
+export interface SentRequest {
+  readonly type: TradeRequests;
+  readonly value: Readonly<Record<string, unknown>>;
+  readonly values: readonly unknown[];
+}
+
+const quote = { bestAskPrice: 251, bestBidPrice: 250, bestAskQty: 700, bestBidQty: 300, lastTradePrice: 250.5 };
+
+/** The rule that an exchange may have for the time in force: a limit order lives until its date. */
+const goodTillDate = "function(t){ if (t == '1') { return '0'; } return '6'; }";
+
+/** A customer with one portfolio at his desk, and a trade back end that says what the test says. */
+export class TradingDesk {
+  readonly surroundings = new TradingSurroundings();
+  readonly sent: SentRequest[] = [];
+  readonly messages: string[] = [];
+  readonly orderStatuses = new Subject<TradeResponse>();
+  readonly responses = new Subject<TradeResponse>();
+  /** What the application's own server sends. */
+  publishedFile = new Response('{}');
+  private readonly ticketAnswers = new Subject<OrderEntityAnswer>();
+  private readonly preferences = new Map<string, string>();
+
+  constructor() {
+    OrderEntityRegistry.clear();
+    const { answers } = this.surroundings;
+    const getPrefAsString = (key: string) => this.preferences.get(key) ?? '';
+    TestBed.configureTestingModule({
+      providers: [
+        ...this.surroundings.providers,
+        provideRouter([]),
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: FETCH, useValue: () => Promise.resolve(this.publishedFile) },
+        { provide: LocalizationService, useValue: texts },
+        { provide: DataService, useValue: { loggedIn$: NEVER, statusStream$: NEVER } },
+        { provide: TradeService, useValue: { sendToTrade: this.send } },
+        {
+          provide: TradeStreamingResponseHandler,
+          useValue: {
+            registerModelUpdater: answers.registerModelUpdater.bind(answers),
+            getOrderStatusStream: () => this.orderStatuses,
+            getTradeResponseStream: () => this.responses,
+            orderEntityStream$: this.ticketAnswers,
+            sendInternalError: (...parts: Parameters<typeof internalError>) => {
+              this.orderStatuses.next(internalError(...parts));
+            },
+          },
+        },
+        {
+          provide: PreferenceService,
+          useValue: {
+            getPrefAsString,
+            getPrefAsInt: (key: string) => Number(getPrefAsString(key)),
+            getPrefAsBool: (key: string) => getPrefAsString(key) === 'true',
+            savePreferences: () => undefined,
+          },
+        },
+      ],
+    });
+    this.furnish();
+  }
+
+  get bus(): NotificationService {
+    return TestBed.inject(NotificationService);
+  }
+
+  setPreference(key: string, value: string): void {
+    this.preferences.set(key, value);
+  }
+
+  list(symbolCode: string, values: object = {}, exchangeCode = 'GLF'): void {
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock([exchangeCode, symbolCode]);
+    const currency = exchangeCode === 'GLF' ? 'KWF' : 'USD';
+    const kind = { assetClass: AssetClassTypes.Equity, tcl1: 3, tcl2: 18, lotSize: 1, decimalPlaces: 1 };
+    stock.setReferenceData({ ...kind, currency, dispCode: symbolCode, ...values });
+  }
+
+  /** The first prices of a symbol arrive. */
+  quote(symbolCode: string, values: object = quote, exchangeCode = 'GLF'): void {
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock([exchangeCode, symbolCode]);
+    stock.setValues({ isSnapshotFrame: true, ...values });
+  }
+
+  async open<T>(component: Type<T>, inputs: Readonly<Record<string, unknown>> = {}): Promise<ComponentFixture<T>> {
+    const fixture = TestBed.createComponent(component);
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    await fixture.whenStable();
+    return fixture;
+  }
+
+  requests(type: TradeRequests): readonly SentRequest[] {
+    return this.sent.filter(request => request.type === type);
+  }
+
+  answerFees(request: SentRequest | undefined, commission: number): void {
+    const clientRequestId = String(request?.value['clientRequestId']);
+    this.ticketAnswers.next({
+      type: OrderDetailRequestKind.OrderCommision,
+      data: { commission, vat: 0 },
+      clientRequestId,
+    });
+  }
+
+  /** What the back end says of an order; without a request id it is news of another one. */
+  reportOrder(orderDetail: object, clientRequestId?: string): void {
+    const header = { messageGroup: 1, messageType: 101, clientRequestId };
+    this.orderStatuses.next(new TradeResponse({ header, data: { orderDetail } }));
+  }
+
+  private readonly send = (type: TradeRequests, _backend: unknown, ...values: unknown[]): void => {
+    const value = (values[0] ?? {}) as SentRequest['value'];
+    this.sent.push({ type, value, values });
+    if (type !== TradeRequests.OrderSubmit) return;
+    const clientRequestId = `order-${this.requests(type).length}`;
+    (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(['17']) };
+  };
+
+  private furnish(): void {
+    loadCurrencies();
+    const users = TestBed.inject(TradeUserDataStore);
+    const tradeAccountList = ['GLF', 'NSDQ'].map(exchange => ({ exchange, tradeEnabledStatus: 1, brokerId: '9' }));
+    const main = { securityAccountNumber: 'S1', accountCategory: AccountCategory.EQUITY, cashAccountCurrency: 'KWD' };
+    users.userEntity.portfolioList = [{ ...main, isTradeEnabled: 1, exchanges: 'GLF,NSDQ', tradeAccountList }];
+    users.exchangeConfigMap = new Map([
+      [
+        'GLF',
+        new Map([
+          [TradingRuleTypes.DefTifEx, goodTillDate],
+          [TradingRuleTypes.OrderSide, [OrderSides.Buy, OrderSides.Sell].join()],
+        ]),
+      ],
+    ]);
+    UserState.getInstance().defaultSymbol = { exchangeCode: 'GLF', symbolCode: '1010' };
+    this.bus.listen(NotificationTypes.SnackBar, message => {
+      if (message) this.messages.push([message.data].flat().join(' | '));
+    });
+  }
+}
+
+/** Texts that read like their keys. */
+const texts = {
+  activeLanguageCode: 'EN',
+  getShortCodeValidatingIgnoreState: () => 'EN',
+  language: new Proxy({}, { get: (_, key) => (key === 'ORDER_QUEUED_MSG' ? 'received |ORDER|' : String(key)) }),
+};
