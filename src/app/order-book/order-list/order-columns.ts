@@ -42,6 +42,7 @@ type ShownField =
   | 'securityAccountNumber'
   | 'side'
   | 'stampDuty'
+  | 'stopPrice'
   | 'tifType';
 type Cell = Pick<ValueFormatterParams<OrderRow, unknown, GridContext>, 'data' | 'value'>;
 
@@ -57,7 +58,8 @@ const DAY = 'DD-MM-YYYY';
 const TIME = 'HH:mm:ss';
 const PURCHASES: readonly unknown[] = [OrderSides.Buy, OrderSides.BuyToCover];
 
-const isEmptyCell = ({ value }: { readonly value?: unknown }) => isMissing(value) || isZero(value as NumberInput);
+const isGiven = (value: unknown) => !isMissing(value) && !isZero(value as NumberInput);
+const isEmptyCell = ({ value }: { readonly value?: unknown }) => !isGiven(value);
 const number: OrderColumn = { headerClass: 'num', cellClass: 'num', cellClassRules: { muted: isEmptyCell } };
 
 /** The text of a code: cells are sorted by what the user reads. */
@@ -134,7 +136,14 @@ const columns: readonly OrderColumn[] = [
   { field: 'displaySymbol', lanKey: 'SYMBOL', width: 60, cellClass: 'strong sym', tooltipField: 'displaySymbol' },
   { field: 'orderQuantity', lanKey: 'QUANTITY', width: QUANTITY_WIDTH, ...number, valueFormatter: quantity },
   { field: 'filledQty', lanKey: 'FILLED_QTY', width: 64, ...number, valueFormatter: quantity, fitsFrom: 420 },
-  { field: 'orderPrice', lanKey: 'PRICE', width: 64, ...number, valueFormatter: price },
+  {
+    colId: 'orderPrice',
+    valueGetter: ({ data }: ValueGetterParams<OrderRow>) => [data?.orderPrice, data?.stopPrice].find(isGiven),
+    lanKey: 'PRICE',
+    width: 64,
+    ...number,
+    valueFormatter: price,
+  },
   { field: 'averagePrice', lanKey: 'AVERAGE', width: 66, ...number, valueFormatter: price, fitsFrom: 560 },
   { lanKey: 'ORD_TYPE', width: 72, ...textOf('orderType', LocalizationKeyPrefix.OrderType), fitsFrom: 630 },
   { lanKey: 'GOOD_TILL', width: 80, ...textOf('tifType', SHORT_TIF, LocalizationKeyPrefix.TifType), fitsFrom: 700 },

@@ -89,6 +89,8 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   private readonly orders = signal<readonly ReportedOrderEntity[]>([]);
+  /** The same by their ids, in the same order. */
+  private known = new Map<string, ReportedOrderEntity>();
   private readonly received = signal(false);
   private readonly foundOrders = signal<readonly ReportedOrderEntity[]>([]);
   /** Their ids never live again. */
@@ -215,6 +217,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   override resetDataStores(hard?: boolean): void {
     if (!hard) return;
+    this.known.clear();
     this.orders.set([]);
     this.received.set(false);
     this.foundOrders.set([]);
@@ -228,34 +231,38 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** The newest first; an order keeps its place among those of the same second. */
   private takeOrders(records: readonly OrderRecord[]): readonly ReportedOrderEntity[] {
-    const orders = new Map(this.orders().map(order => [order.clientOrderId, order]));
-    const changed = records.map(record => this.takeOrder(orders, record));
-    this.orders.set([...orders.values()].sort((one, other) => compareTexts(other.orderDate, one.orderDate)));
+    const isInPlace = records.every(record => this.known.get(record.clientOrderId)?.orderDate === record.orderDate);
+    const changed = records.map(record => this.takeOrder(record));
+    if (!isInPlace) {
+      const byDate = [...this.known].sort(([, one], [, other]) => compareTexts(other.orderDate, one.orderDate));
+      this.known = new Map(byDate);
+    }
+    this.orders.set([...this.known.values()]);
     return changed;
   }
 
   /** News may overtake a list that was asked for before: what the list says of the order is out of date then. */
-  private takeOrder(orders: Map<string | undefined, ReportedOrderEntity>, record: OrderRecord): ReportedOrderEntity {
+  private takeOrder(record: OrderRecord): ReportedOrderEntity {
     const { clientOrderId, multilegOrderId, orderStatus } = record;
-    const known = orders.get(clientOrderId);
+    const known = this.known.get(clientOrderId);
     if (known && isOlder(record, known)) return known;
     const order = this.createOrder(record);
-    if (invalidated.has(orderStatus)) this.removeOrder(orders, record);
-    else if (!this.removedOrders.has(clientOrderId)) orders.set(clientOrderId, order);
+    if (invalidated.has(orderStatus)) this.removeOrder(record);
+    else if (!this.removedOrders.has(clientOrderId)) this.known.set(clientOrderId, order);
     if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
     this.orderDetailList.get(clientOrderId)?.setValues(this.valuesOf(record));
     return order;
   }
 
-  private removeOrder(orders: Map<string | undefined, unknown>, { clientOrderId, orderStatus }: OrderRecord): void {
+  private removeOrder({ clientOrderId, orderStatus }: OrderRecord): void {
     const log = (text: string) => {
       this.loggerService.logInfo(text, CATEGORY);
     };
     log(`${orderStatus}- Invalidated by order status received`);
-    log(`Removing entry from order list. Before delete order list entry count ${orders.size}`);
-    orders.delete(clientOrderId);
+    log(`Removing entry from order list. Before delete order list entry count ${this.known.size}`);
+    this.known.delete(clientOrderId);
     this.removedOrders.add(clientOrderId);
-    log(`Removing entry from order list. After delete order list entry count ${orders.size}`);
+    log(`Removing entry from order list. After delete order list entry count ${this.known.size}`);
   }
 
   private createOrder(record: OrderRecord): ReportedOrderEntity {
