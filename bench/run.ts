@@ -9,6 +9,8 @@ import { Feed } from './feed';
 import { measure, Run } from './measure';
 import { PAGES } from './pages/pages';
 
+/** `npm run bench watchlist plainGrid` compares these two alone. */
+const names = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PAGES);
 const REFERENCE_RATE = 1000;
 const RATES = [REFERENCE_RATE, 2000, 3000, 5000, 7500, 10_000, 15_000, 20_000, 30_000, 40_000];
 /** A machine stutters now and then; a rate is given up after this many failed runs. */
@@ -67,7 +69,7 @@ const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokerag
 const browser = await launchChromium();
 try {
   const outcomes: Outcome[] = [];
-  for (const name of Object.keys(PAGES)) outcomes.push(await climb(browser, site.address, feed, name));
+  for (const name of names) outcomes.push(await climb(browser, site.address, feed, name));
   compare(outcomes);
 } finally {
   await browser.close();

@@ -4,6 +4,8 @@ import { ChangeLinesCellRendererComponent } from './change-lines-cell-renderer.c
 import { ChartCellRendererComponent } from './chart-cell-renderer.component';
 import { DateFormatCellRendererComponent } from './date-format-cell-renderer.component';
 import { DateMilisecondsCellRendererComponent } from './date-miliseconds-cell-renderer.component';
+import { DayRangeCell } from './day-range-cell';
+import { FlashingPriceCell } from './flashing-price-cell';
 import { ImageCellRendererComponent } from './images/image-cell-renderer.component';
 import { ImgCellRendererComponent } from './images/img-cell-renderer.component';
 import { MarketHoursCellRendererComponent } from './market-hours-cell-renderer.component';
@@ -32,8 +34,10 @@ export const cellRenderers = {
   chart: ChartCellRendererComponent,
   check: WatchlistCheckCellRenderer,
   companyLogo: ImageCellRendererComponent,
+  dayRange: DayRangeCell,
   date: DateFormatCellRendererComponent,
   exerciseStatus: MarketHoursCellRendererComponent,
+  flashingPrice: FlashingPriceCell,
   managerLogo: ImgCellRendererComponent,
   milliseconds: DateMilisecondsCellRendererComponent,
   orderSide: MobOrderSideCellRendererComponent,
