@@ -74,6 +74,21 @@ describe('UtilityServicesModule', () => {
     ]);
   });
 
+  it('starts the monitoring with the script that the institution has checked, and with no other', async () => {
+    const script = 'https://monitor.example/agent.js';
+    const monitoring = { clientToken: 'pub1', applicationId: 'app-1', site: 'eu', script, agent: 'watcher' };
+    await start({ monitoring });
+    expect(scripts).toEqual([]);
+    await start({ monitoring: { ...monitoring, integrity: 'sha384-abc' } });
+    expect(scripts[0]).toMatchObject({ src: script, integrity: 'sha384-abc', crossOrigin: 'anonymous' });
+    const watcher = { init: vi.fn(), startSessionReplayRecording: vi.fn() };
+    Object.assign(window, { watcher });
+    scripts[0]?.dispatchEvent(new Event('load'));
+    await settle();
+    expect(watcher.init.mock.calls).toMatchObject([[{ clientToken: 'pub1', defaultPrivacyLevel: 'mask-user-input' }]]);
+    expect(watcher.startSessionReplayRecording).toHaveBeenCalledOnce();
+  });
+
   it('goes on without a script that was blocked', async () => {
     await start({ fbPixelAnalytics: 'px-1', googleAnalytics: 'G-1' });
     for (const script of scripts) script.dispatchEvent(new Event('error'));

@@ -7,9 +7,9 @@ export class ProviderScripts {
   private readonly document = inject(DOCUMENT);
 
   /** Resolves when the script has run; false when it could not be loaded, for instance because it was blocked. */
-  load(address: string): Promise<boolean> {
+  load(address: string, check: Partial<Pick<HTMLScriptElement, 'integrity' | 'crossOrigin'>> = {}): Promise<boolean> {
     configuredScriptOrigins.add(new URL(address).origin);
-    const script = this.document.createElement('script');
+    const script = Object.assign(this.document.createElement('script'), check);
     script.async = true;
     script.src = address;
     return new Promise(resolve => {

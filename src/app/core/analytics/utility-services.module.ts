@@ -4,6 +4,7 @@ import { filter } from 'rxjs';
 import { primaryPath } from '../navigation/addresses';
 import { FbPixelService } from './fb-pixel.service';
 import { GoogleAnalytics } from './google-analytics.service';
+import { Monitoring } from './monitoring.service';
 
 /** Starts the analytics that the institution has configured, and tells them which pages are visited. */
 @NgModule({})
@@ -11,6 +12,7 @@ export class UtilityServicesModule {
   constructor() {
     const fbPixelService = inject(FbPixelService);
     const gaService = inject(GoogleAnalytics);
+    inject(Monitoring);
     inject(Router)
       .events.pipe(filter(event => event instanceof NavigationEnd))
       .subscribe(({ urlAfterRedirects }) => {

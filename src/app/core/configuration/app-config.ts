@@ -108,9 +108,22 @@ export interface AppConfig {
   readonly fbPixelAnalytics?: string;
   readonly googleAnalytics?: string;
   readonly signals?: { readonly url?: string };
-  readonly monitoring?: Addresses;
+  readonly monitoring?: MonitoringConfig;
   /** Read by paths whose parts are joined by "|". */
   readonly instConfig?: Readonly<Record<string, unknown>>;
+}
+
+/** Of an outside service that watches the page. Nothing of it is loaded while a member but `crossorigin` is empty. */
+export interface MonitoringConfig {
+  readonly clientToken?: string;
+  readonly applicationId?: string;
+  readonly site?: string;
+  /** Address of the script, its digest ("sha384-..."), and how it is fetched. */
+  readonly script?: string;
+  readonly integrity?: string;
+  readonly crossorigin?: string;
+  /** Name under which the script leaves itself in the page. */
+  readonly agent?: string;
 }
 
 export interface StoreCategoryConfig {
