@@ -1,15 +1,19 @@
-import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { TourGuideService, TutorialGuideService } from './tour-guide.service';
+import type { TutorialGuideService } from '@app/widget-framework/tour/tutorial-guide.service';
+import { TourGuideService } from './tour-guide.service';
 
-/** The tour of the one-stop trade page. It starts on request only. */
+/** The tour of the one-stop trade page. It starts on request only, so it is loaded then. */
 @Injectable({ providedIn: 'root' })
 export class VeltaTourGuideService extends TourGuideService {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly document = inject(DOCUMENT);
-  private readonly tutorialGuideService = inject(TutorialGuideService, { optional: true });
+  private readonly injector = inject(Injector);
+  private readonly localizationService = inject(LocalizationService);
+  private tutorialGuideService: TutorialGuideService | undefined;
 
   readonly isMobileDevice = this.deviceInformationService.isMobileDevice;
 
@@ -23,7 +27,17 @@ export class VeltaTourGuideService extends TourGuideService {
   }
 
   startTutorial(): void {
-    this.tutorialGuideService?.startTutorial(Preferences.OneStopTradeTourGuide);
+    void this.start();
+  }
+
+  private async start(): Promise<void> {
+    const [{ TutorialGuideService }, { oneStopTradeTour }] = await Promise.all([
+      import('@app/widget-framework/tour/tutorial-guide.service'),
+      import('./one-stop-trade-tour'),
+    ]);
+    this.tutorialGuideService = this.injector.get(TutorialGuideService);
+    const steps = oneStopTradeTour(this.localizationService.language);
+    this.tutorialGuideService.startTutorial(Preferences.OneStopTradeTourGuide, {}, steps);
   }
 
   /** The steps would point at places that have moved; iOS reports new sizes while nothing moves. */

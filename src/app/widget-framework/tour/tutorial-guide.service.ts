@@ -1,0 +1,59 @@
+import { ComponentRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
+import type { Config, DriveStep } from 'driver.js';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { UserState } from '@auth/user-state';
+import type { GuidedTourComponent } from './guided-tour.component';
+
+/** Introduces a screen to a new user, one explanation after the other. Nobody is shown the same tour twice. */
+@Injectable({ providedIn: 'root' })
+export class TutorialGuideService {
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly loggerService = inject(LoggerService);
+  private readonly preferencesService = inject(PreferenceService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userState = UserState.getInstance();
+
+  /** The preference of the tour that is shown, or about to be. */
+  private current: string | undefined;
+  private tour: ComponentRef<GuidedTourComponent> | undefined;
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.close();
+    });
+  }
+
+  /** `key` is the preference that remembers the tour; a step whose element is not there is left out. */
+  startTutorial(key: string, stepOptions: Config, steps: readonly DriveStep[]): void {
+    if (!this.userState.isKVR && !this.tradeHelperService.isAgreementSigned()) return;
+    if (this.current || this.preferencesService.getPrefAsBool(key)) return;
+    this.current = key;
+    void this.show(key, stepOptions, steps);
+  }
+
+  close(): void {
+    const { tour } = this;
+    this.tour = undefined;
+    this.current = undefined;
+    tour?.destroy();
+  }
+
+  private async show(key: string, stepOptions: Config, steps: readonly DriveStep[]): Promise<void> {
+    try {
+      const { GuidedTourComponent } = await import('./guided-tour.component');
+      if (this.current !== key) return; // closed before it began
+      this.tour = createComponent(GuidedTourComponent, { environmentInjector: this.injector });
+      this.tour.instance.start(stepOptions, steps, () => {
+        this.close();
+      });
+      this.preferencesService.setBoolPref(key, true);
+      this.preferencesService.savePreferences(true);
+    } catch (error) {
+      this.loggerService.logWarning('The tour could not be shown', 'TutorialGuideService', error);
+      this.close();
+    }
+  }
+}
