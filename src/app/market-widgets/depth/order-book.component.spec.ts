@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -43,7 +44,8 @@ describe('OrderBookComponent', () => {
 
   function offer(code: string, offered: string, enabled = offered, showMarketCenter = false): void {
     const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange(code);
-    exchange.setValues({ offered, enabled, showMarketCenter });
+    const priceSubscriptionLevel = PriceSubscriptionLevels.LevelTwo;
+    exchange.setValues({ offered, enabled, showMarketCenter, priceSubscriptionLevel });
   }
 
   /** The texts of each row. */
@@ -67,6 +69,11 @@ describe('OrderBookComponent', () => {
     stage.price.receive(frame(BANK, [0], [0]));
     await vi.waitFor(() => {
       expect(stage.text).toContain('MARKET_DEPTH: NO_DATA_AVAILABLE');
+    });
+    const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF');
+    exchange.setValues({ priceSubscriptionLevel: PriceSubscriptionLevels.LevelOne });
+    await vi.waitFor(() => {
+      expect(stage.text).toContain('MARKET_DEPTH: CONTACT_CUST_SUPP_ACTIVATE');
     });
   });
 

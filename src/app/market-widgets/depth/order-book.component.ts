@@ -3,7 +3,7 @@ import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatDialogRef } from '@angular/material/dialog';
 import { Observable, Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { DepthSide, ExchangeFeature } from '@protocol/codes/market-data';
+import { DepthSide, ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
@@ -59,6 +59,7 @@ export class OrderBookComponent extends WidgetModeComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly viewComponents = inject(ViewComponents);
+  private readonly views = inject(VIEW_LOADERS);
   private readonly feeds = new PriceHold(inject(PriceService));
   /** What belongs to the symbol, the type and the level shown. */
   private readonly shown = new Hold();
@@ -66,7 +67,9 @@ export class OrderBookComponent extends WidgetModeComponent {
   private levelsDialog: MatDialogRef<unknown> | undefined;
 
   protected readonly sides = [DepthSide.Bid, DepthSide.Ask];
-  protected readonly hasLevelsDialog = 'marketDepthLevels' in inject(VIEW_LOADERS);
+  protected readonly hasLevelsDialog = 'marketDepthLevels' in this.views;
+  /** Where the user subscribes to market data. */
+  protected readonly hasSubscriptions = 'preferences' in this.views;
   protected readonly selectedStockObj = signal<StockEntity | undefined>(undefined);
   protected readonly depthObj = signal<DepthDisplayEntity | undefined>(undefined);
   protected readonly selectedDepthType = signal<DepthType>('price');
@@ -88,6 +91,12 @@ export class OrderBookComponent extends WidgetModeComponent {
     if (!stock) return undefined;
     this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
     return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, this.windowType(), stock.assetClass);
+  });
+  /** Books belong to the highest level of a subscription; the back end answers without any to other users. */
+  protected readonly isWithoutRight = computed(() => {
+    const stock = this.selectedStockObj();
+    const exchange = stock && this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
+    return exchange?.priceSubscriptionLevel !== PriceSubscriptionLevels.LevelTwo;
   });
   protected readonly isUSExchange = computed(() =>
     this.priceHelperService.isUSStock(this.selectedStockObj()?.exchangeCode ?? ''),

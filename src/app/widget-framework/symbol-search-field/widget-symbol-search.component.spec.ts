@@ -90,6 +90,20 @@ describe('WidgetSymbolSearchComponent', () => {
     expect(host.componentInstance.exgStock).toEqual(['KAD', 'AVRB']);
   });
 
+  it('tells the widgets of the same colour in the workstation', async () => {
+    const heard = vi.fn();
+    TestBed.inject(NotificationService).listen(NotificationTypes.SymbolChange, heard, true);
+    const place = { widgetId: 'oneStopTrade', outletId: 'widget4' };
+    Object.assign(host.componentInstance, place);
+    UserState.getInstance().enableFaceLift = true;
+    await type('dvr');
+    await answer('DVR', 'DVRS');
+    options()[0]?.click();
+    UserState.getInstance().enableFaceLift = false;
+    expect(heard).toHaveBeenCalledWith({ exchangeCode: 'KAD', symbolCode: 'DVRS', ...place });
+    expect(host.componentInstance.exgStock).toEqual(['KAD', 'DVRS']);
+  });
+
   it('hands the symbol to the watchlist in which it stands', async () => {
     const heard = vi.fn();
     TestBed.inject(NotificationService).listen(NotificationTypes.SymbolChange, heard, true);

@@ -1,18 +1,20 @@
 import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
 import { MatDialog } from '@angular/material/dialog';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { DisplayExchangeCodePipe } from '@app/stores/formatting/symbol-pipes';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { UserState } from '@auth/user-state';
 import { SymbolSearch } from '../component-util/symbol-search.service';
 import { IconComponent } from '../icon/icon.component';
-import { giveSymbol } from '../widget/found-symbol';
+import { chooseSymbol } from '../widget/found-symbol';
 import { HostWidgetDirective } from '../widget/host-widget.directive';
 import { FoundSymbol, QuickSymbolSearch, SearchLimits } from './quick-symbol-search';
 
@@ -45,6 +47,7 @@ export class WidgetSymbolSearchComponent {
   private readonly quickSearch = inject(QuickSymbolSearch);
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly userState = UserState.getInstance();
+  private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected readonly result = this.quickSearch.result;
@@ -61,8 +64,9 @@ export class WidgetSymbolSearchComponent {
     assetClass: this.assetClass(),
   }));
 
-  protected get isPhone(): boolean {
-    return this.deviceInformationService.isMobileDevice;
+  /** Phones have a page for it; until there is one, the field serves them too. */
+  protected get hasSearchPage(): boolean {
+    return this.deviceInformationService.isMobileDevice && WidgetTypes.SymbolSearch in this.viewLoaders;
   }
 
   protected get texts() {
@@ -78,7 +82,7 @@ export class WidgetSymbolSearchComponent {
     const { exchangeCode, symbolCode } = option.value as FoundSymbol;
     this.leave();
     if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
-    else if (this.host?.widget) giveSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
+    else if (this.host?.widget) chooseSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
   }
 
   /** Whatever was typed gives way to the symbol that the widget shows. */

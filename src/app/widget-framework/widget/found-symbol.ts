@@ -1,4 +1,6 @@
 import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import type { BaseWidgetComponent } from './base-widget.component';
 import { symbolOf } from './symbol-of';
 import { ExgStock } from './widget-fields';
 
@@ -22,4 +24,19 @@ export function takeFoundSymbol(widget: SymbolTaker, found: unknown): void {
 export function giveSymbol(widget: SymbolTaker, symbol: SymbolReference): void {
   if (widget.onSymbolSearchSuccess) widget.onSymbolSearchSuccess(symbol);
   else widget.changeSymbol([symbol.exchangeCode, symbol.symbolCode]);
+}
+
+/** The user has chosen a symbol in a widget: in the workstation those of the same colour show it too. */
+export function chooseSymbol(
+  widget: BaseWidgetComponent & SymbolTaker,
+  { exchangeCode, symbolCode }: SymbolReference,
+): void {
+  const { widgetId, outletId, userState } = widget;
+  const hasOthers = widget.enableFaceLift && !widget.popupData && !widget.onSymbolSearchSuccess;
+  if (!hasOthers || !widgetId || !outletId) {
+    giveSymbol(widget, { exchangeCode, symbolCode });
+    return;
+  }
+  userState.defaultSymbol = { exchangeCode, symbolCode };
+  widget.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, widgetId, outletId });
 }

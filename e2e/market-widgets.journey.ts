@@ -1,0 +1,65 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { journey } from './journey';
+
+/** The areas in which the default workspace shows a symbol. */
+const watchlist = (page: Page): Locator => page.locator('app-watchlist-page');
+const trades = (page: Page): Locator => page.locator('app-time-and-sales');
+const quote = (page: Page): Locator => page.locator('app-detail-quote');
+const depth = (page: Page): Locator => page.locator('app-order-book');
+
+const shownIn = (widget: Locator): Promise<string> =>
+  widget.locator('app-widget-symbol-search input').first().inputValue();
+const lastTrade = (page: Page): Locator => trades(page).locator('[row-index="0"] [col-id=displayLastTradePrice]');
+const lastPrice = (page: Page): Locator => quote(page).locator('.quote__last b');
+
+async function choose(page: Page, symbol: string): Promise<void> {
+  await watchlist(page).getByText(symbol, { exact: true }).click();
+  await expect.poll(() => shownIn(quote(page))).toBe(symbol);
+  await expect.poll(() => shownIn(trades(page))).toBe(symbol);
+}
+
+/** The lowest ask stands above the highest bid. */
+async function expectBook(page: Page): Promise<void> {
+  const best = async (side: string) => {
+    const price = await depth(page).locator(`app-depth-side${side} b`).first().innerText();
+    return Number(price.replace(',', ''));
+  };
+  await expect.poll(async () => (await best('.ask')) - (await best(':not(.ask)'))).toBeGreaterThan(0);
+}
+
+journey('quote, order book and trades follow the chosen symbol, live', async ({ app }) => {
+  const page = await app.login('sara');
+  for (const symbol of ['1010', 'ACME', 'WRLD']) {
+    await choose(page, symbol);
+    await expectBook(page);
+    await lastTrade(page).waitFor();
+  }
+
+  await choose(page, '1010');
+  await app.control('price', { symbol: 'GLF~1010', price: 262 });
+  await expect.poll(() => lastPrice(page).innerText()).toBe('262.0');
+  await expect.poll(() => trades(page).locator('[col-id=displayLastTradePrice]').allInnerTexts()).toContain('262.0');
+
+  await depth(page).getByRole('button', { name: 'By order' }).click();
+  await expect.poll(() => depth(page).locator('.orders').first().innerText()).toBe('1');
+
+  await app.control('drop', { user: 'sara', channel: 'Price' });
+  await page.locator('header [title=Offline]').waitFor();
+  await page.locator('header [title=Online]').waitFor();
+  await app.control('price', { symbol: 'GLF~1010', price: 264 });
+  await expect.poll(() => lastPrice(page).innerText()).toBe('264.0');
+});
+
+journey('the search of the quote changes every widget of its colour', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, '1010');
+  const search = quote(page).locator('app-widget-symbol-search input');
+  await search.click();
+  await search.fill('ACME');
+  await page.getByRole('option', { name: /^ACME/ }).first().click();
+  await expect.poll(() => shownIn(quote(page))).toBe('ACME');
+  await expect.poll(() => shownIn(trades(page))).toBe('ACME');
+  await expect.poll(() => depth(page).getByText('MPID').count()).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Buy ACME' }).waitFor();
+});
