@@ -1,4 +1,4 @@
-import { Component, Input, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { timer } from 'rxjs';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -45,7 +45,7 @@ const FIXED_COLUMNS = 4;
 })
 export class OrderListComponent extends WidgetModeComponent {
   /** Shows only the newest few. */
-  @Input() isDashboard = false;
+  readonly isDashboard = input(false);
 
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
@@ -66,7 +66,7 @@ export class OrderListComponent extends WidgetModeComponent {
 
   readonly orderList = computed(() => {
     const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
-    return this.isDashboard ? orders.slice(0, DASHBOARD_ORDERS) : orders;
+    return this.isDashboard() ? orders.slice(0, DASHBOARD_ORDERS) : orders;
   });
   private readonly trailingOrders = computed(() =>
     this.orderList().filter(({ orderType }) => orderType === OrderTypes.TrailingStop),

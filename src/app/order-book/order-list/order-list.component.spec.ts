@@ -1,0 +1,143 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter } from '@angular/router';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { OrderRecord } from '@protocol/trade/records';
+import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LayoutId, LinkColour } from '@app/constants/layouts';
+import { DataService } from '@app/core/connections/data.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { Translations } from '@app/core/localization/translations';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TradingSurroundings } from '@app/stores/trading/testing';
+import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { UserState } from '@auth/user-state';
+import english from '../../../assets/localization/en.json';
+import { OrderListComponent } from './order-list.component';
+
+const { NORMAL, OPTION_ORDER, ETF } = OrderCategory;
+const OUTLET = 'widget3';
+
+function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
+  return {
+    ...{ clientOrderId, exchange: 'GLF', symbol: '1010', side: OrderSides.Buy, securityAccountNumber: 'S1' },
+    ...{ orderStatus: OrderStatus.QUEUED, orderCategory: NORMAL, orderType: OrderTypes.Limit, orderQuantity: 10 },
+    ...values,
+  };
+}
+
+describe('OrderListComponent', () => {
+  let surroundings: TradingSurroundings;
+  const sendToTrade = vi.fn();
+  let fixture: ComponentFixture<OrderListComponent>;
+
+  const listed = () => fixture.componentInstance.orderList().map(({ clientOrderId }) => clientOrderId);
+  const columns = () => fixture.componentInstance.orderListColDefs().map(({ lanKey }) => lanKey);
+  const text = () => (fixture.nativeElement as HTMLElement).textContent;
+  const receiveList = (...orderList: readonly OrderRecord[]) => {
+    surroundings.answers.receive(TradeMetaGroups.TradingInquiry, TradingInquiryResponseTypes.OrderList, { orderList });
+  };
+  const notify = (change: Partial<WidgetOptionChange>) => {
+    const place = { widgetId: WidgetTypes.OrderList, outletId: OUTLET };
+    TestBed.inject(NotificationService).notify(NotificationTypes.onWidgetOptionChange, { ...place, ...change });
+  };
+
+  beforeEach(async () => {
+    surroundings = new TradingSurroundings();
+    TestBed.configureTestingModule({
+      providers: [
+        ...surroundings.providers,
+        provideRouter([]),
+        { provide: DataService, useValue: {} },
+        { provide: TradeService, useValue: { sendToTrade } },
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
+    });
+    const texts = english.TRANSLATIONS.EN as unknown as Translations;
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(texts);
+    UserState.getInstance().enableFaceLift = true;
+    fixture = TestBed.createComponent(OrderListComponent);
+    fixture.componentRef.setInput('widgetId', WidgetTypes.OrderList);
+    fixture.componentRef.setInput('outletId', OUTLET);
+    await fixture.whenStable();
+  });
+
+  afterEach(() => {
+    UserState.getInstance().clearInstance(true);
+  });
+
+  it('starts with the orders for shares, and takes the options of its own area', async () => {
+    receiveList(
+      order('share'),
+      order('fund', { orderCategory: ETF, side: OrderSides.Sell, securityAccountNumber: 'S2' }),
+      order('option', { orderCategory: OPTION_ORDER }),
+    );
+    expect(listed()).toEqual(['share', 'fund']);
+    await fixture.whenStable();
+    expect(text()).toContain('All equity orders for all portfolios');
+
+    notify({ selectedOptionItem: { selectedOrderSide: OrderSides.Sell, selectedPortfolio: 'S2' } });
+    await fixture.whenStable();
+    expect(listed()).toEqual(['fund']);
+    expect(text()).toContain('Sell equity orders for portfolio - S2');
+    notify({ outletId: 'widget1', selectedOptionItem: { selectedOrderSide: OrderSides.Buy } });
+    expect(listed()).toEqual(['fund']);
+    notify({ selectedOptionItem: { selectedOrderSide: '*', selectedPortfolio: '*', selectedOrderType: OPTION_ORDER } });
+    expect(listed()).toEqual(['option']);
+  });
+
+  it('follows each order, and forgets them with the session', async () => {
+    receiveList(order('1'));
+    const filled = order('1', { orderStatus: OrderStatus.FILLED });
+    surroundings.answers.receive(TradeMetaGroups.Trading, OrderResponseTypes.NormalOrder, { orderDetail: filled });
+    expect(fixture.componentInstance.orderList()[0]?.orderStatus).toBe(OrderStatus.FILLED);
+    await TestBed.inject(SessionEndService).endSession();
+    expect(listed()).toEqual([]);
+  });
+
+  it('shows the newest five on a dashboard, counted after the choice', () => {
+    fixture.componentRef.setInput('isDashboard', true);
+    const options = ['a', 'b', 'c'].map(id => order(id, { orderCategory: OPTION_ORDER }));
+    receiveList(...options, ...['1', '2', '3', '4', '5', '6'].map(id => order(id)));
+    expect(listed()).toEqual(['1', '2', '3', '4', '5']);
+  });
+
+  it('has the columns of trailing stops from the first such order on, and all others in full screen', async () => {
+    expect(columns()).not.toContain('TRAILING_BY');
+    receiveList(order('1', { orderType: OrderTypes.TrailingStop }));
+    expect(columns().slice(-2)).toEqual(['TRAILING_BY', 'ESTIMATED_PRICE']);
+    await TestBed.inject(SessionEndService).endSession();
+    expect(columns().slice(-2)).toEqual(['TRAILING_BY', 'ESTIMATED_PRICE']);
+    expect(columns()).not.toContain('STMP_DUTY');
+    notify({ isMaximised: true });
+    await fixture.whenStable();
+    expect(columns()).toContain('STMP_DUTY');
+    fixture.componentInstance.maximisedDialogRef?.close();
+  });
+
+  it('narrows to the symbol of its colour, until it has none', () => {
+    const library = TestBed.inject(WidgetLibraryService);
+    const workspace = { id: 'w', layout: LayoutId.LayoutNine, config: {}, widgets: {}, linkedWidgets: {} };
+    library.setActiveWorkspaceConfig = workspace;
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1020']);
+    stock.setReferenceData({ assetClass: AssetClassTypes.Equity });
+    receiveList(order('1'), order('2', { symbol: '1020' }));
+    fixture.componentInstance.changeSymbol(['GLF', '1020']);
+    expect(listed()).toEqual(['1', '2']);
+
+    library.updateLinkedWidgets(LinkColour.Yellow, WidgetTypes.OrderList, OUTLET);
+    fixture.componentInstance.changeSymbol(['GLF', '1020']);
+    expect(listed()).toEqual(['2']);
+    library.updateLinkedWidgets(LinkColour.Off, WidgetTypes.OrderList, OUTLET);
+    TestBed.inject(NotificationService).notify(NotificationTypes.LinkedColourChanged, LinkColour.Off);
+    expect(listed()).toEqual(['1', '2']);
+  });
+});
