@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
@@ -12,7 +13,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations } from '@app/core/localization/translations';
+import { Translations, readTranslations } from '@app/core/localization/translations';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -20,11 +21,11 @@ import { TradingSurroundings } from '@app/stores/trading/testing';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
-import english from '../../../assets/localization/en.json';
 import { OrderListComponent } from './order-list.component';
 
 const { NORMAL, OPTION_ORDER, ETF } = OrderCategory;
 const OUTLET = 'widget3';
+const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 
 function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
   return {
@@ -61,8 +62,7 @@ describe('OrderListComponent', () => {
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],
     });
-    const texts = english.TRANSLATIONS.EN as unknown as Translations;
-    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(texts);
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
     UserState.getInstance().enableFaceLift = true;
     fixture = TestBed.createComponent(OrderListComponent);
     fixture.componentRef.setInput('widgetId', WidgetTypes.OrderList);

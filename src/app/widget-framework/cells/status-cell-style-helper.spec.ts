@@ -8,7 +8,7 @@ const texts = { ORDER_STS_50: 'Filled', BUY: 'Buy', OPT_ORD_SIDE_6: 'Buy to clos
 const context = { componentParent: { localizationService: { language: texts } } };
 
 /** The text on its background, as the colours that the sheet has for them. */
-function colours({ color, background }: { readonly [name: string]: unknown }): string {
+function colours({ color, background }: Readonly<Record<string, unknown>>): string {
   const find = (value: unknown) => /#[0-9a-f]{6}/i.exec(sheet.split(`${String(value).slice(4, -1)}:`)[1] ?? '')?.[0];
   return color ? `${String(find(color))} on ${String(find(background))}` : 'none';
 }
