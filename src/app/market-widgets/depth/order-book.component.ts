@@ -121,6 +121,10 @@ export class OrderBookComponent extends WidgetModeComponent {
     return total ? (100 * totalBidQty) / total : undefined;
   });
 
+  protected override onInit(): void {
+    this.listenForAppSearch();
+  }
+
   protected override onViewAppear(): void {
     this.selectedDepthLevel.set(this.chosenLevel());
   }

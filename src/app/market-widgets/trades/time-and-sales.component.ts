@@ -99,6 +99,10 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
     return columnDefsMob.map(column => (column.lanKey === 'SPLITS' ? { ...column, headerName: '#' } : column));
   });
 
+  protected override onInit(): void {
+    this.listenForAppSearch();
+  }
+
   protected override onViewAppear(): void {
     this.untilHidden(
       this.frameBatch.flushed.pipe(filter(() => this.arrived.length > 0)).subscribe(() => {

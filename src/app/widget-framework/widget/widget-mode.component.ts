@@ -19,6 +19,7 @@ export abstract class WidgetModeComponent extends BaseWidgetComponent {
   protected get hasSymbolInput(): boolean {
     if (this.isOneStopTrading) return false;
     const { symbolInput }: { readonly symbolInput?: boolean } = this.popupData ?? {};
-    return this.isWidgetMode || this.isSingleWidget || !!symbolInput;
+    const isPhonePage = this.isMobileDevice && !this.tabHeaderPageId && !this.swipeable && !this.popupData;
+    return this.isWidgetMode || this.isSingleWidget || isPhonePage || !!symbolInput;
   }
 }
