@@ -49,10 +49,10 @@ export class ViewConfigs {
   }
 
   private screen(): ScreenKind {
-    const { screenSize, isTabletDevice, isFoldableDeviceOpened } = this.deviceInformationService;
+    const { screenSize, isMobileDevice, isTabletDevice, isFoldableDeviceOpened } = this.deviceInformationService;
     return {
       mode: this.configService.appMode,
-      isPhoneSize: isPhoneSize(screenSize),
+      isPhoneSize: isMobileDevice || isPhoneSize(screenSize), // a phone stays one when it is held sideways
       isTablet: isTabletDevice,
       isFoldableOpened: isFoldableDeviceOpened,
     };

@@ -1,14 +1,4 @@
-import {
-  Component,
-  ElementRef,
-  Injector,
-  afterNextRender,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, ElementRef, Injector, afterNextRender, computed, inject, input, output } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
 import { QuickAction } from '@app/constants/controls';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
@@ -51,7 +41,6 @@ export class MainHeaderComponent {
   private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
 
-  protected readonly isSearching = signal(false);
   protected readonly Sides = OrderSides;
   protected readonly Action = QuickAction;
   /** The arrow points at the menu: it turns with the direction of the page. */
@@ -68,7 +57,7 @@ export class MainHeaderComponent {
   }
 
   protected openSearch(): void {
-    this.isSearching.set(true);
+    this.page.isSearching.set(true);
     const focus = () => this.element.querySelector('input')?.focus();
     afterNextRender(focus, { injector: this.injector });
   }

@@ -95,6 +95,7 @@ export class MainLayoutComponent extends FrameBase {
 
   /** A symbol that is chosen in the header is the one that every page shows; a page without one makes way for its quote. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
+    this.shownPage.isSearching.set(false);
     this.componentUtilHelperService.onAppSearchChange(symbol);
     const { exchangeCode, symbolCode } = symbol;
     if (!this.shownPage.followsSymbol()) {
@@ -112,6 +113,11 @@ export class MainLayoutComponent extends FrameBase {
     if (this.isRoomy) {
       this.saveState({ component: STATE, values: { isSideNavMinimised: this.isSideNavMinimised() } });
     }
+  }
+
+  /** The page has been built, and not yet been initialised. */
+  protected onActivate(component: unknown): void {
+    if (component instanceof BaseWidgetComponent) component.isSingleWidget = true;
   }
 
   /** A page that was kept in the background comes back, or leaves view and stays alive. */

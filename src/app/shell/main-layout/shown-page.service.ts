@@ -1,4 +1,4 @@
-import { Injectable, computed, inject } from '@angular/core';
+import { Injectable, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
@@ -50,6 +50,8 @@ export class ShownPage {
     return view && this.address().path.startsWith(view.config.url) ? view : null;
   });
 
+  /** On phones the search takes the place of the title, until there is another page. */
+  readonly isSearching = linkedSignal({ source: this.address, computation: () => false });
   readonly id = computed(() => this.openedView()?.config.id ?? this.address().view);
   readonly followsSymbol = computed(() => this.isOrderTicket() || SYMBOL_PAGES.has(this.id()));
   readonly isOrderTicket = computed(() => ORDER_TICKETS.has(this.id()));

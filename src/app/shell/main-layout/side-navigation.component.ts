@@ -1,5 +1,7 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MenuItem } from '@app/config/views/menu-item';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { MainMenu } from './main-menu.service';
@@ -7,7 +9,7 @@ import { MainMenu } from './main-menu.service';
 /** The menu of the frame as a list; folded it shows the icons alone. */
 @Component({
   selector: 'app-side-navigation',
-  imports: [IconComponent],
+  imports: [IconComponent, NgTemplateOutlet],
   templateUrl: './side-navigation.component.html',
   styleUrl: './side-navigation.component.scss',
   host: { '[class.is-folded]': 'isSideNavMinimised()' },
@@ -16,10 +18,14 @@ export class SideNavigationComponent {
   readonly isSideNavMinimised = input(false);
 
   protected readonly menu = inject(MainMenu);
-  /** A group without a page of its own is the heading of its entries. */
   protected readonly groups = computed(() =>
-    this.menu.menuItems().map(item => ({ item, entries: item.subItems ?? [item], hasTitle: !!item.subItems })),
+    this.menu
+      .menuItems()
+      .filter(({ id }) => id !== WidgetTypes.Logout)
+      .map(item => ({ item, entries: item.subItems ?? [item], hasTitle: !!item.subItems })),
   );
+  /** It stands apart, at the end. */
+  protected readonly logout = computed(() => this.menu.menuItems().find(({ id }) => id === WidgetTypes.Logout));
   private readonly localizationService = inject(LocalizationService);
 
   protected get texts() {

@@ -21,6 +21,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-entry/lite-ticket/lite-order-ticket.component').then(file => file.LiteOrderTicketComponent),
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
+  [WidgetTypes.Orders]: () =>
+    import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.ColumnSettings]: () =>
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,

@@ -1,5 +1,6 @@
 import { Component, afterRenderEffect, computed, signal, viewChild } from '@angular/core';
 import { RowClickedEvent } from 'ag-grid-community';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { generateKey } from '@app/core/formatting/keys';
@@ -15,6 +16,7 @@ import { ListChoiceComponent } from './list-choice.component';
 import { WatchlistComponent } from './watchlist.component';
 
 const ROW_HEIGHT = 25;
+const PHONE_ROW_HEIGHT = 40;
 const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
 
 /** A watchlist as the workstation shows it. */
@@ -25,7 +27,7 @@ const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, Inst
   styleUrl: './watchlist-page.component.scss',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
-  protected readonly rowHeight = ROW_HEIGHT;
+  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
@@ -48,6 +50,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   private readonly grid = viewChild.required<GridComponent<StockEntity>>(GridComponent);
   private readonly gridsMade = signal(0);
+  private markedSymbol = '';
 
   constructor() {
     super();
@@ -73,7 +76,11 @@ export class WatchlistPageComponent extends WatchlistComponent {
   }
 
   protected onRowClicked({ data }: RowClickedEvent<StockEntity>): void {
-    if (data) this.choose(data);
+    if (!data) return;
+    this.choose(data);
+    if (!this.isMobileDevice) return; // a phone has no second widget that would follow
+    const { exchangeCode, symbolCode } = data;
+    void this.navigationService.navigateToChildView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {
@@ -90,11 +97,14 @@ export class WatchlistPageComponent extends WatchlistComponent {
     if (list) this.looks.keepColumns(list, columns);
   }
 
-  /** The row of the symbol that this list and all that is linked with it show. */
+  /** The row of the symbol that this list and all that is linked with it show; a new one is brought into view. */
   private markShownSymbol(): void {
-    const api = this.grid().api;
-    const node = this.exgStock && api?.getRowNode(generateKey(...this.exgStock));
+    const { api } = this.grid();
+    const key = this.exgStock ? generateKey(...this.exgStock) : '';
+    const node = api?.getRowNode(key);
     if (node) node.setSelected(true, true);
     else api?.deselectAll();
+    if (node && key !== this.markedSymbol) api?.ensureNodeVisible(node);
+    this.markedSymbol = node ? key : '';
   }
 }
