@@ -1,25 +1,61 @@
 import { TestBed } from '@angular/core/testing';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
 import { SharedWatchlists } from './shared-watchlists.service';
+import { SharedWatchlist } from './watchlist-entry';
+
+const named = (id: string, watchListName: string, symbols: readonly string[], type = ''): SharedWatchlist => ({
+  ...{ id, watchListName, displayWLName: watchListName, symbols, type },
+});
 
 describe('SharedWatchlists', () => {
-  it('adds a symbol to the chosen list once, whatever lists are not shown', () => {
-    const preferenceService = TestBed.inject(PreferenceService);
-    const bonds = { id: '1', watchListName: 'Bonds', type: 'fixedIncomeWL', symbols: ['GLF~1'] };
-    const lists = [bonds, { id: '2', watchListName: 'A', symbols: ['GLF~2'] }, { id: '3' }];
-    preferenceService.setStringPrefArray(Preferences.SharedWatchlist, lists);
-    const watchlists = TestBed.inject(SharedWatchlists);
-    expect(watchlists.getGeneralLists().map(({ id }) => id)).toEqual(['2', '3']);
-    expect(['2', '2', '3', 'gone'].map(id => watchlists.addToSharedWatchlist(id, 'GLF~9'))).toEqual([
-      true,
-      false,
-      true,
-      false,
+  let preferenceService: PreferenceService;
+  let watchlists: SharedWatchlists;
+
+  beforeEach(() => {
+    preferenceService = TestBed.inject(PreferenceService);
+    preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [
+      named('1', 'Bonds', ['GLF~1'], 'fixedIncomeWL'),
+      named('2', 'A', ['GLF~2']),
+      { id: '3', watchListName: 'B' },
     ]);
-    const stored = preferenceService.getPrefAsStringArray<readonly { symbols?: unknown }[]>(
-      Preferences.SharedWatchlist,
-    );
-    expect(stored?.map(({ symbols }) => symbols)).toEqual([['GLF~1'], ['GLF~2', 'GLF~9'], ['GLF~9']]);
+    preferenceService.setStringPrefArray(Preferences.SortedWatchlistsOrder, ['A', 'Bonds', 'B']);
+    watchlists = TestBed.inject(SharedWatchlists);
+  });
+
+  const stored = () => preferenceService.getPrefAsStringArray<readonly SharedWatchlist[]>(Preferences.SharedWatchlist);
+  const order = () => preferenceService.getPrefAsStringArray(Preferences.SortedWatchlistsOrder);
+
+  it('adds and removes single symbols of the chosen list, whatever lists are not shown', () => {
+    expect(watchlists.getGeneralLists().map(({ id }) => id)).toEqual(['2', '3']);
+    const add = (id: string) => watchlists.addToSharedWatchlist(id, 'GLF~9');
+    expect(['2', '2', '3', 'gone'].map(add)).toEqual([true, false, true, false]);
+    const remove = (key: string) => watchlists.removeFromSharedWatchlist('2', key);
+    expect(['GLF~2', 'GLF~2'].map(remove)).toEqual([true, false]);
+    expect(stored()?.map(({ symbols }) => symbols)).toEqual([['GLF~1'], ['GLF~9'], ['GLF~9']]);
+  });
+
+  it('remembers which symbols are crypto assets', () => {
+    watchlists.addToSharedWatchlist('2', 'BINANCE~X', true);
+    expect(stored()?.[1]?.crypto).toEqual(['BINANCE~X']);
+    watchlists.removeFromSharedWatchlist('2', 'BINANCE~X');
+    expect(stored()?.[1]?.crypto).toEqual([]);
+  });
+
+  it('makes, renames and deletes lists without touching the others', () => {
+    const heard: (string | undefined)[] = [];
+    const { WatchlistSettingsUpdate } = NotificationTypes;
+    const hear = (event: { readonly selectedWatchlist: string } | null) => heard.push(event?.selectedWatchlist);
+    TestBed.inject(NotificationService).listen(WatchlistSettingsUpdate, hear, true);
+
+    expect(watchlists.create('C')?.id).toBe('4');
+    expect(watchlists.create('C')).toBeUndefined();
+    watchlists.rename('2', 'Z');
+    watchlists.delete('3');
+    expect(stored()?.map(({ watchListName }) => watchListName)).toEqual(['Bonds', 'Z', 'C']);
+    expect(order()).toEqual(['Z', 'Bonds', 'C']);
+    expect(heard).toEqual(['4', '2', '3']);
   });
 });

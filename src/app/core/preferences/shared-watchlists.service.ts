@@ -60,18 +60,19 @@ export class SharedWatchlists {
     const id = String(Math.max(0, ...lists.map(list => Number(list.id) || 0)) + 1);
     const list = { id, watchListName: name, displayWLName: name, version: '0', type, symbols: [] };
     this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...this.stored(), list]);
+    this.renew(names => [...names, name]);
     this.finish(id);
     return list;
   }
 
   rename(id: string, name: string): void {
-    const formerName = this.find(id)?.displayWLName;
+    const formerName = nameOf(this.find(id));
     this.renew(names => names.map(entry => (entry === formerName ? name : entry)));
     this.change(id, { watchListName: name, displayWLName: name });
   }
 
   delete(id: string): void {
-    const name = this.find(id)?.displayWLName;
+    const name = nameOf(this.find(id));
     this.renew(names => names.filter(entry => entry !== name));
     const others = this.stored().filter(list => list?.id !== id);
     this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, others);
@@ -119,4 +120,8 @@ export class SharedWatchlists {
       []
     );
   }
+}
+
+function nameOf(list: SharedWatchlist | undefined): string | undefined {
+  return list?.displayWLName ?? list?.watchListName;
 }
