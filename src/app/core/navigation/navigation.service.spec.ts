@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
@@ -76,6 +77,17 @@ describe('NavigationService', () => {
     expect(router.url).toBe('/secure/portfolio');
     expect(await service.backToParent()).toBe(false);
     expect(views()).toEqual([Portfolio]);
+  });
+
+  it("follows the browser's own way back", async () => {
+    router.setUpLocationChangeListener();
+    await service.navigateToChildView(DetailQuote, { symbolCode: 'ACME' });
+    TestBed.inject(Location).back();
+    await vi.waitFor(() => {
+      expect(router.url).toBe('/secure/portfolio');
+    });
+    expect(views()).toEqual([Portfolio]);
+    expect(service.title()).toBe('PORTFOLIO');
   });
 
   it.each([Chart, News])('does not note %s, which the router does not show', async id => {

@@ -1,5 +1,6 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
-import { ActivatedRoute, NavigationBehaviorOptions, Router } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationBehaviorOptions, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { MenuItem, RibbonTab } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { DeviceInformationService } from '../device/device-information.service';
@@ -74,6 +75,7 @@ export class NavigationService {
       this.currentView.set(null);
       this.activeAdvPortfolioTabIndex = null;
     });
+    this.followBrowser();
   }
 
   /** The views that lead to the one that is shown, the oldest first. */
@@ -145,6 +147,20 @@ export class NavigationService {
 
   navigateUsingSSORedirector(session: PartnerSession): Promise<WayBack | null> {
     return this.ssoRedirector.findWayBack(session);
+  }
+
+  /** The browser's own way back leaves a view too. */
+  private followBrowser(): void {
+    let isWayBack = false;
+    this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (event instanceof NavigationStart) isWayBack = event.navigationTrigger === 'popstate';
+      if (!(event instanceof NavigationEnd) || !isWayBack) return;
+      const entries = this.stack();
+      const [returning, leaving] = entries.slice(-2);
+      if (!returning || !leaving || primaryPath(leaving.parentUrl) !== primaryPath(this.router.url)) return;
+      this.stack.set(entries.slice(0, -1));
+      this.postNotification(returning.childView, returning.data.queryParams);
+    });
   }
 
   private async openRootView(id: ViewId, parameters: ViewParameters): Promise<void> {
