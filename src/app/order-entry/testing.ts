@@ -40,7 +40,7 @@ const quote = { bestAskPrice: 251, bestBidPrice: 250, bestAskQty: 700, bestBidQt
 /** The rule that an exchange may have for the time in force: a limit order lives until its date. */
 const goodTillDate = "function(t){ if (t == '1') { return '0'; } return '6'; }";
 
-/** A customer with one portfolio at his desk, and a trade back end that says what the test says. */
+/** A customer with a portfolio for each currency at his desk, and a trade back end that says what the test says. */
 export class TradingDesk {
   readonly surroundings = new TradingSurroundings();
   readonly sent: SentRequest[] = [];
@@ -151,7 +151,12 @@ export class TradingDesk {
     const users = TestBed.inject(TradeUserDataStore);
     const tradeAccountList = ['GLF', 'NSDQ'].map(exchange => ({ exchange, tradeEnabledStatus: 1, brokerId: '9' }));
     const main = { securityAccountNumber: 'S1', accountCategory: AccountCategory.EQUITY, cashAccountCurrency: 'KWD' };
-    users.userEntity.portfolioList = [{ ...main, isTradeEnabled: 1, exchanges: 'GLF,NSDQ', tradeAccountList }];
+    const rights = { isTradeEnabled: 1, exchanges: 'GLF,NSDQ', tradeAccountList };
+    const abroad = { ...main, securityAccountNumber: 'S2', cashAccountCurrency: 'USD' };
+    users.userEntity.portfolioList = [
+      { ...abroad, ...rights },
+      { ...main, ...rights },
+    ];
     users.exchangeConfigMap = new Map([
       [
         'GLF',

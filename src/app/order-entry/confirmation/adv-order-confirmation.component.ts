@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
-import { MatDialogModule } from '@angular/material/dialog';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OrderSummaryComponent } from '../summary/order-summary.component';
@@ -10,14 +10,7 @@ import { OrderConfirmationComponent } from './order-confirmation.component';
 /** The same step for the tickets of the workstation, of which several may stand side by side. */
 @Component({
   selector: 'app-adv-order-confirmation',
-  imports: [
-    IconComponent,
-    MatButtonModule,
-    MatDialogModule,
-    MatInputModule,
-    OrderSummaryComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [IconComponent, MatButtonModule, MatDialogTitle, MatInputModule, OrderSummaryComponent, ReactiveFormsModule],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })

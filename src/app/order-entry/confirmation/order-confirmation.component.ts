@@ -1,7 +1,7 @@
 import { Component, Input, inject, output, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
-import { MatDialogModule } from '@angular/material/dialog';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
 import { TifTypes } from '@protocol/codes/orders';
 import { OrderTicketCommunicationType, OrderTicketMode, OrderTicketType } from '@app/constants/order-tickets';
@@ -37,14 +37,7 @@ export interface SubmittedStep {
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
 @Component({
   selector: 'app-order-confirmation',
-  imports: [
-    IconComponent,
-    MatButtonModule,
-    MatDialogModule,
-    MatInputModule,
-    OrderSummaryComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [IconComponent, MatButtonModule, MatDialogTitle, MatInputModule, OrderSummaryComponent, ReactiveFormsModule],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })

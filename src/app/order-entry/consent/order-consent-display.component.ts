@@ -1,7 +1,7 @@
 import { Component, Input, computed, inject, output, resource, signal } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatDialogModule } from '@angular/material/dialog';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { ConsentStatus } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
@@ -16,7 +16,7 @@ const CATEGORY = 'OrderConsentDisplayComponent';
 /** What the customer must agree to before he confirms: marked shares, and parts of a share. */
 @Component({
   selector: 'app-order-consent-display',
-  imports: [IconComponent, MatButtonModule, MatCheckbox, MatDialogModule],
+  imports: [IconComponent, MatButtonModule, MatCheckbox, MatDialogTitle],
   templateUrl: './order-consent-display.component.html',
   styleUrl: '../confirmation/order-confirmation.component.scss',
 })

@@ -1,7 +1,7 @@
 import { Component, inject, output, signal } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogTitle, MatDialogRef } from '@angular/material/dialog';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -11,7 +11,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 /** Says before a market order that the prices on screen are late. Its dialog closes with true when he goes on. */
 @Component({
   selector: 'app-delayed-feed-disclaimer-content',
-  imports: [MatButtonModule, MatCheckbox, MatDialogModule],
+  imports: [MatButtonModule, MatCheckbox, MatDialogTitle],
   template: `
     @if (isDialog) {
       <h2 mat-dialog-title>{{ texts.DISCLAIMER }}</h2>

@@ -114,10 +114,10 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     else this.takeSymbol({ symbol, event });
   }
 
-  /** A new order in the same symbol and side, or in the one given. */
+  /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
   onClickReset(symbol: ExgStock = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
     if (this.popupData?.order) this.beginAmendment(this.popupData.order);
-    else this.beginOrder(symbol, this.lastSide ?? OrderSides.Buy);
+    else this.beginOrder(symbol, this.lastSide ?? OrderSides.Buy, this.selectedPortfolioAccount());
   }
 
   override onClickSubmit(): void {
@@ -128,7 +128,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
   /** Fits what the ticket offers to the exchange. */
   protected abstract setTradingRuleProperties(): void;
   protected abstract initializeOrderchanges(): void;
-  protected abstract isAllowedSymbol(stock: StockEntity, widgetType?: string): boolean;
+  protected abstract isAllowedSymbol(stock: StockEntity): boolean;
 
   /** Without a colour the ticket stands for itself. */
   private get isLinked(): boolean {
@@ -149,7 +149,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
     if (this.popupData?.order) {
       if (!order.isAmendOrder) this.beginAmendment(this.popupData.order);
-    } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy, event?.widgetType);
+    } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy);
     else if (side && side !== order.side) this.onOrderSideChange(side);
   }
 
@@ -157,10 +157,11 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     return readSide(this.popupData?.orderSide ?? (this.queryParams['side'] as string | undefined));
   }
 
-  private beginOrder(symbol: ExgStock, side: OrderSides, widgetType?: string): void {
+  private beginOrder(symbol: ExgStock, side: OrderSides, portfolio = ''): void {
     const [exchangeCode, symbolCode] = symbol;
     this.createNewOrder({ exchangeCode, symbolCode }, side);
-    this.awaitReferenceData(symbol, widgetType);
+    this.orderEntity.securityAccountNumber = portfolio;
+    this.awaitReferenceData(symbol);
   }
 
   /** The order stands as it was given, whatever else is chosen on the page. */
@@ -177,14 +178,14 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     this.awaitReferenceData([exchange, symbol]);
   }
 
-  private awaitReferenceData(symbol: ExgStock, widgetType?: string): void {
+  private awaitReferenceData(symbol: ExgStock): void {
     this.wrongFields.set(new Set());
     this.isSymbolAvailable.set(false);
     this.stockObj.set(this.stock);
     this.feeds.set(PriceMessageTypes.SnapshotSymbol, [symbol]);
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(symbol, stock => {
-      if (!this.orderEntity.isAmendOrder && !this.isAllowedSymbol(stock, widgetType)) {
+      if (!this.orderEntity.isAmendOrder && !this.isAllowedSymbol(stock)) {
         this.leaveSymbol();
         return;
       }

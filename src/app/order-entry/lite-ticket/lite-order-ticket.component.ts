@@ -1,7 +1,7 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
-import { MatDialogModule } from '@angular/material/dialog';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
@@ -42,7 +42,7 @@ const offer = {
     DelayedFeedDisclaimerContentComponent,
     IconComponent,
     MatButtonModule,
-    MatDialogModule,
+    MatDialogTitle,
     MatInputModule,
     MatSelectModule,
     NoDataAvailableComponent,

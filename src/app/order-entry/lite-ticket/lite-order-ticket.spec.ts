@@ -155,6 +155,8 @@ describe('LiteOrderTicketComponent', () => {
     desk.quote('1010');
     const ticket = await open();
     await press('.sell');
+    expect(ticket.orderEntity.securityAccountNumber).toBe('S1');
+    ticket.onSelectPortfolioChange('S2');
     await type('Quantity', '55');
     await press(SUBMIT);
     await press('[id^=OrderEditMode_]');
@@ -165,7 +167,8 @@ describe('LiteOrderTicketComponent', () => {
     desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area2' });
     expect(ticket.orderEntity.symbolCode).toBe('');
     desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area1' });
-    expect(ticket.orderEntity).toMatchObject({ symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250 });
+    const again = { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250, securityAccountNumber: 'S2' };
+    expect(ticket.orderEntity).toMatchObject(again);
     expect(ticket.orderSidesList()).toEqual([OrderSides.Buy, OrderSides.Sell]);
   });
 
