@@ -7,6 +7,7 @@ import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderDetailRequestKind } from '@app/constants/order-tickets';
 import { DataService } from '@app/core/connections/data.service';
@@ -15,10 +16,12 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { FETCH } from '@app/core/platform/browser';
 import { PreferenceService } from '@app/core/preferences/preference.service';
+import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { internalError } from '@app/core/trade/order-submission';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
+import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import {
   OrderEntityAnswer,
@@ -49,6 +52,7 @@ export class TradingDesk {
   readonly responses = new Subject<TradeResponse>();
   /** What the application's own server sends. */
   publishedFile = new Response('{}');
+  private readonly quotes = new Subject<ParsedPriceAnswer>();
   private readonly ticketAnswers = new Subject<OrderEntityAnswer>();
   private readonly preferences = new Map<string, string>();
 
@@ -61,6 +65,7 @@ export class TradingDesk {
         ...this.surroundings.providers,
         provideRouter([]),
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: PriceStreamingResponseHandler, useValue: { getSymolSnapshotStream: () => this.quotes } },
         { provide: FETCH, useValue: () => Promise.resolve(this.publishedFile) },
         { provide: LocalizationService, useValue: texts },
         { provide: DataService, useValue: { loggedIn$: NEVER, statusStream$: NEVER } },
@@ -110,6 +115,7 @@ export class TradingDesk {
   quote(symbolCode: string, values: object = quote, exchangeCode = 'GLF'): void {
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock([exchangeCode, symbolCode]);
     stock.setValues({ isSnapshotFrame: true, ...values });
+    this.quotes.next({ MT: PriceMessageTypes.SnapshotSymbol, exchangeCode, symbolCode, isSnapshotFrame: true });
   }
 
   async open<T>(component: Type<T>, inputs: Readonly<Record<string, unknown>> = {}): Promise<ComponentFixture<T>> {

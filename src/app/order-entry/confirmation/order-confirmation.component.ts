@@ -1,4 +1,4 @@
-import { Component, Input, inject, output, signal } from '@angular/core';
+import { Component, ElementRef, Input, inject, output, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
@@ -52,6 +52,7 @@ export class OrderConfirmationComponent extends OrderTicketBaseDirective {
 
   /** The order as it was sent: the ticket may begin the next one before this step has closed. */
   protected readonly sentOrder = signal<OrderTicketEntity | undefined>(undefined);
+  private readonly start = viewChild<string, ElementRef<HTMLElement>>('start', { read: ElementRef });
   private readonly inFlight = signal(false);
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly passwordCheck = inject(TradingPasswordCheck);
@@ -121,11 +122,16 @@ export class OrderConfirmationComponent extends OrderTicketBaseDirective {
     order.fixedBlockLimit = this.tradeHelperService.getFixedBlockLimitForExchange(order.exchangeCode);
   }
 
+  /** In a ticket the button that had the focus has gone; a dialog moves the focus itself. */
+  protected override onViewAppear(): void {
+    if (!this.popupData) this.start()?.nativeElement.focus();
+  }
+
   /** An order that has left must not stay in its ticket, as if it could still be sent. */
   protected override onDestroy(): void {
     super.onDestroy();
     this.isGone = true;
-    if (this.inFlight() && this.sentOrder()) this.giveBackTicket();
+    if (this.inFlight() && this.sentOrder() && this.orderEntity.symbolCode) this.giveBackTicket();
   }
 
   async onSubmitClick(_isByKey = false): Promise<void> {
@@ -223,6 +229,6 @@ export class OrderConfirmationComponent extends OrderTicketBaseDirective {
   /** Nobody leaves the step while the order is on its way: he would send it again. */
   private holdStep(isHeld: boolean): void {
     this.inFlight.set(isHeld);
-    if (this.popupData && this.dialogPlace.dialogRef) this.dialogPlace.dialogRef.disableClose = isHeld;
+    if (this.dialogPlace.dialogRef) this.dialogPlace.dialogRef.disableClose = isHeld;
   }
 }

@@ -86,8 +86,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
   }
 
   protected override onViewAppear(): void {
-    const { stockObj } = this;
-    const shown = stockObj();
+    const shown = this.stockObj();
     if (shown) this.feeds.set(PriceMessageTypes.SnapshotSymbol, [[shown.exchangeCode, shown.symbolCode]]);
   }
 
@@ -101,8 +100,8 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     this.subscriptions.unsubscribe();
     this.referenceData?.unsubscribe();
     this.openStep?.close();
+    OrderEntityRegistry.remove(this.uniqueId, this.orderEntity);
     this.orderEntity.clearEntity();
-    if (this.dialogPlace.dialogRef) OrderEntityRegistry.remove(this.uniqueId);
   }
 
   protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock, event?: SymbolChange): void {
@@ -204,7 +203,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
   private onRulesLoaded(): void {
     const order = this.orderEntity;
     if (!this.isSymbolAvailable() || isInStep(order) || order.isAmendOrder) return;
-    if (order.isPriceDirty || this.orderQtyValChanged) this.choosePortfolio();
+    if (order.isDirty || order.isPriceDirty || this.orderQtyValChanged) this.choosePortfolio();
     else this.initializeOrderchanges();
   }
 

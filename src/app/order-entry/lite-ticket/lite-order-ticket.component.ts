@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed } from '@angular/core';
+import { Component, computed, viewChild } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
@@ -57,6 +57,7 @@ const offer = {
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly Sides = OrderSides;
+  protected readonly confirmation = viewChild(AdvOrderConfirmationComponent);
 
   /** The step that stands in place of the form. */
   protected readonly step = computed(() => {

@@ -90,6 +90,15 @@ describe('LiteOrderTicketComponent', () => {
     },
   );
 
+  it('begins with the prices of now, not with those of the last visit', async () => {
+    desk.quote('1010', { bestAskPrice: 199, bestAskQty: 1 });
+    const { orderEntity } = await open();
+    desk.quote('1010');
+    expect(orderEntity).toMatchObject({ orderPrice: 251, orderQuantity: 700 });
+    desk.quote('1010', { bestAskPrice: 260 }); // from now on the customer decides
+    expect(orderEntity.orderPrice).toBe(251);
+  });
+
   it('leaves a market order and an order in its confirmation alone when prices come', async () => {
     const { orderEntity } = await open();
     fixture.componentInstance.onOrderTypeChange(OrderTypes.Market);

@@ -91,6 +91,7 @@ export abstract class TicketChoices extends OrderTicketBaseDirective {
   onOrderTypeChange(orderType: OrderTypes = this.orderEntity.orderType ?? OrderTypes.Limit): void {
     const order = this.orderEntity;
     const wasMarketOrder = this.isMarketOrder;
+    order.isDirty = true;
     order.orderType = orderType;
     if (this.isMarketOrder) order.orderPrice = NO_VALUE_TEXT;
     else if (wasMarketOrder) order.orderPrice = this.getStockPrice();
@@ -101,7 +102,7 @@ export abstract class TicketChoices extends OrderTicketBaseDirective {
   }
 
   onTifTypeChange(tifType: TifTypes = this.orderEntity.tifType ?? TifTypes.DAY_ORDER): void {
-    this.orderEntity.tifType = tifType;
+    Object.assign(this.orderEntity, { tifType, isDirty: true });
   }
 
   /** Offers the portfolios that trade on the exchange, and begins with the one that pays in the symbol's money. */

@@ -92,6 +92,7 @@ export abstract class TicketEntry extends TicketSubmission {
   }
 
   private afterSwitch(): void {
+    this.orderEntity.isDirty = true;
     this.clearFees();
     this.updateQtyValueField();
     this.onOrderPriceQntyChange();

@@ -35,9 +35,10 @@ export class OrderEntityRegistry {
     OrderEntityRegistry.orderInstanceMap.set(ticketType, order);
   }
 
-  /** The ticket has closed for good. */
-  static remove(ticketType: TicketKey): void {
-    OrderEntityRegistry.orderInstanceMap.delete(ticketType);
+  /** The ticket has closed; the next one in its place begins with an order of its own. */
+  static remove(ticketType: TicketKey, order: OrderTicketEntity): void {
+    const { orderInstanceMap } = OrderEntityRegistry;
+    if (orderInstanceMap.get(ticketType) === order) orderInstanceMap.delete(ticketType);
   }
 
   static clear(): void {

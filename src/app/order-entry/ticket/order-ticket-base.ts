@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { Subscription, filter, merge, take } from 'rxjs';
 import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderSides } from '@protocol/codes/orders';
-import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderPriceOption, OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
+import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
@@ -23,6 +23,7 @@ export abstract class OrderTicketBase extends TicketSessions {
   errorMessages: readonly string[] = [];
 
   protected readonly orderSubmissions = inject(OrderSubmissions);
+  protected readonly priceStreamingResponseHandler = inject(PriceStreamingResponseHandler);
   protected stockSnapshotSubscription: Subscription | undefined;
 
   protected override onInit(): void {
@@ -146,11 +147,19 @@ export abstract class OrderTicketBase extends TicketSessions {
     return chosenPrice(option as OrderPriceOption, this.stock);
   }
 
-  /** Fills what the user has not touched once the first prices of the symbol are there. */
+  /**
+   * Fills what the user has not touched once the prices of the symbol come. The store may hold those of an earlier hour,
+   * so that also a later full set of them counts.
+   */
   subscribeSymbolSnap(): void {
     this.stockSnapshotSubscription?.unsubscribe();
-    const [exchangeCode, symbolCode]: SymbolPair = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode];
-    this.stockSnapshotSubscription = this.stock.getSnapshotFrameObserver().subscribe(() => {
+    const { exchangeCode, symbolCode } = this.orderEntity;
+    const renewed = this.priceStreamingResponseHandler.getSymolSnapshotStream().pipe(
+      filter(quote => quote['exchangeCode'] === exchangeCode && quote['symbolCode'] === symbolCode),
+      filter(quote => !!quote['isSnapshotFrame']),
+      take(1),
+    );
+    this.stockSnapshotSubscription = merge(this.stock.getSnapshotFrameObserver(), renewed).subscribe(() => {
       const order = this.orderEntity;
       if (order.exchangeCode === exchangeCode && order.symbolCode === symbolCode) this.fillUntouched();
     });
