@@ -16,9 +16,11 @@ import { ContextMenuItem, GridOwner } from '@app/widget-framework/grid/grid-owne
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { RowAction, rowMenu } from '../actions/row-menu';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
+import { ColumnChooser } from '../look/column-chooser.service';
 import { ListLooks } from '../look/list-looks.service';
 import { MarketFilters } from '../rows/market-filters';
 import { WatchlistFeed } from '../rows/watchlist-feed';
@@ -33,6 +35,7 @@ import { WatchlistOperation, WatchlistState } from './watchlist-messages';
 export abstract class WatchlistComponent extends BaseWidgetComponent implements GridOwner {
   protected readonly library = inject(WatchlistLibrary);
   protected readonly looks = inject(ListLooks);
+  private readonly columnChooser = inject(ColumnChooser);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly orderTickets = inject(OrderTickets);
@@ -175,6 +178,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   protected override onViewAppear(): void {
     this.isInView.set(true);
     this.listenForWatchlistOperations();
+    const { onWidgetOptionChange } = NotificationTypes;
+    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOption(change), true));
   }
 
   protected override onViewDisappear(): void {
@@ -223,6 +228,12 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
         widgetData,
       });
     });
+  }
+
+  private takeOption(change: WidgetOptionChange | null): void {
+    const list = this.list();
+    const isMeant = change?.widgetId === WidgetTypes.WatchList && change.outletId === this.outletId;
+    if (list && isMeant && change.invokeWidgetFunction === 'WatchlistSettings') void this.columnChooser.open(list);
   }
 
   /** On phones the list is made on a page of its own, before this one is back. */

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { MatFormField } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { Subscription } from 'rxjs';
@@ -23,7 +24,7 @@ const ANSWERS = {
 /** Chooses and orders the columns of a list: in a dialog, or on phones on a page. */
 @Component({
   selector: 'app-column-settings',
-  imports: [IconComponent, MatFormField, MatOption, MatSelect],
+  imports: [IconComponent, MatDialogTitle, MatFormField, MatOption, MatSelect],
   templateUrl: './column-settings.component.html',
   styleUrl: './column-settings.component.scss',
 })

@@ -1,7 +1,7 @@
 import { CdkPortalOutlet, DomPortal } from '@angular/cdk/portal';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { viewList } from '@app/config/views/view-list';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '../icon/icon.component';
@@ -17,14 +17,14 @@ export interface MaximisedWidget {
 /** Shows a widget full screen. */
 @Component({
   selector: 'app-maximised-widget-dialog',
-  imports: [CdkPortalOutlet, IconComponent, NgTemplateOutlet],
+  imports: [CdkPortalOutlet, IconComponent, MatDialogTitle, NgTemplateOutlet],
   template: `
-    <header class="dialog__title">
+    <h2 mat-dialog-title>
       <span class="grow">{{ title() }}</span>
       <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="onClose()">
         <app-icon name="uni-close" />
       </button>
-    </header>
+    </h2>
     @if (data.template) {
       <ng-container *ngTemplateOutlet="data.template; context: data.parent" />
     } @else {

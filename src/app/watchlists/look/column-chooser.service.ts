@@ -1,0 +1,57 @@
+import { Injectable, inject } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { KeptColumn } from '@app/core/preferences/watchlist-entry';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
+import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OfferedList } from '../lists/offered-list';
+import { ListLooks } from './list-looks.service';
+import { shownColumns } from './shown-columns';
+
+const { columnDefs, defaultColumns, definedWLdefaultColumns } = watchlistColumns.classic;
+
+/** Lets the customer choose and order the columns of a list. */
+@Injectable({ providedIn: 'root' })
+export class ColumnChooser {
+  private readonly dialog = inject(MatDialog);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly looks = inject(ListLooks);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  async open(list: OfferedList): Promise<void> {
+    const component = await this.viewLoaders[WidgetTypes.ColumnSettings]?.();
+    if (!component) return;
+    const data = this.settingsOf(list);
+    const dialogRef = this.dialog.open<unknown, ColumnSettingsData, ColumnSettingsResult>(component, {
+      data,
+      width: '560px',
+    });
+    const result = await firstValueFrom(dialogRef.afterClosed());
+    if (result) this.looks.keepColumns(list, result.loadDefault ? undefined : keptColumns(list, result));
+  }
+
+  private settingsOf(list: OfferedList): ColumnSettingsData {
+    const texts = this.localizationService.language;
+    return {
+      widget: WidgetTypes.WatchList,
+      allColumns: Object.values<GridColumn<StockEntity>>(columnDefs).flatMap(({ id, lanKey }) =>
+        id && lanKey ? { id, label: texts[lanKey] } : [],
+      ),
+      defaultColumns: list.type === WatchlistKind.Custom ? defaultColumns : definedWLdefaultColumns,
+      selectedColumns: shownColumns(list).flatMap(({ id }) => id ?? []),
+    };
+  }
+}
+
+/** The symbol is always shown and never among the choices. */
+function keptColumns({ look }: OfferedList, { columns }: ColumnSettingsResult): KeptColumn[] {
+  const widths = new Map(look.columns?.map(({ id, width }) => [id, width]));
+  const ids = [WatchlistColumn.Symbol, ...columns.map(({ id }) => String(id))];
+  return ids.map(id => ({ id, width: widths.get(id) }));
+}
