@@ -24,6 +24,7 @@ import { StepsSectionComponent } from './sections/steps-section.component';
 import { TableSectionComponent } from './sections/table-section.component';
 import { TabsSectionComponent } from './sections/tabs-section.component';
 import { TextSectionComponent } from './sections/text-section.component';
+import { TourSectionComponent } from './sections/tour-section.component';
 import { WidgetsSectionComponent } from './sections/widgets-section.component';
 
 /** Every control of the interface on one page, to be tried in each theme and direction before a screen uses it. */
@@ -52,6 +53,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
     TableSectionComponent,
     TabsSectionComponent,
     TextSectionComponent,
+    TourSectionComponent,
     WidgetsSectionComponent,
   ],
   templateUrl: './gallery.component.html',

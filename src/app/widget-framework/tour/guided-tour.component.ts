@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ViewEncapsulation, inject } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, ViewEncapsulation, inject } from '@angular/core';
 import { Config, DriveStep, PopoverDOM, driver } from 'driver.js';
 import { LocalizationService } from '@app/core/localization/localization.service';
 
@@ -11,10 +11,16 @@ import { LocalizationService } from '@app/core/localization/localization.service
 })
 export class GuidedTourComponent {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly document = inject(DOCUMENT);
   private readonly localizationService = inject(LocalizationService);
 
-  /** Calls back when the user has seen the last step, or has had enough. */
-  start(stepOptions: Config, steps: readonly DriveStep[], ended: () => void): void {
+  /**
+   * Steps whose place is not on the screen are left out; false when none is left. Calls back when the user has seen the
+   * last step, or has had enough.
+   */
+  start(stepOptions: Config, steps: readonly DriveStep[], ended: () => void): boolean {
+    const [first, ...others] = steps.filter(step => this.isShown(step));
+    if (!first) return false;
     const { BACK, CLOSE, TOUR_DONE, TOUR_NEXT } = this.localizationService.language;
     const tour = driver({
       popoverClass: 'tour',
@@ -26,17 +32,24 @@ export class GuidedTourComponent {
       progressText: '{{current}} / {{total}}',
       skipMissingElement: true,
       overlayClickBehavior: 'none',
+      overlayColor: 'var(--scrim)',
+      overlayOpacity: 1,
       stageRadius: 4,
       animate: !matchMedia('(prefers-reduced-motion: reduce)').matches,
       onPopoverRender: dress,
       ...stepOptions,
-      steps: [...steps],
+      steps: [{ ...first, popover: { showButtons: ['next', 'close'], ...first.popover } }, ...others],
       onDestroyed: ended,
     });
     this.destroyRef.onDestroy(() => {
       tour.destroy();
     });
     tour.drive();
+    return true;
+  }
+
+  private isShown({ element }: DriveStep): boolean {
+    return typeof element !== 'string' || !!this.document.querySelector(element);
   }
 }
 

@@ -26,7 +26,7 @@ export class TutorialGuideService {
     });
   }
 
-  /** `key` is the preference that remembers the tour; a step whose element is not there is left out. */
+  /** `key` is the preference that remembers that the tour was shown. */
   startTutorial(key: string, stepOptions: Config, steps: readonly DriveStep[]): void {
     if (!this.userState.isKVR && !this.tradeHelperService.isAgreementSigned()) return;
     if (this.current || this.preferencesService.getPrefAsBool(key)) return;
@@ -46,9 +46,13 @@ export class TutorialGuideService {
       const { GuidedTourComponent } = await import('./guided-tour.component');
       if (this.current !== key) return; // closed before it began
       this.tour = createComponent(GuidedTourComponent, { environmentInjector: this.injector });
-      this.tour.instance.start(stepOptions, steps, () => {
+      const close = () => {
         this.close();
-      });
+      };
+      if (!this.tour.instance.start(stepOptions, steps, close)) {
+        close();
+        return;
+      }
       this.preferencesService.setBoolPref(key, true);
       this.preferencesService.savePreferences(true);
     } catch (error) {
