@@ -20,7 +20,9 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
     .filter(({ id }) => id !== String(WatchlistColumn.Checkbox))
     .map(({ id, width }) => {
       const column = columnsById.get(id);
-      return { ...column, ...(width && { width }), sort: sortOf(look, id) };
+      // what the customer has chosen himself stays, however narrow the list is
+      const own = kept.length ? { fitsFrom: undefined, ...(width && { width }) } : {};
+      return { ...column, ...own, sort: sortOf(look, id) };
     });
 }
 

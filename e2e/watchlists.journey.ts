@@ -1,0 +1,80 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+import { expectLines } from './lost-lines';
+
+const GULF_BANK = 'GLF~1010';
+
+const list = (page: Page): Locator => page.locator('app-watchlist-page');
+const rowOf = (page: Page, symbol: string): Locator => list(page).locator(`.ag-row[row-id="${symbol}"]`);
+/** Not in their order on screen: the grid moves rows without moving their elements. */
+const symbols = async (page: Page): Promise<string[]> =>
+  (await list(page).locator('.ag-row [col-id=dispCode]').allInnerTexts()).sort();
+const lastPrice = (page: Page, symbol: string): Promise<string> =>
+  rowOf(page, symbol).locator('[col-id=updatedLastTradePrice]').innerText();
+
+async function openList(page: Page, name: string | RegExp): Promise<void> {
+  await page.getByTitle('Choose a watchlist').click();
+  await page.getByRole('menuitemradio', { name }).click();
+  await page.getByRole('menuitemradio').first().waitFor({ state: 'detached' });
+}
+
+async function addSymbol(page: Page, text: string): Promise<void> {
+  await page.getByPlaceholder('Add a symbol').fill(text);
+  await page.getByRole('option', { name: text }).click();
+}
+
+async function closeMessage(page: Page, text: RegExp): Promise<void> {
+  await page.getByText(text).waitFor();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByText(text).waitFor({ state: 'detached' });
+}
+
+journey('the watchlist is live, also after a lost line, and leads what is linked with it', async ({ app }) => {
+  app.watch.allow(/WebSocket/);
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  for (const [key, name] of [
+    ['NSDQ~ACME', 'ACME'],
+    ['GLF~1011', '1011'],
+    [GULF_BANK, '1010'],
+  ] as const) {
+    await rowOf(page, key).click();
+    await page.getByRole('button', { name: `Buy ${name}` }).waitFor();
+    await expect.poll(() => page.locator('app-time-and-sales input').inputValue()).toBe(name);
+  }
+
+  await app.control('price', { symbol: GULF_BANK, price: 251 });
+  await expect.poll(() => lastPrice(page, GULF_BANK)).toBe('251.0');
+  await app.control('drop', { user: 'sara', channel: 'Price', seconds: 0 });
+  await expectLines(page, 'Offline');
+  await expectLines(page, 'Online');
+  await app.control('price', { symbol: GULF_BANK, price: 252 });
+  await expect.poll(() => lastPrice(page, GULF_BANK)).toBe('252.0');
+});
+
+journey('lists keep what the customer adds and removes; a market is narrowed by its sectors', async ({ app }) => {
+  const page = await app.login('sara');
+  await openList(page, 'Around the clock');
+  await expect.poll(() => symbols(page)).toContain('TEC1');
+  await rowOf(page, 'US~TEC1').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Remove' }).click();
+  await addSymbol(page, '1021');
+  await closeMessage(page, /has been added/);
+  await addSymbol(page, '1021');
+  await closeMessage(page, /already/);
+  const kept = await symbols(page);
+  expect(kept).not.toContain('TEC1');
+  expect(kept).toContain('1021');
+
+  const elsewhere = await app.open();
+  await signIn(elsewhere, 'sara');
+  await expect.poll(() => symbols(elsewhere)).toEqual(kept);
+
+  await openList(page, /Gulf Exchange/);
+  await expect.poll(async () => (await symbols(page)).length).toBeGreaterThan(10);
+  await page.getByLabel('Sector').click();
+  await page.getByRole('option', { name: 'Energy' }).click();
+  await expect.poll(async () => (await symbols(page)).length).toBeLessThan(10);
+});
