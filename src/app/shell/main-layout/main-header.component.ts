@@ -9,6 +9,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { HeaderActionsComponent } from '../header-bar/header-actions.component';
 import { IndicesHeaderComponent } from '../header-panels/indices-header.component';
+import { MainMenu } from './main-menu.service';
 import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
 import { ShownPage } from './shown-page.service';
@@ -33,6 +34,7 @@ export class MainHeaderComponent {
   readonly isSideNavMinimised = input(false);
   readonly sideNavWidthChange = output();
 
+  protected readonly menu = inject(MainMenu);
   protected readonly page = inject(ShownPage);
   protected readonly quickActions = inject(QuickActions);
   private readonly deviceInformationService = inject(DeviceInformationService);

@@ -5,18 +5,22 @@ import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { generateKey } from '@app/core/formatting/keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { phoneColumns } from '../look/phone-columns';
 import { sameColumns, shownColumns } from '../look/shown-columns';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
 import { WatchlistComponent } from './watchlist.component';
 
 const ROW_HEIGHT = 25;
-const PHONE_ROW_HEIGHT = 40;
+const PHONE_ROW_HEIGHT = 42;
+/** Up to this width in pixels. */
+const UPRIGHT_PHONE = 599;
 const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
 
 /** A watchlist as the workstation shows it. */
@@ -40,6 +44,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly columns = computed(
     () => {
       const list = this.list();
+      if (this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE)) {
+        return phoneColumns;
+      }
       return list ? shownColumns(list) : [];
     },
     { equal: sameColumns },
@@ -92,7 +99,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
   dragStopped({ api }: ColumnDragEvent): void {
     const list = this.list();
     const columns = api
-      .getAllDisplayedColumns()
+      .getAllGridColumns()
+      .filter(column => column.isVisible() || givesWay(column))
       .map(column => ({ id: column.getColId(), width: column.getActualWidth() }));
     if (list) this.looks.keepColumns(list, columns);
   }
