@@ -294,6 +294,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     api.addEventListener('gridPreDestroyed', () => {
       this.handOver(api);
     });
+    this.updateGridSize(); // a grid without rows is told of no first ones
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
   }
 
