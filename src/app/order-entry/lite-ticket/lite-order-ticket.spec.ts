@@ -7,6 +7,7 @@ import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { OrderEntityRegistry } from '../registry/order-entity-registry';
 import { TradingDesk } from '../testing';
@@ -253,6 +254,29 @@ describe('LiteOrderTicketComponent', () => {
     });
     expect(summary()).not.toContain('66');
     expect(first.orderEntity.orderQuantity).toBe(55);
+  });
+
+  it('follows the header that stands above it, and no other ticket does', async () => {
+    desk.quote('1010');
+    const first = await open('area1');
+    const second = await open('area2');
+    desk.bus.notify(NotificationTypes.OnHeaderOTActionChange, { side: OrderSides.Sell });
+    expect([first, second].map(({ orderEntity }) => orderEntity.side)).toEqual([OrderSides.Buy, OrderSides.Sell]);
+  });
+
+  it('starts again when the rules of the markets come, but keeps what was typed', async () => {
+    const users = TestBed.inject(TradeUserDataStore);
+    const { exchangeConfigMap, userEntity } = users;
+    const { portfolioList } = userEntity;
+    userEntity.portfolioList = [];
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    await type('Quantity', '55');
+    expect(orderEntity.securityAccountNumber).toBe('');
+    userEntity.portfolioList = portfolioList;
+    users.exchangeConfigMap = new Map(exchangeConfigMap);
+    await fixture.whenStable();
+    expect(orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 55, orderPrice: 251 });
   });
 
   it('takes half a share in Arabic digits for what it is', async () => {
