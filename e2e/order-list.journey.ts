@@ -4,6 +4,7 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OrderRecord } from '@protocol/trade/records';
 import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -40,6 +41,46 @@ function stateOf(page: Page, orderId: string): Promise<readonly string[]> {
   }, `.ag-row[row-id="${orderId}"] [col-id=orderStatus]`);
 }
 
+const orders = (page: Page) => page.locator('app-order-list .ag-row');
+
+journey('the next customer sees none of the orders of the last', async ({ app }) => {
+  const page = await app.login(USER);
+  await orders(page).first().waitFor();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await signIn(page, 'omar');
+  await page.getByText('No orders.').waitFor();
+  expect(await orders(page).count()).toBe(0);
+});
+
+journey('a lost list of orders is told, and asked for again', async ({ app }) => {
+  app.hasOwnClock = true;
+  await app.control('lose', { type: '2/112', times: 1 });
+  const page = await app.login(USER);
+  await page.locator('app-order-list .ag-header').waitFor();
+  await app.passTime(page, 20);
+  await page.getByText('Your orders could not be loaded').waitFor();
+  await page.locator('app-order-list').getByRole('button', { name: 'Try again' }).click();
+  await app.passTime(page, 1);
+  await orders(page).first().waitFor();
+});
+
+journey('everyone can use the list of orders and the choice of columns', async ({ app }) => {
+  const page = await app.login(USER);
+  await orders(page).first().waitFor();
+  // The colours of the states are the same at every brokerage.
+  expect(await findBarriers(page, 'app-order-list', ['color-contrast'])).toEqual([]);
+  const list = page.locator('app-grid').first();
+  await page.getByRole('button', { name: 'Watchlist preferences' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Columns' });
+  await dialog.getByRole('button', { name: 'Turnover' }).press('Enter');
+  for (let place = 0; place < 8; place++) await dialog.getByRole('button', { name: 'Turnover' }).press('Alt+ArrowUp');
+  expect(await findBarriers(page, '.mat-mdc-dialog-container')).toEqual([]);
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(() => list.locator('.ag-header-cell').allInnerTexts()).toContain('Turnover');
+});
+
+/** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
   en: { queued: 'Queued', partly: 'Partially filled', filled: 'Filled', cancelled: 'Cancelled', rejected: 'Rejected' },
   ar: { queued: 'في الانتظار', partly: 'منفذ جزئيًا', filled: 'منفذ', cancelled: 'ملغى', rejected: 'مرفوض' },
