@@ -47,7 +47,6 @@ type DepthType = 'price' | 'order';
   ],
   templateUrl: './order-book.component.html',
   styleUrl: './order-book.component.scss',
-  host: { '[class.is-popup]': 'popupMode' },
 })
 export class OrderBookComponent extends WidgetModeComponent {
   /** Messages of a container, for views that have menus. */
