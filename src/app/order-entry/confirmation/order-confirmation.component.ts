@@ -16,7 +16,7 @@ import { endSteps } from '../ticket/order-steps';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
 import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
-import { TradingPasswordCheck } from './trading-password-check.service';
+import { TradingPasswordCheck } from '@app/stores/trading/submission/trading-password-check.service';
 
 const CATEGORY = 'OrderConfirmationComponent';
 

@@ -8,7 +8,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OrderConsentDisplayComponent } from '../consent/order-consent-display.component';
 import { OrderEntityRegistry } from '../registry/order-entity-registry';
-import { TradingDesk } from '../testing';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
 
 const ORDER = {
@@ -29,6 +29,7 @@ describe('The steps of an order', () => {
   let order: OrderTicketEntity;
 
   beforeEach(() => {
+    OrderEntityRegistry.clear();
     desk = new TradingDesk();
     desk.list('1010');
     order = new OrderTicketEntity(ORDER);

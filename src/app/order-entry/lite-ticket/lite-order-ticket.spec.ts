@@ -10,7 +10,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { OrderEntityRegistry } from '../registry/order-entity-registry';
-import { TradingDesk } from '../testing';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
 const SUBMIT = 'button[type=submit]';
@@ -21,6 +21,7 @@ describe('LiteOrderTicketComponent', () => {
 
   beforeEach(() => {
     UserState.getInstance().enableFaceLift = true;
+    OrderEntityRegistry.clear();
     desk = new TradingDesk();
     desk.list('1010');
     desk.list('1011');

@@ -11,7 +11,7 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { sideText } from '../submission/describe-order';
+import { sideText } from '@app/stores/trading/submission/describe-order';
 import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
 

@@ -8,8 +8,8 @@ import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
-import { OrderOutcome } from '../submission/order-outcome';
-import { OrderSubmissions } from '../submission/order-submissions.service';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { isInStep } from './order-steps';
 import { freeQuantity } from './ticket-order';
 import { OrderProblem, chosenPrice, findProblems, isPurchase, isSale } from './ticket-rules';

@@ -5,9 +5,9 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
-import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
-import { TradingDesk } from '../testing';
+import { TradingDesk } from './testing';
 import { OrderOutcome } from './order-outcome';
 import { OrderSubmissions } from './order-submissions.service';
 

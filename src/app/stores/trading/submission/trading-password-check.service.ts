@@ -3,7 +3,7 @@ import { firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
 
 export type PasswordCheck =
   | { readonly kind: 'valid'; readonly hash: string }

@@ -2,8 +2,8 @@ import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatQtyValue } from '@app/core/formatting/number-text';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { isKnownText } from '../../market-data/quotes/unset-values';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 
 export function sideText({ side }: Pick<OrderTicketEntity, 'side'>, language: Translations): string {
   return language[`${LocalizationKeyPrefix.OrderSide}${getLocalizationKeySuffix(side)}`] ?? '';

@@ -21,16 +21,12 @@ import { internalError } from '@app/core/trade/order-submission';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
-import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import {
-  OrderEntityAnswer,
-  TradeStreamingResponseHandler,
-} from '@app/stores/trading/response-handler/trade-streaming-response-handler';
-import { TradingSurroundings, loadCurrencies } from '@app/stores/trading/testing';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { OrderEntityAnswer, TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradingSurroundings, loadCurrencies } from '../testing';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
-import { OrderEntityRegistry } from './registry/order-entity-registry';
 
 export interface SentRequest {
   readonly type: TradeRequests;
@@ -57,7 +53,6 @@ export class TradingDesk {
   private readonly preferences = new Map<string, string>();
 
   constructor() {
-    OrderEntityRegistry.clear();
     const { answers } = this.surroundings;
     const getPrefAsString = (key: string) => this.preferences.get(key) ?? '';
     TestBed.configureTestingModule({
