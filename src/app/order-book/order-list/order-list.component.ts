@@ -114,7 +114,8 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   protected get canMaximise(): boolean {
-    return !this.isWidgetMode && !this.isMaximised && !this.hideMaximize && !this.dialogPlace.dialogRef;
+    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
+    return !hasItsOwnFrame && !this.isMaximised && !this.hideMaximize && !this.isMobileDevice;
   }
 
   protected override onViewAppear(): void {
