@@ -31,7 +31,7 @@ const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, Inst
   styleUrl: './watchlist-page.component.scss',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
-  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+  protected readonly rowHeight = this.isMobileDevice || this.isTabletDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },

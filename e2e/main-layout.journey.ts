@@ -1,0 +1,70 @@
+import { BrowserContextOptions, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+
+const phone: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  isMobile: true,
+  hasTouch: true,
+  userAgent: 'Mozilla/5.0 (Linux; Android 15; Phone) AppleWebKit/537.36 Chrome/140.0.0.0 Mobile Safari/537.36',
+};
+
+const back = (page: Page) => page.getByRole('button', { name: 'Back', exact: true });
+const title = (page: Page) => page.locator('app-main-header h1');
+
+/** No page is announced as not available yet, and none is wider than the screen. */
+async function expectPage(page: Page, name: string): Promise<void> {
+  await expect.poll(() => page.locator('main > router-outlet + *').count(), { message: name }).toBe(1);
+  expect(await page.getByText('not available yet').count(), name).toBe(0);
+  const widths = await page.evaluate(() => [document.documentElement.scrollWidth, window.innerWidth]);
+  expect(widths[0], name).toBe(widths[1]);
+}
+
+journey('a customer trades on a phone, and finds every page of its menu', async ({ app }) => {
+  const page = await app.login('omar', phone);
+  await page.locator('[data-ready=true]').waitFor();
+  const row = page.locator('.ag-row').first();
+  await row.tap();
+  await expect.poll(() => title(page).innerText()).toBe('Detail quote');
+  await page.getByRole('button', { name: 'Sell', exact: true }).tap();
+  await expect.poll(() => page.url()).toContain('order-ticket');
+  await expectPage(page, 'ticket');
+  await page.goBack();
+  await expect.poll(() => title(page).innerText()).toBe('Detail quote');
+  await back(page).tap();
+  await expect.poll(() => title(page).innerText()).toBe('Watchlist');
+  expect(await back(page).count()).toBe(0);
+
+  const menu = page.getByRole('button', { name: 'Menu', exact: true });
+  const entries = page.locator('app-more-panel .nav-entry');
+  await menu.tap();
+  const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
+  expect(names.length).toBeGreaterThan(1);
+  await page.keyboard.press('Escape');
+  await expect.poll(() => entries.count()).toBe(0);
+  for (const name of names) {
+    await page.locator('app-mobile-footer').getByRole('button', { name: 'More' }).tap();
+    await entries.getByText(name, { exact: true }).tap();
+    await expect.poll(() => title(page).innerText()).toBe(name);
+    await expectPage(page, name);
+    if (await back(page).count()) await back(page).tap();
+  }
+});
+
+journey(
+  'the classic frame leads to every page of its menu, with the mark on the one that is shown',
+  async ({ app }) => {
+    const page = await app.open('/?mode=0');
+    await signIn(page, 'omar');
+    await page.locator('[data-ready=true]').waitFor();
+    const entries = page.locator('app-side-navigation .nav-entry');
+    const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
+    expect(names.length).toBeGreaterThan(1);
+    for (const name of names) {
+      await entries.getByText(name, { exact: true }).click();
+      await expect.poll(() => page.locator('.nav-entry[aria-current=page]').allInnerTexts()).toEqual([name]);
+      await expectPage(page, name);
+    }
+  },
+);
