@@ -58,6 +58,7 @@ export class VeltaInitializerService extends InitializerService {
 
   /** Which connections there are depends on the institution's parameters, so these come first. */
   async initializeCritical(_options?: unknown): Promise<true> {
+    this.chooseLook(); // at once: the first page is about to be drawn
     await Promise.all([this.configService.loadInstitutionParams(), this.configService.loadUrls()]);
     const [connections, metaTags, client] = await Promise.all([
       this.configService.getConnectionConfig(),
@@ -73,7 +74,7 @@ export class VeltaInitializerService extends InitializerService {
     await this.priceMasterDataStore.LoadExchangeMetaStatic();
     this.priceMasterDataStore.entitledMetaTags = metaTags;
     this.notificationService.notify(NotificationTypes.AppReady, { status: 'ready' });
-    this.chooseLook();
+    this.chooseStoreLook();
     this.authService.noteApplicationReady();
     return true;
   }
@@ -159,12 +160,15 @@ export class VeltaInitializerService extends InitializerService {
 
   private chooseLook(): void {
     const isWorkstation = this.configService.appMode === AppMode.VELTA;
-    const { isMobileDevice, isTabletDevice, isNativeApp } = this.deviceInformationService;
     const { classList } = this.document.body;
     this.userState.enableFaceLift = isWorkstation;
     if (isWorkstation && !classList.replace('web', 'velta')) classList.add('velta');
+  }
+
+  private chooseStoreLook(): void {
+    const { isMobileDevice, isTabletDevice, isNativeApp } = this.deviceInformationService;
     const hasNewStore = !!this.configService.configObj.institutionParams?.enableStoreFacelift;
-    const isShown = isWorkstation || isMobileDevice || isTabletDevice || isNativeApp;
+    const isShown = this.userState.enableFaceLift || isMobileDevice || isTabletDevice || isNativeApp;
     if (hasNewStore && isShown) this.userState.enableStoreFacelift = true;
   }
 }
