@@ -24,4 +24,15 @@ describe('PriceHold', () => {
     hold.clear();
     expect(sent).toEqual(['+A,B', '+C', '-A', '-B,C']);
   });
+
+  it('holds whole exchanges beside single symbols', () => {
+    const sent: string[] = [];
+    const sendToPrice = (subscribe: boolean, _: Channels, { exgs = [] }: { exgs?: readonly string[] }) =>
+      sent.push(`${subscribe ? '+' : '-'}${exgs.join()}`);
+    const hold = new PriceHold({ sendToPrice } as unknown as PriceService);
+    for (const codes of [['GLF'], ['GLF'], ['GLF`PM'], []]) hold.setExchanges(PriceMessageTypes.SnapshotSymbol, codes);
+    hold.setExchanges(PriceMessageTypes.SnapshotSymbol, ['NSDQ']);
+    hold.clear();
+    expect(sent).toEqual(['+GLF', '+GLF`PM', '-GLF', '-GLF`PM', '+NSDQ', '-NSDQ']);
+  });
 });

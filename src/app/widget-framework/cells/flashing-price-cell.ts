@@ -29,8 +29,8 @@ export class FlashingPriceCell extends BaseCellRenderer<StockEntity, number> {
   protected override _refresh(params: Params): boolean {
     const { price, row } = this;
     this.write(params);
-    // the first price is no move, and neither is that of another row
-    if (price && row === this.row && price !== this.price) this.flash(this.price > price ? 'up' : 'down');
+    if (row !== this.row) this.mark('');
+    else if (price && price !== this.price) this.flash(this.price > price ? 'up' : 'down');
     return true;
   }
 
@@ -42,13 +42,13 @@ export class FlashingPriceCell extends BaseCellRenderer<StockEntity, number> {
 
   private flash(direction: 'up' | 'down'): void {
     this.mark(`moved-${direction}`);
-    clearTimeout(this.rest);
     this.rest = setTimeout(() => {
       this.mark(`settled-${direction}`);
     }, REST_MS);
   }
 
   private mark(name: string): void {
+    clearTimeout(this.rest);
     const className = `price-cell num ${name}`;
     if (this.element.className !== className) this.element.className = className;
   }
