@@ -53,6 +53,14 @@ describe('the control commands', () => {
     expect(line.received.some(({ header }) => header.clientRequestId === lost)).toBe(false);
   });
 
+  it('send an order from another device of the customer, of which this one hears', async () => {
+    const line = await TestLine.loggedIn(port, 'sara');
+    const [security, symbol] = [{ securityAccountNumber: 'S1001' }, { exchangeCode: 'GLF', symbolCode: '1010' }];
+    const data = { ...security, ...symbol, side: '1', orderType: '2', tifType: 0, orderPrice: 225, orderQuantity: 10 };
+    const { clientOrderId } = await command('order', { user: 'sara', data });
+    expect((await line.next(ofType('1/101'))).data['orderDetail']).toMatchObject({ clientOrderId, orderQuantity: 10 });
+  });
+
   it('end a session', async () => {
     const line = await TestLine.loggedIn(port, 'sara');
     await command('session', { user: 'sara', end: true, reason: 'Closed for a test' });

@@ -12,7 +12,12 @@ import { WidgetTabOptionsComponent } from './widget-tab-options.component';
 
 const texts = {
   ...{ ALL: 'All', SIDE: 'Side', ORD_SIDE_49: 'Buy', ORD_SIDE_50: 'Sell' },
-  ...{ INSTRUMENT_TYPE: 'Instrument type', TYPE_FUNDS: 'Funds', DECIMAL_PLACES: 'Decimal places' },
+  ...{
+    INSTRUMENT_TYPE: 'Instrument type',
+    TYPE_EQUITY: 'Equity',
+    TYPE_FUNDS: 'Funds',
+    DECIMAL_PLACES: 'Decimal places',
+  },
 };
 
 describe('WidgetTabOptionsComponent', () => {
@@ -47,8 +52,8 @@ describe('WidgetTabOptionsComponent', () => {
     await choose('Side', 'Buy');
 
     const place = { widgetId: WidgetTypes.OrderList, outletId: 'widget3' };
-    const all = { value: '*', viewValue: 'All' };
-    const orders = { selectedPortfolio: '*', selectedOrderSide: '*', selectedOrderType: '*', orderTypeList: all };
+    const shares = { selectedOrderType: 1, orderTypeList: { value: 1 } };
+    const orders = { selectedPortfolio: '*', selectedOrderSide: '*', ...shares };
     expect(told).toMatchObject([
       { ...place, selectedOptionItem: { ...orders, selectedOrderSide: '2' } },
       { ...place, selectedOptionItem: { selectedOrderSide: '2', selectedOrderType: 32, orderTypeList: { value: 32 } } },
