@@ -4,11 +4,12 @@ import { GridOwner } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SayPipe } from '../say.pipe';
 import { PositionCellsSectionComponent } from './position-cells-section.component';
+import { ProductCellsSectionComponent } from './product-cells-section.component';
 import { SampleRecord, recordColumns, sampleRecords } from './sample-records';
 
 @Component({
   selector: 'app-record-cells-section',
-  imports: [GridComponent, PositionCellsSectionComponent, SayPipe],
+  imports: [GridComponent, PositionCellsSectionComponent, ProductCellsSectionComponent, SayPipe],
   template: `
     <div>
       <h2>{{ 'Grid cells: orders, requests, products' | say: 'خلايا الجداول: الأوامر والطلبات والمنتجات' }}</h2>
@@ -22,8 +23,18 @@ import { SampleRecord, recordColumns, sampleRecords } from './sample-records';
       <p role="status">{{ pressed() }}</p>
     </div>
     <app-position-cells-section />
+    <app-product-cells-section class="wide" />
   `,
-  styles: ':host { display: grid; grid-template-columns: minmax(0, 5fr) minmax(0, 2fr); gap: var(--sp-6) }',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 5fr) minmax(0, 2fr);
+      gap: var(--sp-6);
+    }
+    .wide {
+      grid-column: 1 / -1;
+    }
+  `,
 })
 export class RecordCellsSectionComponent implements GridOwner {
   private readonly directionality = inject(Directionality);

@@ -48,6 +48,9 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     suppressPropertyNamesCheck: true,
     preventDefaultOnContextMenu: !owner.suppressContextMenu && !!owner.context?.componentParent?.contextMenu,
     ...selection(grid),
+    // The arrows lead from cell to cell, Tab out of the grid: nobody presses it once for each of a thousand cells.
+    tabToNextCell: () => false,
+    tabToNextHeader: () => false,
     getRowId: rowIdentity(grid.getRowNodeId),
     isExternalFilterPresent: params => grid.grouping.active || !!owner.isExternalFilterPresent?.(params),
     doesExternalFilterPass: node =>

@@ -1,4 +1,4 @@
-import { ColDef, ValueGetterParams } from 'ag-grid-community';
+import { ColDef, IRowNode, ValueGetterParams } from 'ag-grid-community';
 import { GridColumn } from './grid-column';
 import { groupOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
@@ -19,9 +19,10 @@ const OWN_FIELDS = [
   'searchEntries',
 ] as const satisfies (keyof GridColumn)[];
 
-/** A group has nothing to say in a column that is not added up. */
-function blankInGroups<Row>(): ColDef<Row> {
-  return { cellRendererSelector: ({ node }) => (groupOf(node) ? { component: () => '' } : undefined) };
+/** A group has nothing to say in a column that is not added up, a row that is still on its way in none. */
+function blankWhereEmpty<Row>({ aggFunc }: GridColumn<Row>): ColDef<Row> {
+  const isBlank = (node: IRowNode<Row>) => !node.data || (!aggFunc && !!groupOf(node));
+  return { cellRendererSelector: ({ node }) => (isBlank(node) ? { component: () => '' } : undefined) };
 }
 
 /** Makes the control's columns of the owner's: texts of the active language, the group column first. */
@@ -34,7 +35,7 @@ export function prepareColumns<Row>(
 ): ColDef<Row>[] {
   const prepared: ColDef<Row>[] = columns.map(column => ({
     ...prepareColumn(column, texts),
-    ...(!column.aggFunc && blankInGroups<Row>()),
+    ...blankWhereEmpty(column),
   }));
   if (grouping.active) prepared.unshift(prepareGroupColumn(groupColumn ?? {}, grouping, texts));
   return prepared.map(column => (column.pinned === true ? { ...column, pinned: isRtl ? 'right' : 'left' } : column));
@@ -48,7 +49,7 @@ export function prepareColumn<Row>(column: GridColumn<Row>, texts: Texts): ColDe
     ...(lanKey && { headerName: headerName ?? texts[lanKey] ?? '' }),
     ...(hide && { hide }),
     // Tab leads into the search field of the header, not past it.
-    ...(column.searchField && { suppressHeaderKeyboardEvent: ({ event }) => event.key === 'Tab' }),
+    ...(column.searchField && { suppressHeaderKeyboardEvent: ({ event }) => isTabOnHeader(event) }),
     context: { described: column },
   };
 }
@@ -58,6 +59,10 @@ export function without<T extends object>(record: T, fields: readonly (keyof T)[
   const copy = { ...record };
   for (const field of fields) Reflect.deleteProperty(copy, field);
   return copy;
+}
+
+function isTabOnHeader({ key, target }: KeyboardEvent): boolean {
+  return key === 'Tab' && target instanceof Element && target.classList.contains('ag-header-cell');
 }
 
 function prepareGroupColumn<Row>(column: GridColumn<Row>, grouping: RowGrouping<Row>, texts: Texts): ColDef<Row> {

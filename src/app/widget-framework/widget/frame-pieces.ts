@@ -2,6 +2,7 @@
    the frame by these names */
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
+import { reachByKeyboard } from './reach-by-keyboard';
 import { WidgetContainerDirective } from './widget-container.directive';
 import { WidgetFrameDirective } from './widget-frame.directive';
 
@@ -57,10 +58,11 @@ export class WidgetOptionsComponent {
 @Component({ selector: 'widget-body', template: '<ng-content />', host: { class: 'widget-body' } })
 export class WidgetBodyComponent {}
 
-/** Tells the frame how much is left for the body. */
+/** Tells the frame how much is left for the body, and lets the keyboard scroll it. */
 @Directive({ selector: 'widget-body, .widget-body' })
 export class WidgetBodyHeightDirective {
   constructor() {
+    reachByKeyboard();
     const frame = inject(WidgetFrameDirective, { optional: true });
     if (!frame) return;
     reportHeight(height => {

@@ -18,6 +18,7 @@ interface CompanyRow {
   selector: 'app-image-cell-renderer',
   imports: [CompanyLogoComponent],
   template: `<app-company-logo [address]="address()" />`,
+  styles: ':host { display: grid; align-items: center; height: 100% }',
 })
 export class ImageCellRendererComponent extends LogoCellRenderer<CompanyRow> {
   private readonly priceHelperService = inject(PriceHelperService);

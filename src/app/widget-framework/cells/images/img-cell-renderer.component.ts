@@ -16,6 +16,7 @@ interface ManagedRow {
   selector: 'app-img-cell-renderer',
   imports: [CompanyLogoComponent],
   template: `<app-company-logo [address]="address()" />`,
+  styles: ':host { display: grid; align-items: center; height: 100% }',
 })
 export class ImgCellRendererComponent extends LogoCellRenderer<ManagedRow> {
   private readonly priceHelperService = inject(PriceHelperService);

@@ -1,6 +1,5 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, computed, inject, input, signal } from '@angular/core';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
-import { provideNativeDateAdapter } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
@@ -21,12 +20,12 @@ import { GridContext } from '../grid-owner';
     MatDatepickerToggle,
     MatOption,
   ],
-  providers: [provideNativeDateAdapter()],
   templateUrl: './grid-header-search.component.html',
   styleUrl: './grid-header-search.component.scss',
-  host: { '(click)': '$event.stopPropagation()', '(keydown)': '$event.stopPropagation()' },
+  host: { '(click)': '$event.stopPropagation()', '(keydown)': 'keepKey($event)' },
 })
 export class GridHeaderSearchComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly localization = inject(LocalizationService);
 
   readonly column = input.required<Column>();
@@ -67,6 +66,14 @@ export class GridHeaderSearchComponent {
     this.searchValue.set('');
     this.typed.set('');
     this.search();
+  }
+
+  /** The grid learns only of the Tab that leaves the last field of its header: it leads past the rows. */
+  protected keepKey(event: KeyboardEvent): void {
+    const { key, shiftKey, target } = event;
+    const fields = this.element.closest('.ag-header')?.querySelectorAll('app-grid-header-search :is(input, button)');
+    const isLast = !!fields && [...fields].at(-1) === target;
+    if (key !== 'Tab' || shiftKey || !isLast) event.stopPropagation();
   }
 
   private search(): void {
