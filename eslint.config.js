@@ -4,6 +4,12 @@ import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 import { importDirections } from './tools/lint/import-directions.mjs';
 
+const wholeDialogModule = {
+  name: '@angular/material/dialog',
+  importNames: ['MatDialogModule'],
+  message: 'It brings a MatDialog that knows nothing of PageDialogs: import its directives one by one.',
+};
+
 export default defineConfig(
   { ignores: ['dist/', '.angular/', '.state/', 'reports/', 'coverage/', 'src/assets/', 'shared-remote-resources/'] },
   {
@@ -42,6 +48,7 @@ export default defineConfig(
     rules: {
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'wuz'], style: 'kebab-case' }],
       '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: 'app', style: 'camelCase' }],
+      'no-restricted-imports': ['error', { paths: [wholeDialogModule] }],
       '@angular-eslint/no-input-rename': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
     },

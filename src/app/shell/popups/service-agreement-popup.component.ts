@@ -1,6 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import {
+  MAT_DIALOG_DATA,
+  MatDialogActions,
+  MatDialogContent,
+  MatDialogRef,
+  MatDialogTitle,
+} from '@angular/material/dialog';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
@@ -10,7 +16,7 @@ const SHORT_NOTICE = 1;
 /** Tells of a new service, or of options that expire soon. It closes with true when the user has agreed. */
 @Component({
   selector: 'app-service-agreement-popup',
-  imports: [IconComponent, MatButton, MatDialogModule],
+  imports: [IconComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
   templateUrl: './service-agreement-popup.component.html',
   styleUrl: './service-agreement-popup.component.scss',
 })

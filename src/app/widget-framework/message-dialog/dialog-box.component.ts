@@ -1,7 +1,15 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogContainer, MatDialogModule, MatDialogRef } from '@angular/material/dialog';
+import {
+  MAT_DIALOG_DATA,
+  MatDialogActions,
+  MatDialogClose,
+  MatDialogContainer,
+  MatDialogContent,
+  MatDialogRef,
+  MatDialogTitle,
+} from '@angular/material/dialog';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { signalFields } from '@app/core/platform/signal-fields';
@@ -15,7 +23,15 @@ const fields = () => ({
 /** A message or a question: a title, a text and up to three buttons. It closes with the button that was pressed. */
 @Component({
   selector: 'app-dialog-box',
-  imports: [IconComponent, MatButton, MatDialogModule, NgComponentOutlet],
+  imports: [
+    IconComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogClose,
+    MatDialogContent,
+    MatDialogTitle,
+    NgComponentOutlet,
+  ],
   templateUrl: './dialog-box.component.html',
   styleUrl: './dialog-box.component.scss',
 })
