@@ -28,7 +28,7 @@ export class DesktopBridgeService {
 
   private readonly loggerService = inject(LoggerService);
   private readonly bridge = readBridge(inject(DESKTOP_BRIDGE));
-  private readonly handlers: DesktopMessageHandler[] = [];
+  private readonly handlers = new Set<DesktopMessageHandler>();
 
   constructor() {
     this.bridge?.onMessage((message, payload) => {
@@ -44,9 +44,10 @@ export class DesktopBridgeService {
     this.bridge?.postMessage(message, payload);
   }
 
-  /** Hands every message of the wrapper to the handler, for as long as the page lives. */
-  on(handler: DesktopMessageHandler): void {
-    this.handlers.push(handler);
+  /** Hands every message of the wrapper to the handler, until the function that is returned is called. */
+  on(handler: DesktopMessageHandler): () => void {
+    this.handlers.add(handler);
+    return () => this.handlers.delete(handler);
   }
 
   private openExternal(address: string): void {

@@ -27,6 +27,8 @@ export class BackButton {
       this.leaveLoginPage(url);
     } else if (this.navigationService.navigatedToLanscapeChart) {
       return;
+    } else if (this.navigationService.closeCover) {
+      this.navigationService.closeCover();
     } else if (url.some(segment => PAGES_THAT_DECIDE.test(segment))) {
       this.notificationService.notify(NotificationTypes.BackButtonPressed, { BackButtonPressed: true, url });
     } else {

@@ -9,6 +9,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { HeaderActionsComponent } from '../header-bar/header-actions.component';
 import { IndicesHeaderComponent } from '../header-panels/indices-header.component';
+import { HeaderSearch } from './header-search.service';
 import { MainMenu } from './main-menu.service';
 import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
@@ -36,6 +37,7 @@ export class MainHeaderComponent {
 
   protected readonly menu = inject(MainMenu);
   protected readonly page = inject(ShownPage);
+  protected readonly search = inject(HeaderSearch);
   protected readonly quickActions = inject(QuickActions);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -59,6 +61,7 @@ export class MainHeaderComponent {
   }
 
   protected openSearch(): void {
+    if (this.search.onSearchSymbol()) return;
     this.page.isSearching.set(true);
     const focus = () => this.element.querySelector('input')?.focus();
     afterNextRender(focus, { injector: this.injector });

@@ -15,6 +15,7 @@ import { FrameBase } from '../frame/frame-base';
 import { LogoComponent } from '../header-bar/logo.component';
 import { TourGuideService } from '../tour/tour-guide.service';
 import { FooterContainerComponent } from './footer-container.component';
+import { HeaderSearch } from './header-search.service';
 import { MainHeaderComponent } from './main-header.component';
 import { MainMenu } from './main-menu.service';
 import { MorePanelComponent } from './more-panel.component';
@@ -50,11 +51,12 @@ const viewKeys: Readonly<Partial<Record<string, ViewId>>> = {
   ],
   templateUrl: './main-layout.component.html',
   styleUrl: './main-layout.component.scss',
-  providers: [ShownPage, MainMenu, QuickActions, controlLook],
+  providers: [ShownPage, HeaderSearch, MainMenu, QuickActions, controlLook],
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
   protected readonly menu = inject(MainMenu);
@@ -133,7 +135,7 @@ export class MainLayoutComponent extends FrameBase {
     const { key, code, ctrlKey, altKey, metaKey, shiftKey } = event;
     if (ctrlKey && !shiftKey && code === 'KeyF') {
       event.preventDefault();
-      this.searchSymbol();
+      if (!this.headerSearch.onSearchSymbol()) this.page.querySelector<HTMLElement>('.search input')?.focus();
       return;
     }
     const action = this.actionOf(key);
@@ -146,7 +148,7 @@ export class MainLayoutComponent extends FrameBase {
     const { frameActions, symbolPopups } = this;
     const side = sideKeys[key];
     const view = viewKeys[key];
-    if (side) return () => void this.quickActions.onTopBarButtonClicked(side);
+    if (side) return () => void symbolPopups.openOrderTicketPopup(side);
     if (view)
       return () => {
         this.openView(view);
@@ -162,14 +164,6 @@ export class MainLayoutComponent extends FrameBase {
 
   private openView(view: ViewId): void {
     if (view in this.viewLoaders) this.navigationService.navigateToRootView(view);
-  }
-
-  private searchSymbol(): void {
-    if (WidgetTypes.SymbolSearch in this.viewLoaders) {
-      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice);
-    } else {
-      this.page.querySelector<HTMLElement>('.search input')?.focus();
-    }
   }
 
   private async startTour(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Injectable, computed, effect, inject, signal } from '@angular/core';
+import { DestroyRef, Injectable, computed, effect, inject, linkedSignal } from '@angular/core';
 import { Router } from '@angular/router';
 import { UserSettings } from '@app/config/user-settings';
 import { MenuItem } from '@app/config/views/menu-item';
@@ -9,6 +9,7 @@ import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { LoggerService } from '@app/core/logging/logger.service';
 import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
@@ -19,6 +20,7 @@ import { ComponentUtilHelperService } from '@app/widget-framework/component-util
 import { UserState } from '@auth/user-state';
 import { FrameActions } from '../frame/frame-actions.service';
 import { customizeMenuItems, offeredItems, replaceMenuItems } from './menu-content';
+import { ShownPage } from './shown-page.service';
 
 /** The menu of the classic frame, as this user gets it on this screen. The frame provides it. */
 @Injectable()
@@ -29,6 +31,7 @@ export class MainMenu {
   private readonly dialogs = inject(FrameworkDialogs);
   private readonly entitlementService = inject(EntitlementService);
   private readonly frameActions = inject(FrameActions);
+  private readonly loggerService = inject(LoggerService);
   private readonly menuActivation = inject(MenuActivation);
   private readonly navigationService = inject(NavigationService);
   private readonly pageActions = inject(PageActions);
@@ -37,8 +40,8 @@ export class MainMenu {
   private readonly viewComponents = inject(ViewComponents);
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
-  /** On phones the menu covers the page while it is open. */
-  readonly isOpen = signal(false);
+  /** On phones the menu covers the page, until there is another one. */
+  readonly isOpen = linkedSignal({ source: inject(ShownPage).address, computation: () => false });
   /** In the side navigation, on phones behind the last of the tabs. */
   readonly menuItems = computed(() => this.setMenuItems());
   /** The tabs of a phone. */
@@ -53,6 +56,19 @@ export class MainMenu {
       const dynamicMenuItems = this.menuItems();
       this.menuActivation.setMenuItemsForActivationEx(dynamicMenuItems);
       this.desktopBridgeService.send(DesktopBridgeMessage.SHOW_MENU, { show: true, dynamicMenuItems });
+    });
+    effect(() => {
+      const close = () => {
+        this.isOpen.set(false);
+      };
+      this.navigationService.closeCover = this.isOpen() ? close : null;
+    });
+    const stopListening = this.desktopBridgeService.on((message, payload) => {
+      this.onDesktopMessage(message, payload);
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.navigationService.closeCover = null;
+      stopListening();
     });
   }
 
@@ -70,6 +86,15 @@ export class MainMenu {
     else if (id === WidgetTypes.AboutUs) this.frameActions.openAboutUs();
     else if (openAsPopup) void this.openViewAsPopUp(id);
     else this.navigationService.navigateToRootView(id, { navUrl: config.url ?? undefined });
+  }
+
+  /** The desktop wrapper shows the same menu in its own frame. */
+  private onDesktopMessage(message: string, payload: unknown): void {
+    const { id } = (payload ?? {}) as Partial<MenuItem>;
+    const entries = this.menuItems().flatMap(item => [item, ...(item.subItems ?? [])]);
+    const entry = entries.find(item => item.id === id);
+    if (message === String(DesktopBridgeMessage.MENU_CLICK) && entry) this.panelButtonClicked(entry);
+    else this.loggerService.logDebug(`The message ${message} of the wrapper is not used`, 'MainMenu');
   }
 
   private async openViewAsPopUp(id: ViewId): Promise<void> {

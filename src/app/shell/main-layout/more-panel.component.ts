@@ -5,12 +5,13 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { UserMenu, UserMenuEntry } from '../frame/user-menu.service';
 import { LanguageChange } from '../header-bar/language-change.service';
 import { MainMenu } from './main-menu.service';
+import { ProviderLineComponent } from './provider-line.component';
 import { SideNavigationComponent } from './side-navigation.component';
 
 /** On phones everything that has no tab of its own: further views, the user's own matters, language and theme. */
 @Component({
   selector: 'app-more-panel',
-  imports: [IconComponent, SideNavigationComponent],
+  imports: [IconComponent, ProviderLineComponent, SideNavigationComponent],
   templateUrl: './more-panel.component.html',
   styleUrl: './more-panel.component.scss',
   host: { '(document:keydown.escape)': 'menu.isOpen.set(false)' },

@@ -37,7 +37,7 @@ export class ShownPage {
   private readonly navigationService = inject(NavigationService);
   private readonly router = inject(Router);
 
-  private readonly address = toSignal(
+  readonly address = toSignal(
     this.router.events.pipe(
       filter(event => event instanceof NavigationEnd),
       startWith(null),

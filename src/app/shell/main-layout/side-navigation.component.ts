@@ -4,6 +4,7 @@ import { MenuItem } from '@app/config/views/menu-item';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { UserMenu } from '../frame/user-menu.service';
 import { MainMenu } from './main-menu.service';
 
 /** The menu of the frame as a list; folded it shows the icons alone. */
@@ -26,13 +27,14 @@ export class SideNavigationComponent {
   );
   /** It stands apart, at the end. */
   protected readonly logout = computed(() => this.menu.menuItems().find(({ id }) => id === WidgetTypes.Logout));
+  private readonly userMenu = inject(UserMenu);
   private readonly localizationService = inject(LocalizationService);
 
   protected get texts() {
     return this.localizationService.language;
   }
 
-  protected nameOf({ config }: MenuItem): string {
-    return this.texts[config.tooltip] ?? '';
+  protected nameOf({ id, config }: MenuItem): string {
+    return id === WidgetTypes.Logout ? this.userMenu.logoutLabel : (this.texts[config.tooltip] ?? '');
   }
 }
