@@ -34,6 +34,14 @@ export type SocketFactory = (address: string) => Socket;
 
 export const SOCKET_FACTORY = browserToken<SocketFactory>('socket factory', () => address => new WebSocket(address));
 
+/** Reaches the other pages of the application in the same browser. */
+export type PageChannel = Pick<BroadcastChannel, 'onmessage' | 'postMessage' | 'close'>;
+
+export const PAGE_CHANNEL = browserToken<(name: string) => PageChannel>(
+  'page channel',
+  () => name => new BroadcastChannel(name),
+);
+
 export interface Frames {
   /** Calls back when the next frame is about to be drawn; returns what takes that back. */
   next(draw: () => void): () => void;

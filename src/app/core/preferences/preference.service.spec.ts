@@ -14,6 +14,7 @@ import { PriceAnswerHandlers } from '../price/price-answer-handlers';
 import { PriceParameters } from '../price/price-parameters';
 import { PriceService } from '../price/price.service';
 import { SessionEndService } from '../session/session-end.service';
+import { PreferencePeers } from './preference-peers.service';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
 
@@ -291,6 +292,23 @@ describe('PreferenceService', () => {
     await service.restoreFromDevice();
     userState.isDemoMode = false;
     expect(service.getPrefAsString(Preferences.Workspaces)).toBe('');
+  });
+
+  it('goes on with what the same user changes in another page, unless it has been changed here too', () => {
+    const { saves } = TestBed.inject(PreferencePeers);
+    const change = (owner: string, version: string, contents: string) => {
+      saves.next({ owner, nodes: { WEB: { version, workspaces: { contents } } } });
+      return service.getPrefAsString(Preferences.Workspaces);
+    };
+    expect(change('A', '4', 'too early')).toBe('');
+    receiveCopy({ WEB: { version: '5', workspaces: { contents: 'received' } } });
+    expect(change('B', '6', 'of another user')).toBe('received');
+    expect(change('A', '5', 'older')).toBe('received');
+    expect(change('A', '6', 'newer')).toBe('newer');
+    service.savePreferences(true);
+    expect(surroundings.saves).toEqual([]); // the other page does that
+    service.setStringPref(Preferences.Workspaces, 'own');
+    expect(change('A', '9', 'meanwhile')).toBe('own');
   });
 
   it('leaves the next user of the page nothing but the theme', async () => {

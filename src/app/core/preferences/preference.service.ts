@@ -30,7 +30,8 @@ import { PriceService } from '../price/price.service';
 import { SessionEndService } from '../session/session-end.service';
 import { DevicePreferences } from './device-preferences';
 import { PreferenceOutbox } from './preference-outbox';
-import { isBranch, versionOf } from './preference-tree';
+import { PreferencePeers } from './preference-peers.service';
+import { PreferenceTree, isBranch, versionOf } from './preference-tree';
 import { PreferenceValues } from './preference-values';
 import { Preferences } from './preferences';
 import { renameSortColumns, tidyWatchlists } from './watchlist-node';
@@ -45,6 +46,8 @@ type Nodes = Readonly<Partial<Record<PreferenceNode, unknown>>>;
 export class PreferenceService extends PreferenceValues {
   /** Emits "Save" after every save; whoever shows settings reads them again then. */
   readonly preferencesChanged = new Subject<'Save'>();
+  /** Emits when the user has changed something in another page of this browser, which holds here too. */
+  readonly changedElsewhere = new Subject<void>();
   /** How a save went: `RequestNotSent` when there was nothing to save, else `Success` or `Fail`. */
   readonly $prefUpdateNotify = new Subject<{ readonly responseStatus: ResponseStatus }>();
   /** The server's copy has been received: before that nothing is sent, or defaults would replace it. */
@@ -54,6 +57,7 @@ export class PreferenceService extends PreferenceValues {
   private readonly dataService = inject(DataService);
   private readonly devicePreferences = inject(DevicePreferences);
   private readonly loggerService = inject(LoggerService);
+  private readonly peers = inject(PreferencePeers);
   private readonly priceService = inject(PriceService);
   private readonly userState = UserState.getInstance();
   private readonly outbox = new PreferenceOutbox(names => this.sendNodes(names));
@@ -73,6 +77,9 @@ export class PreferenceService extends PreferenceValues {
       this.takeAnswer(answer);
     });
     this.flushRegularly(inject(DOCUMENT));
+    this.peers.saves.pipe(takeUntilDestroyed()).subscribe(({ owner, nodes }) => {
+      if (this.isInitialPrefSet && owner === this.userState.getDeviceOwner()) this.takeFromPeer(nodes);
+    });
     this.dataService.loggedIn$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.outbox.revive();
     });
@@ -98,7 +105,7 @@ export class PreferenceService extends PreferenceValues {
       this.$prefUpdateNotify.next({ responseStatus: ResponseStatus.RequestNotSent });
       return;
     }
-    if (immediately) this.initateProfileRequest(Object.fromEntries(names.map(name => [name, this.prefObj[name]])));
+    if (immediately) this.initateProfileRequest(this.pick(names));
     this.preferencesChanged.next('Save');
     this.savePrefLocally();
   }
@@ -213,7 +220,25 @@ export class PreferenceService extends PreferenceValues {
     const names = this.takeDirtyNodes();
     if (names.includes('watchList')) tidyWatchlists(this.prefObj['watchList']);
     this.outbox.add(names);
+    const owner = this.userState.getDeviceOwner();
+    if (owner && names.length) this.peers.tell({ owner, nodes: this.pick(names) });
     return names;
+  }
+
+  /** The other page sends them to the server itself. */
+  private takeFromPeer(nodes: PreferenceTree): void {
+    const newer = preferenceNodes.filter(name => {
+      const isChangedHere = this.dirtyStatus[name] || this.outbox.unsaved.includes(name);
+      return !isChangedHere && versionOf(nodes[name]) > versionOf(this.prefObj[name]);
+    });
+    if (newer.length === 0) return;
+    this.prefObj = { ...this.prefObj, ...this.pick(newer, nodes) };
+    this.changedElsewhere.next();
+    this.preferencesChanged.next('Save');
+  }
+
+  private pick(names: readonly PreferenceNode[], tree = this.prefObj): PreferenceTree {
+    return Object.fromEntries(names.map(name => [name, tree[name]])) as PreferenceTree;
   }
 
   /** A change that the server has not got yet outlives an older copy of its node. */
@@ -253,7 +278,7 @@ export class PreferenceService extends PreferenceValues {
     const { newProfileServiceEnabled, isAuthenticated } = this.userState;
     const isOpen = newProfileServiceEnabled ? isAuthenticated : this.dataService.isReady(Channels.PriceMeta);
     if (!isOpen) return false;
-    const apm = Object.fromEntries(names.map(name => [name, this.prefObj[name]]));
+    const apm = this.pick(names);
     const channel = newProfileServiceEnabled ? Channels.SearchServicesApi : Channels.PriceMeta;
     this.request(channel, { apm, operation: SAVE_NODES, mode: RequestModes.UPDATE });
     return true;

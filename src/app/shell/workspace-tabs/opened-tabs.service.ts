@@ -1,8 +1,10 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { LayoutTabItem, veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
 import { generateKey } from '@app/core/formatting/keys';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
 import { restoreTabs } from './restored-tabs';
@@ -17,6 +19,7 @@ import {
   layoutTab,
   pageTab,
   tabIdOf,
+  takeArrangement,
 } from './workspace-tab';
 
 const catalogueIds = veltaWorkspaceTabItems.predefined.map(({ id }) => id);
@@ -28,18 +31,27 @@ export class OpenedTabs {
   readonly openedOtherTabs = computed(() => this.tabs().filter(tab => !tab.isLayoutTab));
   readonly openedCustomTabs = computed(() => this.tabs().filter(tab => tab.isLayoutTab));
 
+  /** Before the user's own tabs have been read as a whole, a save would replace them. */
+  canSave = false;
+
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly tabPreferences = inject(TabPreferences);
   private readonly userState = UserState.getInstance();
   private readonly widgetLibraryService = inject(WidgetLibraryService);
   /** Number of the last workspace that the user has made. */
   private currentWorkspaceId = 0;
-  /** Before the user's own tabs have been read, a save would replace them. */
-  private canSave = false;
+
+  constructor() {
+    inject(SessionEndService)
+      .ended.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.canSave = false;
+      });
+  }
 
   /** Opens what the user had open, else what his institution has chosen. Returns the tab to begin with. */
   async finalizeOpenedTabs(): Promise<WorkspaceTab | undefined> {
-    const canSave = await this.tabPreferences.arrive();
+    const canSave = (await this.tabPreferences.arrive()) && this.catalogue.isComplete;
     const offered = this.catalogue.predefinedTabs();
     const workspaces = this.tabPreferences.readWorkspaces();
     const saved = this.tabPreferences.readTabs();
@@ -86,7 +98,7 @@ export class OpenedTabs {
 
   remove(tab: WorkspaceTab): void {
     this.tabs.update(tabs => tabs.filter(other => other !== tab));
-    if (isWorkspace(tab)) this.widgetLibraryService.updateOpenedCustomWorkspaces(tab.id, tab, false);
+    this.unregister(tab);
     if (this.canSave) this.tabPreferences.forget(tab.id);
   }
 
@@ -97,6 +109,25 @@ export class OpenedTabs {
     tab.config.name = name; // the widgets of the workspace hold the same object
     this.tabs.update(tabs => [...tabs]);
     return true;
+  }
+
+  /** Takes over what the user has done to his tabs in another page. The one that is shown here stays. */
+  follow(shown: WorkspaceTab | undefined): void {
+    const saved = this.canSave ? this.tabPreferences.readTabs() : undefined;
+    if (!saved) return;
+    const theirs = restoreTabs(saved, this.tabPreferences.readWorkspaces(), this.catalogue.predefinedTabs());
+    const kept = this.tabs().filter(tab => tab === shown || theirs.some(({ id }) => id === tab.id));
+    const added = theirs.filter(({ id }) => !kept.some(tab => tab.id === id));
+    for (const tab of kept) {
+      takeArrangement(
+        tab,
+        theirs.find(({ id }) => id === tab.id),
+      );
+    }
+    for (const tab of this.tabs()) if (!kept.includes(tab)) this.unregister(tab);
+    this.tabs.set([...kept, ...added]);
+    for (const tab of added) this.register(tab);
+    this.widgetLibraryService.rearranged.next();
   }
 
   saveOpenedWSTabsToPreferences(activeTab: WorkspaceTab | undefined): void {
@@ -126,6 +157,10 @@ export class OpenedTabs {
     if (this.canSave && isWorkspace(tab)) {
       this.widgetLibraryService.updateOpenedCustomWorkspaces(tab.id, tab, true);
     }
+  }
+
+  private unregister(tab: WorkspaceTab): void {
+    if (isWorkspace(tab)) this.widgetLibraryService.updateOpenedCustomWorkspaces(tab.id, tab, false);
   }
 
   private defaultWorkspace(): OfferedTab {

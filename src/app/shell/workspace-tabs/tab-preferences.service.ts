@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom, map, race, timer } from 'rxjs';
+import { Observable, firstValueFrom, map, race, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoggerService } from '@app/core/logging/logger.service';
@@ -23,6 +23,11 @@ export class TabPreferences {
     if (this.preferenceService.isInitialPrefSet) return true;
     const tooLate = timer(TimeIntervals.TenSeconds).pipe(map(() => false));
     return firstValueFrom(race(this.preferenceService.initialPrefResolveListner(), tooLate));
+  }
+
+  /** Emits when the user has changed his tabs or workspaces in another page of this browser. */
+  get changedElsewhere(): Observable<void> {
+    return this.preferenceService.changedElsewhere;
   }
 
   readTabs(): SavedTabs | undefined {

@@ -44,6 +44,11 @@ export class WorkspaceCatalogue {
     this.workspaceGroups.set(workspaceGroups.filter(({ id }) => groups.has(id)));
   }
 
+  /** False when the institution's file could not be read, and with it what the user may open. */
+  get isComplete(): boolean {
+    return Object.keys(this.userState.institutionLayoutConfig).length > 0;
+  }
+
   find(id: string): OfferedTab | undefined {
     return this.predefinedTabs().find(item => String(item.id) === id);
   }

@@ -48,6 +48,13 @@ export function layoutTab(
   };
 }
 
+/** The workspace goes on as the user has left it in another page. */
+export function takeArrangement(tab: WorkspaceTab, other: WorkspaceTab | undefined): void {
+  if (!other || !Object.keys(other.widgets).length) return;
+  Object.assign(tab, { widgets: other.widgets, linkedWidgets: other.linkedWidgets });
+  tab.config.name = other.config.name;
+}
+
 export function isWorkspace({ isPredefinedWS, isLayoutTab }: WorkspaceTab): boolean {
   return !!isPredefinedWS || !!isLayoutTab;
 }
@@ -61,8 +68,13 @@ export function activeTabName({ id, isPredefinedWS, config }: WorkspaceTab): str
 export function isShownAt(tab: WorkspaceTab, address: string): boolean {
   if (!`${primaryPath(address)}/`.startsWith(`${tab.config.url ?? ''}/`)) return false;
   const symbolKey = symbolKeyOf(tab.id);
+  return !symbolKey || symbolKey === symbolKeyIn(address);
+}
+
+export function symbolKeyIn(address: string): string | undefined {
   const query = new URLSearchParams(address.split('?')[1]);
-  return !symbolKey || symbolKey === generateKey(query.get('exchangeCode'), query.get('symbolCode'));
+  const symbol = [query.get('exchangeCode'), query.get('symbolCode')];
+  return symbol.every(Boolean) ? generateKey(...symbol) : undefined;
 }
 
 /** The view whose mark menus set for the tab. */

@@ -179,6 +179,55 @@ describe('WorkspaceTabsComponent', () => {
     expect(tabs.activeTabId()).toBe(expected);
   });
 
+  it('keeps what the user does in two pages at once', async () => {
+    await createWorkspace();
+    tabs.openNewTab('orderList');
+    const [, workspace] = tabs.tabs();
+    const arranged = { widget1: { openedTabs: ['watchList'], activeTab: 'watchList' } };
+    const other = { layout: 'layout-2', name: 'Evening', id: 'layout-2~2' };
+    const renamed = { layout: 'layout-1', name: 'Morning', id: 'layout-1~1' };
+    const theirs = { predefinedTabs: ['workspaceDefault', 'chart|KAD~AVRB'], customWSs: [renamed, other] };
+    const contents = { Morning: { widgets: arranged }, Evening: { widgets: arranged } };
+    preferences.setStringPref(Preferences.WorkspaceOpenedTabs, JSON.stringify(theirs));
+    preferences.setStringPref(Preferences.Workspaces, JSON.stringify(contents));
+    preferences.changedElsewhere.next();
+    await fixture.whenStable();
+    expect(ids()).toEqual(['workspaceDefault', 'layout-1~1', 'orderList*', 'chart|KAD~AVRB', 'layout-2~2']);
+    expect(workspace?.widgets).toEqual(arranged);
+
+    tabs.onClick(workspace);
+    await createWorkspace();
+    expect(savedWorkspaces()).toMatchObject(contents);
+    expect(ids().at(-1)).toBe('layout-1~3*');
+  });
+
+  it('starts again where the browser has led back to', async () => {
+    tabs.openNewTab('orderList');
+    await fixture.whenStable();
+    await TestBed.inject(Router).navigateByUrl('/secure/workspace/workspaceDefault');
+    expect(TestBed.inject(WidgetLibraryService).getActiveWorkspaceConfig?.id).toBe('workspaceDefault');
+    await comeBack();
+    expect(ids()).toEqual(['workspaceDefault*', 'orderList']);
+  });
+
+  it('opens the page of the symbol that the address names', async () => {
+    await comeBack('/secure/chart?exchangeCode=KAD&symbolCode=TLMR');
+    expect(tabs.activeTabId()).toBe('chart|KAD~TLMR');
+  });
+
+  it('replaces nothing when it is not known what the user may open', async () => {
+    tabs.openNewTab('orderList');
+    const before = preferences.getPrefAsString(Preferences.WorkspaceOpenedTabs);
+    const warnings: (SnackBarMessage | null)[] = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => warnings.push(message), true);
+    vi.spyOn(TestBed.inject(JsonFiles), 'read').mockRejectedValue(new Error('HTTP 503'));
+    TestBed.inject(WidgetLibraryService).workSpaces = {};
+    await comeBack();
+    await createWorkspace();
+    expect(preferences.getPrefAsString(Preferences.WorkspaceOpenedTabs)).toBe(before);
+    expect(warnings.map(message => message?.panelClass)).toEqual(['snack-warning']);
+  });
+
   it('saves nothing while the preferences of the user are unknown', async () => {
     vi.useFakeTimers();
     preferences.isInitialPrefSet = false;

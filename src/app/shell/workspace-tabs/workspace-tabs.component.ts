@@ -13,6 +13,7 @@ import {
 import { filter, firstValueFrom } from 'rxjs';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { PayloadOf } from '@app/core/events/notification-payloads';
@@ -31,8 +32,9 @@ import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
 import { WorkspaceCatalogue } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
+import { TabPreferences } from './tab-preferences.service';
 import { shownName } from './workspace-names';
-import { WorkspaceTab, getWidgetIdFromTabId, isShownAt, symbolKeyOf, viewOf } from './workspace-tab';
+import { WorkspaceTab, getWidgetIdFromTabId, isShownAt, symbolKeyIn, symbolKeyOf, viewOf } from './workspace-tab';
 
 const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
 const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
@@ -73,6 +75,11 @@ export class WorkspaceTabsComponent {
       if (event instanceof NavigationEnd) this.followPage();
       if (event instanceof NavigationError) this.giveUpPage(event);
     });
+    inject(TabPreferences)
+      .changedElsewhere.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.opened.follow(this.activeTab());
+      });
     void this.loadTabs();
   }
 
@@ -178,6 +185,7 @@ export class WorkspaceTabsComponent {
     await this.catalogue.loadTabConfigs();
     const savedTab = await this.opened.finalizeOpenedTabs();
     if (this.destroyRef.destroyed) return;
+    if (!this.opened.canSave) this.warn();
     this.openFirstPage(savedTab);
     if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
     this.isWorkspaceLoaded.set(true);
@@ -192,7 +200,7 @@ export class WorkspaceTabsComponent {
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);
     else if (tab) this.onClick(tab);
-    else if (item) this.openNewTab(item.id);
+    else if (item) this.openNewTab(item.id, symbolKeyIn(url));
     else if (page.startsWith('secure/workspace')) this.onClick(savedTab);
   }
 
@@ -228,7 +236,11 @@ export class WorkspaceTabsComponent {
     const { url } = this.router;
     const active = this.activeTab();
     if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
-    this.setActiveTab(this.tabs().find(tab => isShownAt(tab, url))?.id ?? '');
+    const tab = this.tabs().find(entry => isShownAt(entry, url));
+    this.setActiveTab(tab?.id ?? '');
+    if (!tab) return;
+    this.widgetLibraryService.setActiveWorkspaceConfig = tab;
+    this.saveOpenedWSTabsToPreferences();
   }
 
   private giveUpPage({ url }: NavigationError): void {
@@ -267,6 +279,12 @@ export class WorkspaceTabsComponent {
     this.setActiveTab(moved.id);
     this.openPage(moved);
     this.saveOpenedWSTabsToPreferences();
+  }
+
+  private warn(): void {
+    const interval = TimeIntervals.Infinite;
+    const message = { data: this.texts.WORKSPACES_NOT_KEPT, panelClass: 'snack-warning', interval } as const;
+    this.notificationService.notify(NotificationTypes.SnackBar, message);
   }
 
   private tellFailure(message: string): void {

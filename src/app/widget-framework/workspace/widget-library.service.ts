@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Subject } from 'rxjs';
 import { VeltaWidget, veltaWidgets } from '@app/config/views/velta-widgets';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LinkColour } from '@app/constants/layouts';
@@ -36,6 +37,8 @@ export class WidgetLibraryService {
   componentsInEachWidget: ComponentsInEachWidget = {};
   /** The opened workspaces by the identifiers of their tabs. */
   readonly openedCustomWorkspaces = new Map<string, WorkspaceConfig>();
+  /** Emits when the arrangement of opened workspaces was replaced by what the user has done in another page. */
+  readonly rearranged = new Subject<void>();
 
   private readonly configService = inject(ConfigService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);

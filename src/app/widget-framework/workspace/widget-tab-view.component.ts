@@ -40,7 +40,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   private readonly viewLoaders = inject(VIEW_LOADERS);
   /** One object that changes, shared with the other areas. */
   private readonly activeWSConfig = signal<WorkspaceConfig | undefined>(undefined, { equal: () => false });
-  private requests: Subscription | undefined;
+  private readonly listening = new Subscription();
 
   private readonly area = computed(() => this.activeWSConfig()?.widgets[this.outletId ?? ''] ?? EMPTY_AREA);
   readonly activeTabId = computed(() => this.area().activeTab);
@@ -74,7 +74,8 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     const type = NotificationTypes.WidgetTabNavigation;
-    this.requests = this.notificationService.listen(type, request => this.takeRequest(request), true);
+    this.listening.add(this.notificationService.listen(type, request => this.takeRequest(request), true));
+    this.listening.add(this.widgetLibraryService.rearranged.subscribe(() => this.loadTabsForWorkspace()));
   }
 
   protected override onChanges(changes: SimpleChanges): void {
@@ -82,7 +83,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   }
 
   protected override onDestroy(): void {
-    this.requests?.unsubscribe();
+    this.listening.unsubscribe();
   }
 
   /** Shows a widget that is open in the area; without one the chooser. */
