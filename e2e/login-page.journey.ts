@@ -97,6 +97,7 @@ for (const tradeRestApiEnabled of [false, true]) {
 journey('a user who has forgotten his password chooses a new one', async ({ app }) => {
   const page = await app.open();
   await page.getByText('Forgot password').click();
+  await page.waitForURL('**/login/forgot-password'); // the page before it has a field of the same name
   await field(page, 'username').fill('omar');
   await field(page, 'email').fill('somebody@example.com');
   await page.keyboard.press('Enter');
