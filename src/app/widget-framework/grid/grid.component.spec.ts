@@ -26,6 +26,7 @@ interface Stock {
     [groupIncludeFooter]="true"
     [groupIncludeTotalFooter]="withTotal()"
     [failure]="failure()"
+    [loading]="loading()"
     [requestRows]="requestRows()"
     [cacheBlockSize]="10"
     [pagination]="!!requestRows()"
@@ -44,6 +45,7 @@ class ListComponent implements GridOwner {
   readonly rows = signal<Stock[]>([]);
   readonly withTotal = signal(false);
   readonly failure = signal('');
+  readonly loading = signal(false);
   readonly requestRows = signal<RequestRows<Stock> | undefined>(undefined);
   readonly buttons = signal<SwipeButton[]>([]);
   readonly options = { context: { componentParent: this } };
@@ -82,7 +84,10 @@ describe('GridComponent', () => {
   }
 
   beforeEach(async () => {
-    const translations = { SELL: 'Sell', TOTAL: 'Total', NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Try again' };
+    const translations = {
+      ...{ SELL: 'Sell', TOTAL: 'Total', NO_DATA_AVAILABLE: 'Nothing', TRY_AGAIN: 'Try again' },
+      ...{ PIN_LEFT: 'Left', RESET_COLUMNS: 'Reset' },
+    };
     TestBed.inject(LocalizationService).setTranslationsObject('en', { TRANSLATIONS: { EN: translations } }, 'EN', true);
     TestBed.inject(LocalizationService).activeLanguageCode = 'EN';
     fixture = TestBed.createComponent(ListComponent);
@@ -151,6 +156,38 @@ describe('GridComponent', () => {
     });
     entry?.click();
     expect(list.sold).toEqual(['a']);
+  });
+
+  it('pins a column and finds the way back by its menu', async () => {
+    await show({ exgStock: 'a', price: 1 });
+    await shows('a 1');
+    const choose = async (text: string) => {
+      page().querySelector<HTMLElement>('[col-id=price] .menu-button')?.click();
+      const entry = await vi.waitFor(() => {
+        const found = [...document.querySelectorAll<HTMLElement>('[role^=menuitem]')];
+        expect(found.map(({ textContent }) => textContent.trim())).toContain(text);
+        return found.find(({ textContent }) => textContent.trim() === text);
+      });
+      entry?.click();
+      await fixture.whenStable();
+    };
+    const pinned = () => list.grid().api?.getColumn('price')?.getPinned();
+    await choose('Left');
+    expect(pinned()).toBe('left');
+    await choose('Reset');
+    expect(pinned()).toBeNull();
+  });
+
+  it('shows that rows are on their way, and keeps those that it has', async () => {
+    list.loading.set(true);
+    await vi.waitFor(() => {
+      expect(page().querySelector('.ghosts')).not.toBeNull();
+    });
+    await show({ exgStock: 'a', price: 1 });
+    await shows('a 1');
+    await vi.waitFor(() => {
+      expect(page().querySelector('.progress-line')).not.toBeNull();
+    });
   });
 
   it('presses the button of the row that stands there now', async () => {

@@ -40,6 +40,7 @@ import { gridTheme } from './grid-theme';
 import { GridMenuComponent } from './menu/grid-menu.component';
 import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
+import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
@@ -129,6 +130,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       .subscribe(changed => {
         if (this.refreshGridWithTimer && this.api) this.refresh.addRows(changed);
       });
+    askForMenuOnLongPress(this.element, listening.signal);
     listenToPans(this.element, listening.signal, event => {
       if (this.swipperButtonsConfigArray.length) this.swipes.follow(event);
     });

@@ -32,8 +32,10 @@ import { GridHeaderSearchComponent } from './grid-header-search.component';
         <app-icon name="chevron-down icon--small" />
       </button>
     }
-    @if (params(); as params) {
-      <app-grid-header-search [column]="params.column" [context]="params.context" />
+    @if (hasSearch() && params(); as params) {
+      @defer (on immediate) {
+        <app-grid-header-search [column]="params.column" [context]="params.context" />
+      }
     }
   `,
   styleUrl: './column-header.component.scss',
@@ -48,6 +50,8 @@ export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
     const params = this.params();
     return !!params?.context.baseGridComponent?.hasColumnMenu(params.column);
   });
+  /** Few lists have a search, and it brings the calendar with it. */
+  protected readonly hasSearch = computed(() => !!this.described()?.searchField);
   /** "ASC" or "DES" on the column by which the back end has sorted. */
   protected readonly serverOrder = computed(() => {
     const owner = this.owner();
