@@ -101,7 +101,8 @@ export class MainLayoutComponent extends FrameBase {
     this.componentUtilHelperService.onAppSearchChange(symbol);
     const { exchangeCode, symbolCode } = symbol;
     if (!this.shownPage.followsSymbol()) {
-      void this.navigationService.navigateToChildView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
+      const quote = this.isMobileDevice ? WidgetTypes.StockProfileMobile : WidgetTypes.DetailQuote;
+      void this.navigationService.navigateToChildView(quote, { exchangeCode, symbolCode });
     }
   }
 

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { LoadChildren, Route, Routes, mapToResolve } from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
@@ -12,7 +13,10 @@ const unavailable = () =>
   import('@app/widget-framework/small-screens/unavailable-view.component').then(file => file.UnavailableViewComponent);
 
 /** The routes of the views that hold pages of their own, as `portfolio: () => import('...')`. */
-const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {};
+const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
+  [WidgetTypes.StockProfileMobile]: () =>
+    import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
+};
 
 const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
 

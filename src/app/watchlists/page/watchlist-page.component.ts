@@ -87,7 +87,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
     this.choose(data);
     if (!this.isMobileDevice) return; // a phone has no second widget that would follow
     const { exchangeCode, symbolCode } = data;
-    void this.navigationService.navigateToChildView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
+    void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, { exchangeCode, symbolCode });
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {

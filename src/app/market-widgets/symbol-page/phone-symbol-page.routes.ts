@@ -1,0 +1,28 @@
+import { Routes } from '@angular/router';
+import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
+import { tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
+
+/** The tabs of a symbol on phones. */
+export const phoneSymbolPageRoutes: Routes = [
+  {
+    path: '',
+    component: SymbolTabsComponent,
+    ...tabRoutes([
+      {
+        url: 'overview',
+        label: 'OVERVIEW',
+        loadComponent: () => import('../quote/detail-quote.component').then(file => file.DetailQuoteComponent),
+      },
+      {
+        url: 'depth',
+        label: 'MARKET_DEPTH',
+        loadComponent: () => import('../depth/order-book.component').then(file => file.OrderBookComponent),
+      },
+      {
+        url: 'time-sales',
+        label: 'TIME_N_SALES',
+        loadComponent: () => import('../trades/time-and-sales.component').then(file => file.TimeAndSalesComponent),
+      },
+    ]),
+  },
+];
