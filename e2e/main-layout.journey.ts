@@ -25,13 +25,18 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   const page = await app.login('omar', phone);
   await page.locator('[data-ready=true]').waitFor();
   const row = page.locator('.ag-row').first();
+  const symbol = (await row.innerText()).split('.')[0] ?? '';
   await row.tap();
-  await expect.poll(() => title(page).innerText()).toBe('Detail quote');
+  await expect.poll(() => title(page).innerText()).toBe(symbol);
+  for (const name of ['Time and sales', 'Overview']) {
+    await page.locator('app-tab-bar').getByRole('button', { name }).tap();
+    await expectPage(page, name);
+  }
   await page.getByRole('button', { name: 'Sell', exact: true }).tap();
   await expect.poll(() => page.url()).toContain('order-ticket');
   await expectPage(page, 'ticket');
   await page.goBack();
-  await expect.poll(() => title(page).innerText()).toBe('Detail quote');
+  await expect.poll(() => title(page).innerText()).toBe(symbol);
   await back(page).tap();
   await expect.poll(() => title(page).innerText()).toBe('Watchlist');
   expect(await back(page).count()).toBe(0);
