@@ -14,6 +14,7 @@ import { OrderBookComponent } from './order-book.component';
 
 const BANK: SymbolPair = ['GLF', '1010'];
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
+const COIN: SymbolPair = ['BINANCE', 'BTCUSD'];
 const share = { assetClass: AssetClassTypes.Equity, decimalPlaces: 2 };
 
 /** Rows of both sides around a price of 100. */
@@ -91,6 +92,27 @@ describe('OrderBookComponent', () => {
     expect(stage.held()).toEqual([]);
   });
 
+  it('shows nobody else’s book while it is not known yet what a symbol is', async () => {
+    stage.stock(BANK, share);
+    await stage.show(BANK);
+    stage.price.receive(frame(BANK, [500], [300]));
+    await vi.waitFor(() => {
+      expect(cells('.ask')).toContain('3 300 101.00');
+    });
+    await stage.choose(ACME);
+    expect(cells('.ask')).toEqual([]);
+    expect(stage.held()).toEqual([]);
+  });
+
+  it('takes the feed as soon as the exchange is known to have it', async () => {
+    offer('GLF', '');
+    stage.stock(BANK, share);
+    await stage.show(BANK);
+    expect(stage.held()).toEqual([]);
+    offer('GLF', '3');
+    expect(stage.held()).toEqual(['DepthByPriceAllRecords GLF~1010']);
+  });
+
   it('shows as many levels as the user has chosen', async () => {
     const preferences = TestBed.inject(PreferenceService);
     preferences.setStringPref(Preferences.DepthDisplayLevel, DepthDisplayLevels.ShowFiveLevels);
@@ -115,9 +137,14 @@ describe('OrderBookComponent', () => {
     });
   });
 
-  it('offers the orders of a coin by price only', async () => {
-    stage.stock(['BINANCE', 'BTCUSD'], { assetClass: AssetClassTypes.Crypto });
-    await stage.show(['BINANCE', 'BTCUSD']);
+  it('offers the orders of a coin by price only, also when it is known late that it is one', async () => {
+    stage.stock(BANK, share);
+    await stage.show(BANK);
+    button('DEPTH_BY_ORDER')?.click();
+    await stage.choose(COIN);
+    stage.stock(COIN, { assetClass: AssetClassTypes.Crypto });
+    expect(stage.held()).toEqual(['DepthByPriceAllRecords BINANCE~BTCUSD']);
+    await stage.fixture.whenStable();
     expect(button('DEPTH_BY_PRICE')).toBeDefined();
     expect(button('DEPTH_BY_ORDER')).toBeUndefined();
   });

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, computed, inject, signal } from '@angular/core';
 import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatDialogRef } from '@angular/material/dialog';
-import { Observable, Subscription } from 'rxjs';
+import { Observable, Subscription, filter, take } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthSide, ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -76,20 +76,14 @@ export class OrderBookComponent extends WidgetModeComponent {
   protected readonly isMarketCenterAvailable = signal(false);
   protected readonly showMarketCenterIfAvailable = signal(false);
 
-  protected readonly isCrypto = computed(() => {
-    const assetClass = this.selectedStockObj()?.live().assetClass;
-    return assetClass === AssetClassTypes.Crypto || assetClass === AssetClassTypes.TradermadeCrypto;
-  });
-  protected readonly isPriceSelected = computed(() => this.selectedDepthType() === 'price' || this.isCrypto());
-  protected readonly windowType = computed(() =>
-    this.isPriceSelected() ? ExchangeFeature.MarketDepthByPrice : ExchangeFeature.MarketDepthByOrder,
-  );
+  protected readonly isCrypto = computed(() => isCoin(this.selectedStockObj()?.live()));
+  protected readonly isPriceSelected = computed(() => this.isByPrice(this.selectedStockObj()?.live()));
   /** Why there is no book; undefined where there is one. */
   protected readonly noDataMessage = computed(() => {
     const stock = this.selectedStockObj()?.live();
     if (!stock) return undefined;
     this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
-    return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, this.windowType(), stock.assetClass);
+    return this.whyNoBook(stock);
   });
   /** Books belong to the highest level of a subscription; the back end answers without any to other users. */
   protected readonly isWithoutRight = computed(() => {
@@ -187,33 +181,60 @@ export class OrderBookComponent extends WidgetModeComponent {
     if (!stock) return;
     const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
     this.shown.release();
+    this.feeds.clear();
+    this.depthObj.set(undefined); // or the book of the former symbol stands there meanwhile
     this.shown.add(
       this.referenceDataService.whenLoaded(exgStock, () => {
-        this.takeFeed(exgStock);
+        this.takeFeed(stock);
       }),
     );
   }
 
-  private takeFeed(exgStock: ExgStock): void {
-    const [isByPrice, level] = [this.isPriceSelected(), this.selectedDepthLevel()];
+  /** Called by what has just arrived: computed values still hold what was known before. */
+  private takeFeed(stock: StockEntity): void {
+    const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
+    const [isByPrice, level] = [this.isByPrice(stock), this.selectedDepthLevel()];
     const store = this.depthDataStore;
     this.depthObj.set(
       isByPrice ? store.getDepthByPriceSymbol(exgStock, level) : store.getDepthByOrderSymbol(exgStock, level),
     );
-    const feed = this.noDataMessage() === undefined ? feedOf(isByPrice, level) : undefined;
-    for (const type of feedTypes) if (type !== feed) this.feeds.set(type, []);
-    if (feed === undefined) return;
-    this.feeds.set(feed, [exgStock]);
+    if (this.whyNoBook(stock) !== undefined) {
+      this.awaitOffer(stock);
+      return;
+    }
+    this.feeds.set(feedOf(isByPrice, level), [exgStock]);
     this.shown.add(store.subscribeForStockUpdate(exgStock, isByPrice, level));
+  }
+
+  /** What an exchange offers may be known later than its symbols. */
+  private awaitOffer(stock: StockEntity): void {
+    const { $dataLoaded } = this.exchangeDataStore.getOrAddExchange(stock.exchangeCode);
+    const offer = $dataLoaded.pipe(
+      filter(() => this.whyNoBook(stock) === undefined),
+      take(1),
+    );
+    this.shown.add(
+      offer.subscribe(() => {
+        this.takeFeed(stock);
+      }),
+    );
+  }
+
+  private isByPrice(stock: StockEntity | undefined): boolean {
+    return this.selectedDepthType() === 'price' || isCoin(stock);
+  }
+
+  private whyNoBook(stock: StockEntity): string | undefined {
+    const { MarketDepthByPrice, MarketDepthByOrder } = ExchangeFeature;
+    const windowType = this.isByPrice(stock) ? MarketDepthByPrice : MarketDepthByOrder;
+    return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, windowType, stock.assetClass);
   }
 }
 
-const feedTypes = [
-  DepthByPriceAllRecords,
-  DepthByPriceLimitedRecords,
-  DepthByOrderAllRecords,
-  DepthByOrderLimitedRecords,
-];
+/** The orders of coins are known by price only. */
+function isCoin(stock: StockEntity | undefined): boolean {
+  return stock?.assetClass === AssetClassTypes.Crypto || stock?.assetClass === AssetClassTypes.TradermadeCrypto;
+}
 
 function feedOf(isByPrice: boolean, level: DepthDisplayLevels): PriceMessageTypes {
   const isWhole = level === ShowAllLevels;
