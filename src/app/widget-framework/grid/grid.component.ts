@@ -46,6 +46,7 @@ import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
 import { RowRefresh } from './rows/row-refresh';
 import { RowSwipes } from './rows/row-swipes';
+import { withoutSliding } from './without-sliding';
 
 /** Inputs that the control takes only when it is made. */
 const FIXED_INPUTS = [
@@ -280,16 +281,22 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   /** Drops the columns for which there is no room, and lets the others grow into what is free. */
   updateGridSize(): void {
-    if (!this.api) return;
-    const { clientWidth } = this.element;
-    if (clientWidth) dropColumns(this.api, clientWidth); // none while its page is hidden
-    if (this.autoWidth) fillWidth(this.api);
+    const { api } = this;
+    if (!api) return;
+    withoutSliding(api, () => {
+      const { clientWidth } = this.element;
+      if (clientWidth) dropColumns(api, clientWidth); // none while its page is hidden
+      if (this.autoWidth) fillWidth(api);
+    });
   }
 
   protected onReady({ api }: GridReadyEvent<Row>): void {
     this.api = api;
     listenToControl(api, this);
-    if (this.columnStateToAdd) api.applyColumnState({ state: [...this.columnStateToAdd], applyOrder: true });
+    const { columnStateToAdd } = this;
+    if (columnStateToAdd) {
+      withoutSliding(api, () => api.applyColumnState({ state: [...columnStateToAdd], applyOrder: true }));
+    }
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
     if (this.rowDataToAdd && !this.isInfinite) this.setRowData(this.rowDataToAdd);
     this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
