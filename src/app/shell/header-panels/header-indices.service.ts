@@ -6,6 +6,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { UserState } from '@auth/user-state';
 import { PANEL_EXCHANGE } from './panel-exchange';
 
 /** The indices that the user follows in the header. */
@@ -15,6 +16,7 @@ export class HeaderIndices {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly userState = UserState.getInstance();
 
   /** What the user has chosen; before that what the institution proposes, which counts as chosen from then on. */
   async getPrefSavedIndicesList(): Promise<readonly StockEntity[]> {
@@ -32,7 +34,8 @@ export class HeaderIndices {
   /** Those of the user, then the main index of every other market. */
   async getAll(): Promise<readonly StockEntity[]> {
     const main = this.priceHelperService.getMainIndicesList();
-    if (!(await this.configService.getConfigVal('topPanelHeaderConfig'))) return main;
+    const hasPanel = this.userState.isUsEnabled() && (await this.configService.getConfigVal('topPanelHeaderConfig'));
+    if (!hasPanel) return main;
     return [...new Set([...(await this.getPrefSavedIndicesList()), ...main])];
   }
 

@@ -31,6 +31,11 @@ import { LocalizationService } from '@app/core/localization/localization.service
       <ng-content />
     }
   `,
+  styles: `
+    mat-form-field {
+      max-width: 200px;
+    }
+  `,
 })
 export class OrderSideHeaderComponent {
   private readonly localizationService = inject(LocalizationService);
