@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
 import { journey } from './journey';
 import { expectLines } from './lost-lines';
 
@@ -70,10 +71,12 @@ journey('lists keep what the customer adds and removes; a market is narrowed by 
 
   const elsewhere = await app.open();
   await signIn(elsewhere, 'sara');
+  await rowOf(elsewhere, 'GLF~1021').waitFor();
   await expect.poll(() => symbols(elsewhere)).toEqual(kept);
 
   await openList(page, /Gulf Exchange/);
   await expect.poll(async () => (await symbols(page)).length).toBeGreaterThan(10);
+  expect(await findBarriers(page, 'app-watchlist-page')).toEqual([]);
   await page.getByLabel('Sector').click();
   await page.getByRole('option', { name: 'Energy' }).click();
   await expect.poll(async () => (await symbols(page)).length).toBeLessThan(10);
