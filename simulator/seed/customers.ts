@@ -101,6 +101,7 @@ const mainCustomers: readonly CustomerForm[] = [
     feedLevels: { GLF: 0, NSDQ: 0 },
     record: {
       agreementSignStatus: 0,
+      disclaimerVisibilityStatus: 1,
       exgListWithAgreementSignStatus: [
         { exchange: 'GLF', status: 1 },
         { exchange: 'NSDQ', status: 0 },

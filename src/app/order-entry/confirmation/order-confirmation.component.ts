@@ -14,6 +14,7 @@ import { OrderEntityRegistry } from '../registry/order-entity-registry';
 import { OrderSummaryComponent } from '../summary/order-summary.component';
 import { endSteps } from '../ticket/order-steps';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
+import { SingleClickDirective } from '../ticket/single-click.directive';
 import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
 import { TradingPasswordCheck } from '@app/stores/trading/submission/trading-password-check.service';
@@ -37,7 +38,15 @@ export interface SubmittedStep {
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
 @Component({
   selector: 'app-order-confirmation',
-  imports: [IconComponent, MatButtonModule, MatDialogTitle, MatInputModule, OrderSummaryComponent, ReactiveFormsModule],
+  imports: [
+    IconComponent,
+    MatButtonModule,
+    MatDialogTitle,
+    MatInputModule,
+    OrderSummaryComponent,
+    ReactiveFormsModule,
+    SingleClickDirective,
+  ],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })
@@ -226,9 +235,9 @@ export class OrderConfirmationComponent extends OrderTicketBaseDirective {
     return undefined;
   }
 
-  /** Nobody leaves the step while the order is on its way: he would send it again. */
+  /** Nobody leaves the step, or the ticket's dialog around it, while the order is on its way: he would send it again. */
   private holdStep(isHeld: boolean): void {
     this.inFlight.set(isHeld);
-    if (this.dialogPlace.dialogRef) this.dialogPlace.dialogRef.disableClose = isHeld;
+    if (this.dialogPlace.dialogRef && !this.popupData) this.dialogPlace.dialogRef.disableClose = isHeld;
   }
 }

@@ -57,6 +57,14 @@ describe('The steps of an order', () => {
     });
   });
 
+  it('take no second half of a double click for an answer', async () => {
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 2 }));
+    expect(fixture.componentInstance.isOrderSubmitted).toBe(false);
+    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    expect(fixture.componentInstance.isOrderSubmitted).toBe(true);
+  });
+
   it('send nothing with a wrong trading password, and keep the order', async () => {
     const users = TestBed.inject(TradeUserDataStore);
     users.userEntity.level2AuthType = Level2AuthMode.ALWAYS;

@@ -10,13 +10,14 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderStepData } from '../confirmation/order-confirmation.component';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
+import { SingleClickDirective } from '../ticket/single-click.directive';
 
 const CATEGORY = 'OrderConsentDisplayComponent';
 
 /** What the customer must agree to before he confirms: marked shares, and parts of a share. */
 @Component({
   selector: 'app-order-consent-display',
-  imports: [IconComponent, MatButtonModule, MatCheckbox, MatDialogTitle],
+  imports: [IconComponent, MatButtonModule, MatCheckbox, MatDialogTitle, SingleClickDirective],
   templateUrl: './order-consent-display.component.html',
   styleUrl: '../confirmation/order-confirmation.component.scss',
 })
@@ -63,7 +64,11 @@ export class OrderConsentDisplayComponent extends OrderTicketBaseDirective {
     this.leave(true);
   }
 
-  protected leave(isAgreed: boolean): void {
+  onResetClick(): void {
+    this.leave(false);
+  }
+
+  private leave(isAgreed: boolean): void {
     if (this.popupData) this.closeDialog(isAgreed);
     else this.answered.emit(isAgreed);
   }

@@ -7,11 +7,12 @@ import { TradeBackends } from '@app/constants/connections';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SingleClickDirective } from '../ticket/single-click.directive';
 
 /** Says before a market order that the prices on screen are late. Its dialog closes with true when he goes on. */
 @Component({
   selector: 'app-delayed-feed-disclaimer-content',
-  imports: [MatButtonModule, MatCheckbox, MatDialogTitle],
+  imports: [MatButtonModule, MatCheckbox, MatDialogTitle, SingleClickDirective],
   template: `
     @if (isDialog) {
       <h2 mat-dialog-title>{{ texts.DISCLAIMER }}</h2>
@@ -24,8 +25,8 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
         {{ texts.DONT_SHOW_THIS_MSG }}
       </mat-checkbox>
       <div class="actions">
-        <button matButton="outlined" type="button" (click)="leave(false)">{{ texts.EDIT }}</button>
-        <button matButton="filled" type="button" (click)="proceed()">{{ texts.PROCEED }}</button>
+        <button matButton="outlined" type="button" (appSingleClick)="onResetClick()">{{ texts.EDIT }}</button>
+        <button matButton="filled" type="button" (appSingleClick)="proceed()">{{ texts.PROCEED }}</button>
       </div>
     </div>
   `,
@@ -48,6 +49,10 @@ export class DelayedFeedDisclaimerContentComponent {
     return this.localizationService.language;
   }
 
+  onResetClick(): void {
+    this.leave(false);
+  }
+
   protected proceed(): void {
     if (this.isHidden()) {
       const disclaimerVisibilityStatus = 0;
@@ -59,7 +64,7 @@ export class DelayedFeedDisclaimerContentComponent {
     this.leave(true);
   }
 
-  protected leave(goesOn: boolean): void {
+  private leave(goesOn: boolean): void {
     if (this.isDialog) this.dialogRef?.close(goesOn);
     else this.answered.emit(goesOn);
   }

@@ -1,6 +1,6 @@
 import { Directive, effect, inject, signal, untracked } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
@@ -11,6 +11,7 @@ import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSameSymbol } from '@app/widget-framework/widget/symbol-of';
 import { ExgStock } from '@app/widget-framework/widget/widget-fields';
@@ -79,6 +80,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
       this.outletId = `popup-${this.dialogRenderService.nextDialogId()}`;
     }
     this.widgetId ??= WidgetTypes.LiteOrderTicket;
+    this.exgStock ??= this.givenSymbol;
     this.orderTicketType = this.uniqueId;
     super.initOrder();
     this.subscribeForOrderCommiunication();
@@ -104,10 +106,9 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     this.orderEntity.clearEntity();
   }
 
-  protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock, event?: SymbolChange): void {
+  protected override onSymbolChange(_previous: ExgStock | undefined, symbol: ExgStock, event?: SymbolChange): void {
     const { exchangeCode } = this.orderEntity;
     if (event?.rightClick && exchangeCode && !this.invokeAsPopup && !this.isLinked) return;
-    const symbol = previous ? current : (this.givenSymbol ?? current);
     this.awaitedSymbol.set(undefined);
     if (isInStep(this.orderEntity)) this.awaitedSymbol.set({ symbol, event });
     else this.takeSymbol({ symbol, event });
@@ -165,7 +166,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
 
   /** The order stands as it was given, whatever else is chosen on the page. */
   private beginAmendment(given: AmendedOrder): void {
-    const { exchange = '', symbol = '', _tradeSession } = given;
+    const { exchange = '', symbol = '', _tradeSession, orderType, orderPrice } = given;
     const { orderTicketType } = this.orderEntity;
     Object.assign(this.orderEntity, new OrderTicketEntity(given), {
       exchangeCode: exchange,
@@ -173,6 +174,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
       orderTicketType,
       isAmendOrder: true,
       tradeSession: _tradeSession ?? given.tradeSession,
+      orderPrice: orderType === OrderTypes.Market ? NO_VALUE_TEXT : orderPrice,
     });
     this.awaitReferenceData([exchange, symbol]);
   }

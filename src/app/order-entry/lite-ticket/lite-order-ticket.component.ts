@@ -74,6 +74,11 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly buyingPower = computed(() => {
     const account = this.selectedPortfolioAccount();
     if (!account) return NO_NUMBER;
+    const { overNightMarginBuyingPower, currency = '' } = this.orderEntity.marginableBuyingPower ?? {};
+    if (overNightMarginBuyingPower !== undefined) {
+      const rate = this.exchangeRateDataStore.getCurrencyRate(this.currency(), currency);
+      return this.write(overNightMarginBuyingPower * rate);
+    }
     return this.write(this.accountSummaryDataStore.getBuyingPowerRawValue(account, this.currency()));
   });
   protected readonly charges = computed(() => {
@@ -104,6 +109,11 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
     return this.orderEntity.side === OrderSides.Sell;
   }
 
+  /** Only among orders to amend; its stop price stays. */
+  protected get isStopOrder(): boolean {
+    return this.orderEntity.orderType === OrderTypes.Stop;
+  }
+
   protected sideText(side: OrderSides | undefined): string {
     return this.textOf(LocalizationKeyPrefix.OrderSide, side);
   }
@@ -126,14 +136,16 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   }
 
   protected override setTradingRuleProperties(): void {
-    const { exchangeCode } = this.orderEntity;
+    const order = this.orderEntity;
+    const { exchangeCode } = order;
     this.setOrderTypes(exchangeCode);
     this.setActionsTypes(exchangeCode);
     this.setTifTypes(exchangeCode);
     this.keepToOffer(offer.orderTypeList, offer.tifTypeList);
     this.orderSidesList.set(offer.orderSideList);
-    this.orderTypesList.set(offer.orderTypeList);
-    this.tifTypesList.set(this.tradeHelperService.getTIFTypeList(offer.tifTypeList, this.orderEntity));
+    this.orderTypesList.set(withOwn(offer.orderTypeList, order.orderType));
+    const tifTypes = withOwn(offer.tifTypeList, order.tifType);
+    this.tifTypesList.set(this.tradeHelperService.getTIFTypeList(tifTypes, order));
   }
 
   protected override initializeOrderchanges(): void {
@@ -184,4 +196,9 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   private textOf(prefix: LocalizationKeyPrefix, code: string | number | undefined): string {
     return this.texts[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
   }
+}
+
+/** An order to amend may have more than this ticket offers to new ones, and the customer must see it. */
+function withOwn<T>(offered: readonly T[], own: T | null | undefined): readonly T[] {
+  return own === null || own === undefined || offered.includes(own) ? offered : [...offered, own];
 }

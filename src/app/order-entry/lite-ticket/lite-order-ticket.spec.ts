@@ -209,6 +209,36 @@ describe('LiteOrderTicketComponent', () => {
     expect(desk.requests(TradeRequests.OrderCommision).at(-1)?.value).toMatchObject({ orderPrice: 0.251 });
   });
 
+  it('confirms an order at the market with the prices of that moment', async () => {
+    desk.quote('1010');
+    const ticket = await open();
+    ticket.onOrderTypeChange(OrderTypes.Market);
+    await type('Quantity', '1000');
+    desk.quote('1010', { bestAskPrice: 300 });
+    await press(SUBMIT);
+    expect(fixture.nativeElement).toHaveProperty('textContent', expect.stringContaining('≈ 300.000'));
+    expect(desk.requests(TradeRequests.OrderCommision).at(-1)?.value).toMatchObject({ orderValue: 300 });
+  });
+
+  it('opens its steps beside other blocks, and only an answer ends them', async () => {
+    desk.quote('1010');
+    const { orderEntity } = await open('area1', { isOneStopTrading: true });
+    await press(SUBMIT);
+    const page = document.querySelector('.cdk-overlay-container');
+    const summary = () => page?.querySelector('app-order-summary');
+    await vi.waitFor(() => {
+      expect(summary()).toBeTruthy();
+    });
+    page?.querySelector<HTMLElement>('.cdk-overlay-backdrop')?.click(); // the second half of a double click
+    await fixture.whenStable();
+    expect([!!summary(), orderEntity.isOrderSubmitted]).toEqual([true, true]);
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+    await vi.waitFor(() => {
+      expect([!!summary(), orderEntity.isOrderSubmitted]).toEqual([false, false]);
+    });
+    expect(orderEntity.orderQuantity).toBe(700);
+  });
+
   it('has no quantity for an amount while nobody names a price', async () => {
     const ticket = await open();
     ticket.onOrderTypeChange(OrderTypes.Market);
@@ -289,6 +319,12 @@ describe('LiteOrderTicketComponent', () => {
     await choose('ACME', { exchangeCode: 'NSDQ' });
     await type('Quantity', '\u0660\u066b\u0665');
     expect(ticket.orderEntity).toMatchObject({ orderQuantity: 0.5, isFractionalTrading: true, orderVal: 50 });
+    await type('Quantity', '0.12345'); // more than the exchange counts, and than the confirmation would show
+    expect(ticket.validateOrder()).toEqual(['INVALID_QUANTITY']);
+    ticket.onSwitchToValue();
+    await fixture.whenStable();
+    await type('Value', '50.129');
+    expect([field('Value').value, ticket.orderEntity.orderVal]).toEqual(['50.12', 50.12]);
   });
 
   it('gives each dialog an order of its own, which goes with it', async () => {

@@ -94,11 +94,9 @@ export abstract class TicketChoices extends OrderTicketBaseDirective {
     order.isDirty = true;
     order.orderType = orderType;
     if (this.isMarketOrder) order.orderPrice = NO_VALUE_TEXT;
-    else if (wasMarketOrder) order.orderPrice = this.getStockPrice();
+    else if (!toNumber(order.orderPrice)) order.orderPrice = this.getStockPrice();
     if (wasMarketOrder !== this.isMarketOrder) order.isPriceDirty = false;
-    this.clearFees();
-    this.updateQtyValueField();
-    this.onOrderPriceQntyChange();
+    this.workOut();
   }
 
   onTifTypeChange(tifType: TifTypes = this.orderEntity.tifType ?? TifTypes.DAY_ORDER): void {
@@ -129,6 +127,7 @@ export abstract class TicketChoices extends OrderTicketBaseDirective {
     if (portfolio) {
       this.notificationService.notify(NotificationTypes.OrderTicketPortfolioUpdate, { selectedPortfolio: portfolio });
     }
+    this.validateMarginableBuyingPower();
     this.clearFees();
     this.updateSelectedHolding(this.orderQtyValChanged || isPurchase(order.side));
     this.onOrderPriceQntyChange();

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime } from 'rxjs';
 import { OrderSides, TifTypes } from '@protocol/codes/orders';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { isInStep } from '../ticket/order-steps';
 import { isPurchase } from '../ticket/ticket-rules';
@@ -24,6 +25,7 @@ export abstract class TicketEntry extends TicketSubmission {
 
   override onOrderSideChange(side: OrderSides | undefined = this.orderEntity.side, keepValues = false): void {
     super.onOrderSideChange(side, keepValues);
+    this.validateMarginableBuyingPower();
     if (!keepValues) this.applyPriceOption();
     this.wrongFields.set(new Set());
   }
@@ -54,12 +56,12 @@ export abstract class TicketEntry extends TicketSubmission {
     this.afterSwitch();
   }
 
+  /** What is smaller than the smallest coin counts no more than it would when the order is shown. */
   onOrderAmountChange(amount: number | undefined): void {
     const order = this.orderEntity;
-    order.orderValNum = amount;
-    this.clearFees();
-    this.updateQtyValueField();
-    this.onOrderPriceQntyChange(true);
+    order.orderValNum =
+      amount === undefined ? undefined : Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
+    this.workOut(true);
   }
 
   protected override onFractionalTradingEnabled(isEnabled: boolean): void {
@@ -93,8 +95,6 @@ export abstract class TicketEntry extends TicketSubmission {
 
   private afterSwitch(): void {
     this.orderEntity.isDirty = true;
-    this.clearFees();
-    this.updateQtyValueField();
-    this.onOrderPriceQntyChange();
+    this.workOut();
   }
 }

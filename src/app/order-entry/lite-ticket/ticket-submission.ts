@@ -17,6 +17,11 @@ import { OrderField } from '../ticket/ticket-rules';
 import { submissionOf } from './submission-kinds';
 import { TicketChoices } from './ticket-choices';
 
+interface OrderStep {
+  /** Back to the ticket, with everything as it was typed. */
+  onResetClick(): void;
+}
+
 /**
  * Leads an order from the button to its confirmation. Beside other blocks the steps are dialogs, else they stand in the
  * ticket; either way they are given this ticket's own order.
@@ -25,7 +30,7 @@ import { TicketChoices } from './ticket-choices';
 export abstract class TicketSubmission extends TicketChoices {
   /** Fields whose content keeps the order from being sent, until they are changed. */
   protected readonly wrongFields = signal<ReadonlySet<OrderField>>(new Set());
-  protected openStep: MatDialogRef<unknown, unknown> | undefined;
+  protected openStep: MatDialogRef<OrderStep, unknown> | undefined;
 
   private readonly configService = inject(ConfigService);
 
@@ -39,6 +44,7 @@ export abstract class TicketSubmission extends TicketChoices {
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
     OrderEntityRegistry.activeOrderTicketType = this.uniqueId;
     this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
+    if (this.isMarketOrder) this.workOut(); // the market has moved since the customer has filled it in
     order.warningMessages = this.getWarningMessages();
     this.wrongFields.set(new Set(this.findProblems().map(({ field }) => field)));
     if (this.validateOrder().length) {
@@ -129,7 +135,8 @@ export abstract class TicketSubmission extends TicketChoices {
     return isFractionalTrading && fractionalAgreementStatus !== ConsentStatus.AgreedWithDontShowAgain;
   }
 
-  private openAsDialog(step: Type<unknown>, data: object, use: (answer: unknown) => void): void {
+  /** A click beside the step doesn't close it: it may be the second half of the double click that has opened it. */
+  private openAsDialog(step: Type<OrderStep>, data: object, use: (answer: unknown) => void): void {
     const order = this.orderEntity;
     order.orderOperationModes = OrderTicketMode.oneStopOrderConfirmationMode;
     const stepData: OrderStepData = {
@@ -139,9 +146,18 @@ export abstract class TicketSubmission extends TicketChoices {
       invokedOutletId: this.outletId,
       ...data,
     };
-    const options = { width: '653px', height: '', panelClass: 'order-ticket-popup', data: stepData };
-    const dialogRef = this.dialog.open<unknown, unknown, unknown>(step, options);
+    const options = {
+      width: '653px',
+      height: '',
+      panelClass: 'order-ticket-popup',
+      data: stepData,
+      disableClose: true,
+    };
+    const dialogRef = this.dialog.open<OrderStep, OrderStepData, unknown>(step, options);
     this.openStep = dialogRef;
+    dialogRef.keydownEvents().subscribe(({ key }) => {
+      if (key === 'Escape') dialogRef.componentInstance.onResetClick();
+    });
     dialogRef.afterClosed().subscribe(answer => {
       if (this.openStep === dialogRef) this.openStep = undefined;
       use(answer);

@@ -3,15 +3,16 @@ import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { sideText } from '@app/stores/trading/submission/describe-order';
+import { quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
 
@@ -69,7 +70,7 @@ export class OrderSummaryComponent {
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },
-      { name: isContract ? texts.CONTRACTS : texts.QTY, value: this.quantityText(order) },
+      { name: isContract ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
       { name: texts.PRICE, value: this.priceText(order) },
       { name: texts.ORDER_TYPE, value: this.codeText(LocalizationKeyPrefix.OrderType, orderType) },
       { name: texts.TIME_IN_FORCE, value: this.codeText(LocalizationKeyPrefix.TifType, tifType) },
@@ -98,17 +99,18 @@ export class OrderSummaryComponent {
     const texts = this.localizationService.language;
     const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
     const write = (amount: number | string | null | undefined) => formatNumber(amount, decimalPlaces);
+    const estimate = order.orderType === OrderTypes.Market && !isSentByAmount(order) ? '≈ ' : '';
     const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     return [
-      { name: texts.VALUE, value: write(orderVal) },
+      { name: texts.VALUE, value: estimate + write(orderVal) },
       { name: texts.COMMISSION, value: write(commission) },
       { name: texts.VAT, value: write(vat) },
       ...(Number(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
       ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
       {
         name: `${texts.TOTAL} (${currency})`,
-        value: commission === undefined ? NO_NUMBER : write(netOrdVal),
+        value: commission === undefined ? NO_NUMBER : estimate + write(netOrdVal),
         isTotal: true,
       },
     ];
@@ -121,12 +123,6 @@ export class OrderSummaryComponent {
   private portfolioText(number: string): string {
     const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
     return name ? `${name} (${number})` : number;
-  }
-
-  /** The quantity of an amount is only an estimate. */
-  private quantityText({ orderQuantity, isFractionalTrading, byOrderQuantity }: OrderTicketEntity): string {
-    const quantity = formatQtyValue(orderQuantity);
-    return isFractionalTrading && !byOrderQuantity ? `≈ ${quantity}` : quantity;
   }
 
   private priceText(order: OrderTicketEntity): string {

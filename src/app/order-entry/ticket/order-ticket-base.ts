@@ -60,9 +60,7 @@ export abstract class OrderTicketBase extends TicketSessions {
     this.orderQtyValChanged = true;
     order.orderQuantity = quantity;
     order.displayOrderQuantity = quantity === undefined ? '' : String(quantity);
-    this.clearFees();
-    this.updateQtyValueField();
-    this.onOrderPriceQntyChange(isTyped);
+    this.workOut(isTyped);
   }
 
   /** What is no number above zero stays as it was typed: the check before the submission names it. */
@@ -170,16 +168,19 @@ export abstract class OrderTicketBase extends TicketSessions {
     if (isInStep(order) || order.isAmendOrder) return;
     if (!order.isPriceDirty && !this.isMarketOrder) this.populatePrice();
     if (!this.orderQtyValChanged && order.byOrderQuantity) this.populateQuantity();
+    this.workOut();
+  }
+
+  /** Works out quantity or amount anew, and what follows from them. */
+  protected workOut(isTyped = false): void {
     this.clearFees();
     this.updateQtyValueField();
-    this.onOrderPriceQntyChange();
+    this.onOrderPriceQntyChange(isTyped);
   }
 
   protected findProblems(): readonly OrderProblem[] {
-    const { isFractionalTrading, isCryptoOrder, isCFDOrder } = this.orderEntity;
-    const allowsFractions = isFractionalTrading || isCryptoOrder || isCFDOrder;
     const isTradable = !!this.orderEntity.symbolCode && this.tradeHelperService.isTradeEnabledStock(this.stock);
-    return findProblems(this.orderEntity, { isTradable, allowsFractions });
+    return findProblems(this.orderEntity, { isTradable, quantityDecimals: this.getOrderQtyDecimals() });
   }
 
   protected onFractionalTradingEnabled(isEnabled: boolean, _keepValues = false): void {

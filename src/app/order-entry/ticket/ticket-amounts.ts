@@ -5,6 +5,7 @@ import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { Preferences } from '@app/core/preferences/preferences';
 import { tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
+import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TicketCharges } from './ticket-charges';
 import { freeQuantity } from './ticket-order';
 import { isPurchase, mayInsistOnAll, quantityFor, roundAmount } from './ticket-rules';
@@ -23,8 +24,7 @@ export abstract class TicketAmounts extends TicketCharges {
   updateOrderValue(): void {
     const order = this.orderEntity;
     // The back end is sent the amount itself, so it must be the one that was typed.
-    const isAmountSent = order.isFractionalTrading && !order.byOrderQuantity;
-    order.orderVal = isAmountSent ? toNumber(order.orderValNum) : this.worthAt(order.decimalPlaces);
+    order.orderVal = isSentByAmount(order) ? toNumber(order.orderValNum) : this.worthAt(order.decimalPlaces);
     this.enableAllOrNone();
   }
 

@@ -22,6 +22,7 @@ export abstract class TicketCharges extends TicketOrder {
 
   #feesRequest: string | undefined;
   #marginRequest: string | undefined;
+  #buyingPowerRequest: string | undefined;
 
   constructor() {
     super();
@@ -70,6 +71,24 @@ export abstract class TicketCharges extends TicketOrder {
     );
   }
 
+  /** Asks what can be bought on margin, where side, portfolio and symbol allow it. */
+  validateMarginableBuyingPower(): void {
+    const order = this.orderEntity;
+    const { securityAccountNumber, exchangeCode, symbolCode, side, tradeEnabledPortfolioList } = order;
+    const portfolio = tradeEnabledPortfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
+    order.marginableBuyingPower = null;
+    this.#buyingPowerRequest = undefined;
+    if (!this.tradeHelperService.isMarginEnabled(order, portfolio)) return;
+    this.#buyingPowerRequest = crypto.randomUUID();
+    this.tradeService.sendToTrade(TradeRequests.MarginableBuyingPower, TradeBackends.TRS, {
+      securityAccountNumber,
+      symbolCode,
+      exchangeCode,
+      orderSide: side,
+      clientRequestId: this.#buyingPowerRequest,
+    });
+  }
+
   /** Charges of other figures must be neither shown nor confirmed. */
   protected clearFees(): void {
     this.#feesRequest = undefined;
@@ -96,6 +115,9 @@ export abstract class TicketCharges extends TicketOrder {
     if (type === OrderDetailRequestKind.OrderCommision && clientRequestId === this.#feesRequest) {
       const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
       Object.assign(this.orderEntity, { commission, vat, stampDuty: this.stampDutyDisable ? 0 : stampDuty });
+    }
+    if (type === OrderDetailRequestKind.MarginableBuyingPower && clientRequestId === this.#buyingPowerRequest) {
+      this.orderEntity.marginableBuyingPower = data;
     }
     if (type === OrderDetailRequestKind.InitialMargin && clientRequestId === this.#marginRequest) {
       this.takeMargin(toNumber(data['initalMarginBefore']), toNumber(data['initalMarginAfter']));

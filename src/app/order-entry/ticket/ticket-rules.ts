@@ -85,11 +85,11 @@ export interface OrderProblem {
 /** What keeps an order from being sent, in the order of the fields. All else the back end refuses with its reason. */
 export function findProblems(
   order: OrderTicketEntity,
-  terms: { readonly isTradable: boolean; readonly allowsFractions: boolean },
+  terms: { readonly isTradable: boolean; readonly quantityDecimals: number },
 ): readonly OrderProblem[] {
   const problems: (OrderProblem | undefined)[] = [
     terms.isTradable ? undefined : { field: 'symbol', text: 'NOT_TRADABLE_STOCK' },
-    order.byOrderQuantity ? quantityProblem(order, terms.allowsFractions) : amountProblem(order),
+    order.byOrderQuantity ? quantityProblem(order, terms.quantityDecimals) : amountProblem(order),
     order.orderType === OrderTypes.Limit && !(toNumber(order.orderPrice) > 0)
       ? { field: 'price', text: 'PRICE_ZERO_MSG' }
       : undefined,
@@ -103,10 +103,10 @@ function amountProblem(order: OrderTicketEntity): OrderProblem | undefined {
   return toNumber(order.orderQuantity) > 0 ? undefined : { field: 'amount', text: 'QTY_ZERO_MSG' };
 }
 
-function quantityProblem({ orderQuantity }: OrderTicketEntity, allowsFractions: boolean): OrderProblem | undefined {
+function quantityProblem({ orderQuantity }: OrderTicketEntity, decimals: number): OrderProblem | undefined {
   if (orderQuantity === null || orderQuantity === undefined || orderQuantity === 0) {
     return { field: 'quantity', text: 'QTY_ZERO_MSG' };
   }
-  const isValid = orderQuantity > 0 && (allowsFractions || Number.isInteger(orderQuantity));
+  const isValid = orderQuantity > 0 && roundAmount(orderQuantity, decimals) === orderQuantity;
   return isValid ? undefined : { field: 'quantity', text: 'INVALID_QUANTITY' };
 }

@@ -1,6 +1,7 @@
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { orderKeyParts } from '../orders/order-key-parts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { isSentByAmount } from './order-value';
 
 const DEFAULT_WINDOW_MS = 3000;
 
@@ -23,12 +24,11 @@ export class DuplicateOrders {
 
 /** Two orders with the same key are the same order sent twice. Option orders make their own. */
 export function orderKey(order: OrderTicketEntity): string {
-  const isByValue = order.isFractionalTrading && !order.byOrderQuantity;
   return generateKeyWithPipe(
     ...orderKeyParts(order),
     order.side,
     // The value of a market order moves with the market, although the order stays the same.
-    isByValue ? `${order.orderVal}` : order.orderQuantity,
+    isSentByAmount(order) ? `${order.orderVal}` : order.orderQuantity,
     order.investmentAmount,
   );
 }

@@ -40,6 +40,11 @@ export function orderValue(quantity: unknown, price: number, lotSize: number | u
   return valueAtPrice(toNumber(quantity), price, { unit: lotSize });
 }
 
+/** Parts of a share that are ordered for an amount: the amount is sent, and the quantity only an estimate. */
+export function isSentByAmount(order: { readonly isFractionalTrading: boolean; readonly byOrderQuantity: boolean }) {
+  return order.isFractionalTrading && !order.byOrderQuantity;
+}
+
 /** `percent` above the price, or below it when negative. */
 export function priceAtDistance(price: number, percent: number): number {
   return tidyAmount(price + (price * percent) / 100);

@@ -4,16 +4,27 @@ import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { isSentByAmount } from '../rules/order-value';
 
 export function sideText({ side }: Pick<OrderTicketEntity, 'side'>, language: Translations): string {
   return language[`${LocalizationKeyPrefix.OrderSide}${getLocalizationKeySuffix(side)}`] ?? '';
 }
 
-/** Names an order in a message: "Buy 500 AVRB". The parts keep their own direction within Arabic text. */
+export function quantityText(order: OrderTicketEntity): string {
+  const quantity = formatQtyValue(order.orderQuantity);
+  return isSentByAmount(order) ? `≈ ${quantity}` : quantity;
+}
+
+/**
+ * Names an order in a message: "Buy 500 AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves the order as it was.
+ * The parts keep their own direction within Arabic text.
+ */
 export function describeOrder(order: OrderTicketEntity, language: Translations): string {
-  const { orderQuantity, symbolCode, stockEntity } = order;
+  const { symbolCode, stockEntity } = order;
   const symbol = isKnownText(stockEntity?.dispCode) ? stockEntity.dispCode : symbolCode;
-  return [sideText(order, language), formatQtyValue(orderQuantity), symbol].map(isolate).join(' ');
+  const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
+  const name = [sideText(order, language), quantityText(order), symbol].map(isolate).join(' ');
+  return change ? `${change}: ${name}` : name;
 }
 
 /** Direction marks: first strong isolate, and its end. */

@@ -1,0 +1,123 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
+import { OrderTicketMode } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { BrokerageProcess } from '../../../testing/brokerage-process';
+import { HeadlessClient } from '../../../testing/headless-client';
+import { LiteOrderTicketComponent } from './lite-order-ticket.component';
+
+const { Limit, Market, Stop } = OrderTypes;
+
+describe('An order that is amended', () => {
+  let brokerage: BrokerageProcess;
+  let client: HeadlessClient;
+  let messages: string[];
+
+  beforeAll(async () => {
+    brokerage = await BrokerageProcess.start();
+  }, 30_000);
+
+  beforeEach(async () => {
+    await brokerage.control('reset', {});
+    await brokerage.control('market', { rate: 0 });
+    client = new HeadlessClient(brokerage);
+    await client.logIn('sara');
+    messages = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => {
+      if (message) messages.push([message.data].flat().join(' | '));
+    });
+  });
+
+  afterEach(() => client.logOut());
+
+  afterAll(() => {
+    brokerage.stop();
+  });
+
+  const inDialog = <T extends HTMLElement>(selector: string): T => {
+    const found = document.querySelector<T>(`.cdk-overlay-container ${selector}`);
+    if (!found) throw new Error(`The dialog has no ${selector}`);
+    return found;
+  };
+
+  /** The first open order of the kind, in the ticket as the list of orders hands it over. */
+  async function open(orderType: OrderTypes, filledQty = 0): Promise<MatDialogRef<LiteOrderTicketComponent>> {
+    const orders = TestBed.inject(OrderListDataStore).orderList as readonly OrderTicketEntity[];
+    const isOpen = ({ orderStatus }: OrderTicketEntity) =>
+      [OrderStatus.QUEUED, OrderStatus.PARTIALLY_FILLED, OrderStatus.PENDING_TRIGGER].includes(orderStatus as never);
+    const found = orders.find(
+      order => isOpen(order) && order.orderType === orderType && (order.filledQty ?? 0) === filledQty,
+    );
+    const order = { ...found, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
+    const dialogRef = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data: { order } });
+    await vi.waitFor(() => {
+      expect(dialogRef.componentInstance.isSymbolAvailable()).toBe(true);
+    });
+    return dialogRef;
+  }
+
+  async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
+    ticket.onClickSubmit();
+    await vi.waitFor(() => inDialog('app-order-summary'));
+    const password = inDialog<HTMLInputElement>('input[type=password]');
+    password.value = 'Trade1234';
+    password.dispatchEvent(new Event('input'));
+    inDialog('.actions button:last-child').click();
+  }
+
+  async function successorOf(clientOrderId = ''): Promise<OrderRecord | undefined> {
+    const { orders } = await brokerage.control<{ orders: OrderRecord[] }>('read', { user: 'sara' });
+    return orders.find(({ orgClientOrderId }) => orgClientOrderId === clientOrderId);
+  }
+
+  it.each([
+    ['a limit order that is filled in part', Limit, 800, 'orderPrice'],
+    ['a stop order', Stop, 0, 'stopPrice'],
+  ] as const)(
+    'keeps what was not changed: %s',
+    async (_, orderType, filledQty, price) => {
+      const dialogRef = await open(orderType, filledQty);
+      const ticket = dialogRef.componentInstance;
+      const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
+      expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
+      ticket.onOrderQuantityChange('2500', true);
+      await confirm(ticket);
+      await vi.waitFor(async () => {
+        const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
+        expect(await successorOf(clientOrderId)).toMatchObject(expected);
+      }, 3000);
+      await vi.waitFor(() => {
+        expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
+      });
+    },
+    20_000,
+  );
+
+  it('goes to the market when the customer wants it', async () => {
+    const { componentInstance: ticket } = await open(Limit);
+    const { clientOrderId } = ticket.orderEntity;
+    ticket.onOrderTypeChange(Market);
+    await confirm(ticket);
+    await vi.waitFor(async () => {
+      expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Market, orderStatus: OrderStatus.FILLED });
+    }, 3000);
+  }, 20_000);
+
+  it('stands in the ticket as it was when the brokerage refuses the change', async () => {
+    const { componentInstance: ticket } = await open(Limit, 800);
+    ticket.onOrderQuantityChange('700', true);
+    await confirm(ticket);
+    await vi.waitFor(() => {
+      expect(messages.at(-1)?.replace(/[\u2068\u2069]/g, '')).toContain(
+        '(Amend order: Buy 700 1010): The quantity is below',
+      );
+      expect(ticket.orderEntity).toMatchObject({ orderQuantity: 2000, isAmendOrder: true, isOrderSubmitted: false });
+    }, 3000);
+  }, 20_000);
+});
