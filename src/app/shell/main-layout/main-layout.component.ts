@@ -28,13 +28,7 @@ const STATE = 'mainLayout';
 /** Below this width an open menu would take the room that the page needs. */
 const ROOMY_WIDTH = 1200;
 
-const sideKeys: Readonly<Partial<Record<string, OrderSides>>> = { F2: OrderSides.Buy, F3: OrderSides.Sell };
-const viewKeys: Readonly<Partial<Record<string, ViewId>>> = {
-  F7: WidgetTypes.Chart,
-  F8: WidgetTypes.Orders,
-  F9: WidgetTypes.Portfolio,
-  F10: WidgetTypes.AccountDetails,
-};
+const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F10']); // F5 loads the page again
 
 /** The frame of browsers outside the workstation, of tablets and of phones: one page at a time. */
 @Component({
@@ -139,28 +133,22 @@ export class MainLayoutComponent extends FrameBase {
       if (!this.headerSearch.onSearchSymbol()) this.page.querySelector<HTMLElement>('.search input')?.focus();
       return;
     }
-    const action = this.actionOf(key);
-    if (!action || ctrlKey || altKey || metaKey) return;
+    if (!functionKeys.has(key) || ctrlKey || altKey || metaKey) return;
     event.preventDefault();
-    if (!event.repeat) action();
+    if (!event.repeat) this.onFunctionKey(key);
   }
 
-  private actionOf(key: string): (() => void) | undefined {
+  private onFunctionKey(key: string): void {
     const { frameActions, symbolPopups } = this;
-    const side = sideKeys[key];
-    const view = viewKeys[key];
-    if (side) return () => void symbolPopups.openOrderTicketPopup(side);
-    if (view)
-      return () => {
-        this.openView(view);
-      };
-    if (key === 'F1')
-      return () => {
-        frameActions.openHelp();
-      };
-    if (key === 'F4') return () => void symbolPopups.openMarketDepthPopup();
-    if (key === 'F6') return () => void symbolPopups.openTimeAndSalesPopup();
-    return undefined;
+    if (key === 'F1') frameActions.openHelp();
+    else if (key === 'F2') void symbolPopups.openOrderTicketPopup(OrderSides.Buy);
+    else if (key === 'F3') void symbolPopups.openOrderTicketPopup(OrderSides.Sell);
+    else if (key === 'F4') void symbolPopups.openMarketDepthPopup();
+    else if (key === 'F6') void symbolPopups.openTimeAndSalesPopup();
+    else if (key === 'F7') this.openView(WidgetTypes.Chart);
+    else if (key === 'F8') this.openView(WidgetTypes.Orders);
+    else if (key === 'F9') this.openView(WidgetTypes.Portfolio);
+    else this.openView(WidgetTypes.AccountDetails);
   }
 
   private openView(view: ViewId): void {
