@@ -64,7 +64,7 @@ export class DepthDisplayEntity extends BaseEntity {
     if (index >= this.displayPoints.length) this.addRow();
     const shown = this.displayPoints[index]?.[side];
     if (!shown) return;
-    shown.setValues({ ...row, depthType: side });
+    shown.setValues(row);
     const quantities = (this.qtyArray[index] ??= [0, 0]);
     quantities[side] = depthQtyRaw;
     this.#quantities.widen(depthQtyRaw);

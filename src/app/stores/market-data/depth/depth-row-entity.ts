@@ -8,32 +8,22 @@ import { UNSET_DECIMAL_PLACES } from '../quotes/unset-values';
 const { defaultDecimalPlaces, defaultNumberInitializer } = UserSettings.marketData;
 const NOTHING: number = defaultNumberInitializer.minusOneInitializer;
 
-/** Screens tell a row without data by its price. */
-const emptyRow = {
-  depthValueRaw: NOTHING,
-  depthQtyRaw: NOTHING,
-  /** Number of orders. */
-  depthSplit: NOTHING,
-  mmId: '',
-  /** What stands on this side from the best row down to this one. */
-  depthAccumulatedVolume: 0,
-  /** Width of the bar behind the quantity. */
-  cssPercentage: 0,
-  isBidOfferUpdatedFromL1: false,
-};
-
 /** One side of one row of a book, updated in place. */
 export class DepthRowEntity extends BaseEntity implements DepthRow {
   /** From 1. */
   depthID = 0;
-  depthValueRaw = emptyRow.depthValueRaw;
-  depthQtyRaw = emptyRow.depthQtyRaw;
-  depthSplit = emptyRow.depthSplit;
-  mmId = emptyRow.mmId;
-  depthAccumulatedVolume = emptyRow.depthAccumulatedVolume;
-  cssPercentage = emptyRow.cssPercentage;
+  /** Screens tell a row without data by its price. */
+  depthValueRaw = NOTHING;
+  depthQtyRaw = NOTHING;
+  /** Number of orders. */
+  depthSplit = NOTHING;
+  mmId = '';
+  /** What stands on this side from the best row down to this one. */
+  depthAccumulatedVolume = 0;
+  /** Width of the bar behind the quantity. */
+  cssPercentage = 0;
   /** The row shows the best bid or offer of the quote. */
-  isBidOfferUpdatedFromL1 = emptyRow.isBidOfferUpdatedFromL1;
+  isBidOfferUpdatedFromL1 = false;
 
   readonly #findStock: () => StockEntity;
 
@@ -61,12 +51,21 @@ export class DepthRowEntity extends BaseEntity implements DepthRow {
     return this.depthQtyRaw === NOTHING ? '' : formatQtyValue(this.depthQtyRaw);
   }
 
-  /** Takes over a row as it was received; what it leaves out is empty. */
-  override setValues(row: object): void {
-    super.setValues({ ...emptyRow, ...row });
+  /**
+   * Takes over a row as it was received; what it leaves out is empty. Field by field, because books bring twenty rows at
+   * a time and copying them as objects took most of it. The table numbers its rows.
+   */
+  override setValues(row: Partial<DepthRow>): void {
+    this.depthValueRaw = row.depthValueRaw ?? NOTHING;
+    this.depthQtyRaw = row.depthQtyRaw ?? NOTHING;
+    this.depthSplit = row.depthSplit ?? NOTHING;
+    this.mmId = row.mmId ?? '';
+    this.depthAccumulatedVolume = 0;
+    this.cssPercentage = 0;
+    this.isBidOfferUpdatedFromL1 = false;
   }
 
   reset(): void {
-    this.setValues(emptyRow);
+    this.setValues({});
   }
 }
