@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { CacheService } from '@app/core/cache/cache.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -33,6 +34,20 @@ describe('Every frame', () => {
       frame.destroy();
     }
     expect(messages.map(message => message?.panelClass)).toEqual([panelClass]);
+  });
+
+  it('has the next login begin with the symbol that was shown last', async () => {
+    const put = vi.spyOn(TestBed.inject(CacheService), 'put');
+    const frame = TestBed.createComponent(FrameComponent);
+    for (const symbolCode of ['AVRB', 'TLMR']) {
+      userState.defaultSymbol = { exchangeCode: 'KAD', symbolCode };
+      await vi.advanceTimersByTimeAsync(0);
+      frame.detectChanges();
+    }
+    userState.defaultSymbol = null;
+    frame.detectChanges();
+    const data = { exchangeCode: 'KAD', symbolCode: 'TLMR' };
+    expect(put.mock.lastCall).toEqual([{ token: 'SelectedSymbol', data }]);
   });
 
   it('warns in the tab of the browser while the network is lost', () => {

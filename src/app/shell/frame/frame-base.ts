@@ -5,6 +5,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
 import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
@@ -38,6 +39,12 @@ export abstract class FrameBase extends PostLoginPopupsBase {
       .subscribe(() => {
         this.showDepositResult();
       });
+    effect(() => {
+      const { defaultSymbol } = this.userState;
+      untracked(() => {
+        if (defaultSymbol) this.keepForNextLogin(defaultSymbol);
+      });
+    });
     const readiness = effect(() => {
       if (!this.appReady()) return;
       readiness.destroy();
@@ -53,6 +60,10 @@ export abstract class FrameBase extends PostLoginPopupsBase {
   protected executeOnAppReady(): void {
     this.showPostLoginPopups();
     void this.frameActions.announceReleaseNotes();
+  }
+
+  private keepForNextLogin({ exchangeCode, symbolCode }: SymbolReference): void {
+    void this.cacheService.put({ token: 'SelectedSymbol', data: { exchangeCode, symbolCode } });
   }
 
   /** For a user who comes back from a partner's payment page. */

@@ -17,6 +17,7 @@ import { ThemeService } from '@app/core/theme/theme.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { TradeAuthHandlerService } from '@app/stores/trading/login/trade-auth-handler.service';
 import { TradeRestAuthHandlerService } from '@app/stores/trading/login/trade-rest-auth-handler.service';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
 import { readPartnerLogin } from './partner-login';
 import { VeltaInitializerService } from './velta-initializer.service';
@@ -71,6 +72,7 @@ describe('VeltaInitializerService', () => {
         },
         { provide: PriceAuthHandlerService, useValue: 'price' },
         { provide: TradeAuthHandlerService, useValue: 'socket' },
+        { provide: WidgetLibraryService, useValue: { init: () => log.push('layout of the workstation') } },
         { provide: TradeRestAuthHandlerService, useValue: 'REST' },
         {
           provide: ThemeService,
@@ -127,6 +129,7 @@ describe('VeltaInitializerService', () => {
       'PriceMeta meta',
       { channel: Channels.TradeRestApi },
       'master data',
+      'layout of the workstation',
       'open',
     ]);
     expect(document.querySelector<HTMLMetaElement>('meta[name=google-play-app]')?.content).toBe('app-id=g7');

@@ -19,6 +19,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { BaseTradeAuthHandler } from '@app/stores/trading/login/base-trade-auth-handler';
 import { TradeAuthHandlerService } from '@app/stores/trading/login/trade-auth-handler.service';
 import { TradeRestAuthHandlerService } from '@app/stores/trading/login/trade-rest-auth-handler.service';
+import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
 import { InitializerService } from './initializer.service';
 import { RedirectorParameters, SsoParameters } from './partner-login';
@@ -45,6 +46,7 @@ export class VeltaInitializerService extends InitializerService {
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly themeService = inject(ThemeService);
   private readonly userState = UserState.getInstance();
+  private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   private readonly priceAuthHandler = inject(PriceAuthHandlerService);
   private readonly metaAuthHandler = inject(MetaAuthHandlerService);
@@ -74,6 +76,7 @@ export class VeltaInitializerService extends InitializerService {
     await this.priceMasterDataStore.LoadExchangeMetaStatic();
     this.priceMasterDataStore.entitledMetaTags = metaTags;
     this.notificationService.notify(NotificationTypes.AppReady, { status: 'ready' });
+    if (this.userState.enableFaceLift) void this.widgetLibraryService.init();
     this.chooseStoreLook();
     this.authService.noteApplicationReady();
     return true;

@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { readSymbolKey } from '@protocol/price/symbol-key';
+import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 
@@ -12,7 +14,15 @@ const WITHOUT_PROFILE: readonly number[] = [Index, Commodity, Forex];
 @Injectable({ providedIn: 'root' })
 export class PageSymbol {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly userState = UserState.getInstance();
+
+  /** A customer who has not chosen a symbol yet begins with the first one of his watchlists. */
+  takeFirstSymbol(): void {
+    const keys = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
+    const [exchangeCode, symbolCode] = readSymbolKey(keys[0] ?? '') ?? [];
+    if (exchangeCode && symbolCode) this.userState.defaultSymbol ??= { exchangeCode, symbolCode };
+  }
 
   setDefaultSymbolForFdTabView(): void {
     const { defaultSymbol, preferredSymbol, fixedIncomeExchangeList } = this.userState;

@@ -186,6 +186,7 @@ export class WorkspaceTabsComponent {
     const savedTab = await this.opened.finalizeOpenedTabs();
     if (this.destroyRef.destroyed) return;
     if (!this.opened.canSave) this.warn();
+    this.pageSymbol.takeFirstSymbol();
     this.openFirstPage(savedTab);
     if (this.router.currentNavigation()) await firstValueFrom(this.router.events.pipe(filter(isOver)));
     this.isWorkspaceLoaded.set(true);

@@ -140,6 +140,19 @@ describe('BaseWidgetComponent', () => {
     ]);
   });
 
+  it('shows the first symbol that a new customer gets, whoever chooses it', async () => {
+    const userState = UserState.getInstance();
+    userState.defaultSymbol = null;
+    const widget = TestBed.createComponent(QuoteComponent);
+    await widget.whenStable();
+    expect(calls).not.toContain('quote: none > AVRB');
+    for (const symbolCode of ['AVRB', 'TLMR']) {
+      userState.defaultSymbol = { exchangeCode: 'KAD', symbolCode };
+      await widget.whenStable();
+    }
+    expect(calls.filter(call => call.includes('>'))).toEqual(['quote: none > AVRB']);
+  });
+
   it('misses nothing while its page is kept: it comes back with the symbol that is new', async () => {
     const { componentInstance: widget } = await show();
     expect([...held.values()]).toEqual(['AVRB']);

@@ -10,8 +10,10 @@ import {
   TemplateRef,
   ViewChild,
   afterNextRender,
+  effect,
   inject,
   signal,
+  untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
@@ -160,6 +162,7 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     this.#shownSymbol = undefined;
     const symbol = this.#firstSymbol();
     if (symbol) this.changeSymbol(symbol);
+    else this.#viewHold.add(this.#awaitSymbol());
     for (const widget of this.#hiddenInside.splice(0)) widget.appear();
   }
 
@@ -287,6 +290,24 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   #isMeant({ widgetId, outletId }: SymbolChange): boolean {
     if (!this.enableFaceLift || !widgetId || !outletId) return true;
     return areLinked(this.widgetLibraryService, { widgetId, outletId }, this);
+  }
+
+  /** A new customer has no symbol until he, or the first list that he sees, chooses one. */
+  #awaitSymbol(): () => void {
+    const waiting = effect(
+      () => {
+        const symbol = symbolOf(this.userState.defaultSymbol);
+        if (!symbol) return;
+        waiting.destroy();
+        untracked(() => {
+          if (!this.#shownSymbol) this.changeSymbol(symbol);
+        });
+      },
+      { injector: this.#injector },
+    );
+    return () => {
+      waiting.destroy();
+    };
   }
 
   #takeBoundSymbol(): void {
