@@ -4,15 +4,13 @@ import { ChangeLinesCellRendererComponent } from './change-lines-cell-renderer.c
 import { ChartCellRendererComponent } from './chart-cell-renderer.component';
 import { DateFormatCellRendererComponent } from './date-format-cell-renderer.component';
 import { DateMilisecondsCellRendererComponent } from './date-miliseconds-cell-renderer.component';
-import { DayRangeCell } from './day-range-cell';
-import { FlashingPriceCell } from './flashing-price-cell';
 import { ImageCellRendererComponent } from './images/image-cell-renderer.component';
 import { ImgCellRendererComponent } from './images/img-cell-renderer.component';
 import { MarketHoursCellRendererComponent } from './market-hours-cell-renderer.component';
 import { MobOrderSideCellRendererComponent } from './mob-order-side-cell-renderer.component';
 import { PaymentPlanCellRenderer } from './payment-plan-cell-renderer.component';
-import { PriceCellRendererComponent } from './price-cell-renderer.component';
-import { RangeCellRendererComponent } from './range-cell-renderer.component';
+import { PriceCell } from './price-cell';
+import { RangeCell } from './range-cell';
 import { SideCellRendererComponent } from './side-cell-renderer.component';
 import { StoreWatchlistRiskRendererComponent } from './store-watchlist-risk-renderer.component';
 import { StoreWlSymbolCellRendererComponent } from './store-wl-symbol-cell-renderer.component';
@@ -34,17 +32,15 @@ export const cellRenderers = {
   chart: ChartCellRendererComponent,
   check: WatchlistCheckCellRenderer,
   companyLogo: ImageCellRendererComponent,
-  dayRange: DayRangeCell,
   date: DateFormatCellRendererComponent,
   exerciseStatus: MarketHoursCellRendererComponent,
-  flashingPrice: FlashingPriceCell,
   managerLogo: ImgCellRendererComponent,
   milliseconds: DateMilisecondsCellRendererComponent,
   orderSide: MobOrderSideCellRendererComponent,
   paymentPlan: PaymentPlanCellRenderer,
-  price: PriceCellRendererComponent,
+  price: PriceCell,
   productSymbol: StoreWlSymbolCellRendererComponent,
-  range: RangeCellRendererComponent,
+  range: RangeCell,
   riskClass: StoreWatchlistRiskRendererComponent,
   side: SideCellRendererComponent,
   symbol: SymbolCellRendererComponent,

@@ -14,7 +14,7 @@ import { WatchlistCheckCellRenderer } from './watchlist-check-cell-renderer';
 const row = { exchangeCode: 'GLF', symbolCode: '1010' };
 
 describe('cell renderers', () => {
-  const { change, companyLogo, exerciseStatus, milliseconds, orderSide, paymentPlan, price, riskClass, text, tick } =
+  const { change, companyLogo, exerciseStatus, milliseconds, orderSide, paymentPlan, riskClass, text, tick } =
     cellRenderers;
 
   it.each([
@@ -26,7 +26,7 @@ describe('cell renderers', () => {
     ['no text', text, {}, '', ''],
     ['an unknown state', exerciseStatus, { data: { status: '6' } }, '', ''],
     ['milliseconds without a time zone', milliseconds, { value: 5, dateFormat: 'YYYY' }, '', ''],
-    ['a row that is still on its way', price, {}, '', ''],
+    ['a row that is still on its way', change, {}, '', ''],
     ['many shares', orderSide, { value: 'Buy', data: { filledQty: 2e9 }, decimalPlaces: 0 }, 'Buy2,000 M', ''],
   ] as const)('show %s', (_, renderer, params, shown, className) => {
     const cell = drawCell<object>(renderer, params);
@@ -34,17 +34,14 @@ describe('cell renderers', () => {
     if (className) expect((cell.nativeElement as HTMLElement).querySelector(`.${className}`)).not.toBeNull();
   });
 
-  it('follow their symbol without a refresh of the grid, and flash by the direction of the move', () => {
+  it('follow their symbol without a refresh of the grid', () => {
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
-    stock.setValues({ lastTradePrice: 10 });
-    const cell = drawCell(price, { data: stock, value: 10, getValue: () => stock.lastTradePrice });
-    expect((cell.nativeElement as HTMLElement).querySelector('.flash-up')).toBeNull();
-
-    stock.setValues({ lastTradePrice: 11 });
+    stock.setValues({ change: 1 });
+    const cell = drawCell(change, { data: stock, value: 1, getValue: () => stock.change });
+    stock.setValues({ change: -2 });
     stock.wake();
     TestBed.tick();
-    expect(textOf(cell)).toBe('11.00');
-    expect((cell.nativeElement as HTMLElement).querySelector('.flash-up')).not.toBeNull();
+    expect(textOf(cell)).toBe('-2.00');
   });
 
   it('write the change of the day in two lines', () => {

@@ -12,7 +12,7 @@ const MINUS = '\u2212';
 const PERCENT_DECIMALS = 2;
 
 /** Quotes count from 0, so a price of 0 is one that has not come yet. */
-export function formatPrice({ value, data }: Cell): string {
+export function formatPrice({ value, data }: Pick<Cell, 'value' | 'data'>): string {
   return formatNumberFilter(value, decimalsOf(data), NO_NUMBER);
 }
 

@@ -29,7 +29,7 @@ const columnDefs = {
     lanKey: 'LAST',
     ...price,
     cellClass: 'num strong',
-    cellRenderer: 'flashingPrice',
+    cellRenderer: 'price',
   }),
   change: column(WatchlistColumn.Change, 60, { lanKey: 'CHANGE', ...change, valueFormatter: format.formatChange }),
   perChange: column(WatchlistColumn.PerChange, 66, {
@@ -40,7 +40,7 @@ const columnDefs = {
   bid: column(WatchlistColumn.Bid, 60, { lanKey: 'BID', ...price }),
   ask: column(WatchlistColumn.Ask, 60, { lanKey: 'ASK', ...price }),
   volume: column(WatchlistColumn.Volume, 84, { lanKey: 'VOLUME', ...count, ...muted, fitsFrom: 614 }),
-  dayRange: column(WatchlistColumn.DayRange, 98, { lanKey: 'DAY_RANGE', cellRenderer: 'dayRange', fitsFrom: 712 }),
+  dayRange: column(WatchlistColumn.DayRange, 98, { lanKey: 'DAY_RANGE', cellRenderer: 'range', fitsFrom: 712 }),
   bidQty: column(WatchlistColumn.BidQty, 80, { lanKey: 'BID_QTY', ...count }),
   askQty: column(WatchlistColumn.AskQty, 80, { lanKey: 'ASK_QTY', ...count }),
   open: column(WatchlistColumn.Open, 66, { lanKey: 'OPEN', ...price }),

@@ -73,6 +73,7 @@ function defaultColumn<Row>(grid: GridComponent<Row>): ColDef<Row> {
   return {
     ...own,
     ...(!sortable && { sortable }),
+    cellDataType: false, // or it writes numbers in its own way, past our cells
     suppressHeaderMenuButton: true, // the button of the control; ours stands in the text
     headerComponentParams: { innerHeaderComponent: ColumnHeaderComponent },
   };

@@ -1,4 +1,5 @@
 import { Component, computed, input } from '@angular/core';
+import { withinBar } from './range-values';
 
 /** The way from the opening to the last price, both in per cent of the bar. */
 @Component({
@@ -20,9 +21,4 @@ export class RangeBarComponent {
   protected readonly within = withinBar;
   protected readonly start = computed(() => withinBar(Math.min(this.open(), this.last())));
   protected readonly end = computed(() => withinBar(Math.max(this.open(), this.last())));
-}
-
-/** A late price may lie outside the bounds that came before it: it stands at their end. */
-export function withinBar(percentage: number): number {
-  return Math.min(100, Math.max(0, percentage));
 }

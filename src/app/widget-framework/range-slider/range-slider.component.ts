@@ -3,8 +3,8 @@ import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { SliderMode } from '@app/constants/controls';
 import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
-import { RangeBarComponent, withinBar } from './range-bar.component';
-import { calculatePercentage } from './range-values';
+import { RangeBarComponent } from './range-bar.component';
+import { calculatePercentage, withinBar } from './range-values';
 
 /**
  * Shows where a value lies between two others:

@@ -97,6 +97,11 @@ export function placeInRange({ lowVal, highVal, refVal, openVal }: Omit<RangeInp
   };
 }
 
+/** A late price may lie outside the bounds that came before it: it stands at their end. */
+export function withinBar(percentage: number): number {
+  return Math.min(100, Math.max(0, percentage));
+}
+
 function numberOf(value: NumberInput): number {
   return value === null || value === undefined || value === '' ? NaN : Number(value);
 }

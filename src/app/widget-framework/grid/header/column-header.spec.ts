@@ -49,9 +49,10 @@ describe('ColumnHeaderComponent', () => {
   beforeEach(async () => {
     fixture = TestBed.createComponent(ServerListComponent);
     list = fixture.componentInstance;
-    await vi.waitFor(() => {
+    const hasFields = () => {
       expect(header(1).querySelector('input')).not.toBeNull();
-    });
+    };
+    await vi.waitFor(hasFields, 5000); // they are loaded late
   });
 
   function type(index: number, text: string): HTMLInputElement {

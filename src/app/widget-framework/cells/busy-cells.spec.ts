@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { DayRangeCell } from './day-range-cell';
-import { FlashingPriceCell } from './flashing-price-cell';
+import { PriceCell } from './price-cell';
+import { RangeCell } from './range-cell';
 import { cellParams } from './testing';
 
 describe('cells of busy lists', () => {
@@ -10,7 +10,7 @@ describe('cells of busy lists', () => {
   it('mark a price that moves, and let the mark fade when it rests', () => {
     vi.useFakeTimers();
     const [data, other] = [stockOf('1'), stockOf('2')];
-    const cell = new FlashingPriceCell();
+    const cell = new PriceCell();
     const show = (value: number, row = data) => {
       cell.refresh(cellParams({ data: row, value, valueFormatted: value.toFixed(2) }));
       return `${cell.getGui().textContent} ${[...cell.getGui().classList].slice(2).join()}`.trim();
@@ -28,9 +28,19 @@ describe('cells of busy lists', () => {
     vi.useRealTimers();
   });
 
+  it('write a price with the decimals of its symbol, and the direction of its day', () => {
+    const data = stockOf('4');
+    data.setReferenceData({ decimalPlaces: 3 });
+    data.setValues({ lastTradePrice: 70.3, change: -0.2 });
+    const cell = new PriceCell();
+    cell.init(cellParams({ data, value: 70.3, showsTick: true }));
+    expect(cell.getGui().textContent.trim()).toBe('70.300');
+    expect(cell.getGui().querySelector('.red-text')).not.toBeNull();
+  });
+
   it('draw where a price lies within its day', () => {
     const data = stockOf('3');
-    const cell = new DayRangeCell();
+    const cell = new RangeCell();
     cell.init(cellParams({ data }));
     expect(cell.getGui().querySelector('.is-inactive')).not.toBeNull();
     data.setValues({ lowPrice: 10, highPrice: 20, openPrice: 18, lastTradePrice: 12 });

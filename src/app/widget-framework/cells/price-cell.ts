@@ -1,4 +1,7 @@
+import { conditionalClasses } from '@app/core/formatting/number-display';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { formatPrice } from '../columns/quote-formatters';
+import { iconElement } from '../icon/icon-element';
 import { BaseCellRenderer } from './base-cell-renderer';
 import { CellParams } from './cell-params';
 
@@ -8,13 +11,15 @@ type Params = CellParams<StockEntity, number>;
 const REST_MS = 300;
 
 /**
- * A price that flashes when it changes, for lists in which hundreds of them do at once. It is one element without a
- * template, and its mark fades only when the price has come to rest: a fade costs something in every frame.
+ * A price that flashes when it changes; with `showsTick` it carries the direction of the day. In busy lists hundreds of
+ * them change at once: it is one element without a template, and its mark fades only when the price has come to rest.
  */
-export class FlashingPriceCell extends BaseCellRenderer<StockEntity, number> {
+export class PriceCell extends BaseCellRenderer<StockEntity, number> {
   private price = 0;
   private row: StockEntity | undefined;
+  private tick = '';
   private rest: ReturnType<typeof setTimeout> | undefined;
+  private readonly text = this.element.appendChild(document.createTextNode(''));
 
   destroy(): void {
     clearTimeout(this.rest);
@@ -34,10 +39,24 @@ export class FlashingPriceCell extends BaseCellRenderer<StockEntity, number> {
     return true;
   }
 
-  private write({ value, valueFormatted, data }: Params): void {
+  private write(params: Params): void {
+    const { value, valueFormatted, data } = params;
     this.price = value ?? 0;
     this.row = data;
-    this.element.textContent = valueFormatted ?? '';
+    this.text.data = valueFormatted ?? formatPrice({ value, data });
+    if (params.showsTick) this.showTick(data?.change);
+  }
+
+  private showTick(change: number | undefined): void {
+    const tick = conditionalClasses(
+      change,
+      'uni-arrow-up-b green-text',
+      'uni-arrow-down-b red-text',
+      'uni-equal blue-text',
+    );
+    if (tick === this.tick) return;
+    this.tick = tick;
+    this.element.replaceChildren(this.text, ' ', iconElement(document, `${tick} icon--tick`));
   }
 
   private flash(direction: 'up' | 'down'): void {
