@@ -16,6 +16,8 @@ export interface QuoteColumn {
   /** Cut to its place, with the whole text as a tooltip. */
   readonly truncate?: boolean;
   readonly truncateLabel?: boolean;
+  /** A label for narrow places; the tooltip has the whole name. */
+  readonly shortKey?: TranslationKey;
 }
 
 type Format = Omit<QuoteColumn, 'lanKey' | 'property'>;
@@ -50,7 +52,7 @@ const share = [
   turnover,
   column('MIN', 'min', price),
   column('MAX', 'max', price),
-  column('AVG_VOL_30D', 'avgVolume30D', millions),
+  column('AVG_VOL_30D', 'avgVolume30D', { ...millions, shortKey: 'AVG_VOL' }),
   column('DIV_YIELD', 'dividendYield', percent),
 ];
 const index = [...day, trades, volume, turnover];

@@ -20,7 +20,7 @@ const WHOLE_DAY = '0000-2400';
       @for (fact of facts(); track fact.name) {
         <div>
           <dt [title]="fact.name">
-            {{ fact.name }}
+            {{ fact.label }}
             @if (fact.hint) {
               <app-icon name="uni-info icon--small" [label]="fact.hint" />
             }
@@ -53,6 +53,7 @@ export class QuoteFactsComponent {
     const row = this.entity().live() as unknown as FormattedRow;
     return this.columns().map(column => ({
       name: this.localizationService.language[column.lanKey],
+      label: this.localizationService.language[column.shortKey ?? column.lanKey],
       text: this.textOf(column, row),
       colour: column.colorProperty
         ? conditionalClasses(row[column.colorProperty] as NumberInput, 'green-text', 'red-text')

@@ -62,11 +62,18 @@ const isGiven = (value: unknown) => !isMissing(value) && !isZero(value as Number
 const isEmptyCell = ({ value }: { readonly value?: unknown }) => !isGiven(value);
 const number: OrderColumn = { headerClass: 'num', cellClass: 'num', cellClassRules: { muted: isEmptyCell } };
 
+/** What a narrow cell doesn't show whole; a tooltip that repeats the cell is in the way. */
+function cutText({ value, column }: Pick<ITooltipParams<OrderRow>, 'value' | 'column'>): string | undefined {
+  const text = String(value);
+  const room = column && 'getActualWidth' in column ? column.getActualWidth() - CELL_PADDING : Infinity;
+  return text.length * CHARACTER_WIDTH > room ? text : undefined;
+}
+
 /** The text of a code: cells are sorted by what the user reads. */
 function textOf(field: ShownField, ...prefixes: readonly string[]): OrderColumn {
   return {
     colId: field,
-    tooltipValueGetter: ({ value }) => value as string,
+    tooltipValueGetter: cutText,
     valueGetter: ({ data, context }: ValueGetterParams<OrderRow>) => {
       const { baseGridComponent } = context as GridContext;
       const texts = baseGridComponent?.injector.get(LocalizationService).language;
@@ -122,7 +129,7 @@ const columns: readonly OrderColumn[] = [
     ...textOf('orderStatus', LocalizationKeyPrefix.OrderStatus),
     cellClass: 'status',
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
-    tooltipValueGetter: ({ data, value }) => [data?.responseText, value as string].find(Boolean),
+    tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   },
   {
     lanKey: 'SIDE',
@@ -133,7 +140,7 @@ const columns: readonly OrderColumn[] = [
       'red-text': ({ data }) => !PURCHASES.includes(data?.side),
     },
   },
-  { field: 'displaySymbol', lanKey: 'SYMBOL', width: 60, cellClass: 'strong sym', tooltipField: 'displaySymbol' },
+  { field: 'displaySymbol', lanKey: 'SYMBOL', width: 60, cellClass: 'strong sym', tooltipValueGetter: cutText },
   { field: 'orderQuantity', lanKey: 'QUANTITY', width: QUANTITY_WIDTH, ...number, valueFormatter: quantity },
   { field: 'filledQty', lanKey: 'FILLED_QTY', width: 64, ...number, valueFormatter: quantity, fitsFrom: 420 },
   {
