@@ -4,6 +4,7 @@ export enum RowAction {
   Buy = 'Buy',
   Sell = 'Sell',
   Remove = 'Remove',
+  Order = 'Order',
 }
 
 const trading: readonly ContextMenuItem[] = [
@@ -17,5 +18,11 @@ const remove: ContextMenuItem = {
   callBackFn: 'onClickRemove',
 };
 
+const order: ContextMenuItem = {
+  id: RowAction.Order,
+  lanKey: 'CHANGE_ORDER_OF_ROWS',
+  callBackFn: 'enableRowDragMenu',
+};
+
 /** What a right click on a row offers; `callBackFn` are methods of the watchlist. */
-export const rowMenu = { ownList: [...trading, remove], otherList: trading } as const;
+export const rowMenu = { ownList: [...trading, order, remove], otherList: [...trading, order] } as const;

@@ -2,6 +2,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
+import { inKeptOrder } from './row-order';
 
 interface Offered {
   readonly id: string;
@@ -19,6 +20,7 @@ export interface OwnList extends Offered {
 /** One that the brokerage has made. */
 export interface DefinedList extends Offered {
   readonly type: WatchlistKind.Defined;
+  /** In the customer's order. */
   readonly symbols: readonly SymbolPair[];
 }
 
@@ -43,7 +45,5 @@ export function inOrder<List extends { readonly displayWLName: string }>(
   lists: readonly List[],
   names: readonly string[],
 ): List[] {
-  const places = new Map(names.map((name, place) => [name, place]));
-  const placeOf = ({ displayWLName }: List) => places.get(displayWLName) ?? names.length;
-  return lists.toSorted((one, other) => placeOf(one) - placeOf(other));
+  return inKeptOrder(lists, names, ({ displayWLName }) => displayWLName);
 }

@@ -1,7 +1,9 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
+import { generateKey } from '@app/core/formatting/keys';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
@@ -11,6 +13,14 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { DefinedList, MarketList, OfferedList, OwnList, inOrder } from './offered-list';
+import { inKeptOrder } from './row-order';
+
+interface DefinedLook extends WatchlistLook {
+  /** The customer's own order. */
+  readonly symbols?: readonly SymbolPair[];
+}
+
+const keyOf = (pair: SymbolPair) => generateKey(...pair);
 
 /** Every watchlist that the customer can open: his own, those of the brokerage and whole markets. */
 @Injectable({ providedIn: 'root' })
@@ -39,12 +49,12 @@ export class WatchlistLibrary {
     const { WatchListDef, WatchListDefEx } = MasterDataSegment;
     const { metaSegments } = this.masterDataStore;
     const tickers = this.masterDataStore.getMasterDataByType(MasterDataType.WatchListTickerDefs);
-    const looks = this.read<Readonly<Record<string, WatchlistLook>>>(Preferences.DefinedWatchlists);
+    const looks = this.read<Readonly<Record<string, DefinedLook>>>(Preferences.DefinedWatchlists);
     return [...metaSegments.get(WatchListDef), ...metaSegments.get(WatchListDefEx)].map(({ id, description }) => ({
       id,
       type: WatchlistKind.Defined,
       displayWLName: description,
-      symbols: tickers[id] ?? [],
+      symbols: inKeptOrder(tickers[id] ?? [], looks?.[id]?.symbols?.map(keyOf) ?? [], keyOf),
       look: looks?.[id] ?? {},
     }));
   });
@@ -68,9 +78,11 @@ export class WatchlistLibrary {
       });
   }
 
-  /** The list of this id, or else the customer's first one. */
-  find(id: string): OfferedList | undefined {
-    return this.allWatchlists().find(list => list.id === id) ?? this.ownLists()[0] ?? this.allWatchlists()[0];
+  /** The first of these that there still is, or else the customer's first list. */
+  find(...ids: readonly string[]): OfferedList | undefined {
+    const lists = new Map(this.allWatchlists().map(list => [list.id, list]));
+    const id = ids.find(id => lists.has(id)) ?? this.ownLists()[0]?.id;
+    return id === undefined ? this.allWatchlists()[0] : lists.get(id);
   }
 
   /** Where the settings of a list are kept; undefined when it has been deleted. */

@@ -1,10 +1,15 @@
 import { Injectable, inject } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { NO_SORT } from '@app/constants/watchlists';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
 import { MarketLook, OfferedList } from '../lists/offered-list';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
+import { symbolsInOrder } from './list-order';
+
+type Kept = Omit<MarketLook, 'symbols'> & { readonly symbols?: readonly string[] | readonly SymbolPair[] };
 
 /** Keeps how the customer wants each list to be shown. */
 @Injectable({ providedIn: 'root' })
@@ -23,13 +28,19 @@ export class ListLooks {
     if (column !== sortColumnID || order !== sortOrder) this.keep(list, { sortColumnID: column, sortOrder: order });
   }
 
-  keep(list: OfferedList, look: Partial<MarketLook>): void {
+  /** The rows that are shown, in the order that the customer has given them. */
+  keepOrder(list: OfferedList, rows: readonly StockEntity[]): void {
+    this.keep(list, { symbols: symbolsInOrder(list, rows) });
+    this.preferenceService.savePreferences(true);
+  }
+
+  keep(list: OfferedList, look: Kept): void {
     const path = this.library.pathOf(list);
     if (!path) return;
-    for (const [name, value] of Object.entries(look)) {
+    for (const [name, value] of Object.entries<Kept[keyof Kept]>(look)) {
       if (typeof value === 'boolean') this.preferenceService.setBoolPref(`${path}.${name}`, value);
       else if (typeof value === 'string') this.preferenceService.setStringPref(`${path}.${name}`, value);
-      else this.preferenceService.setStringPrefArray(`${path}.${name}`, value);
+      else if (value) this.preferenceService.setStringPrefArray(`${path}.${name}`, value);
     }
     this.preferenceService.savePreferences(false);
   }

@@ -29,7 +29,7 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
 /** Columns hold functions, so two sets are the same when these members are. */
 export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
   const describe = (columns: readonly Column[]) =>
-    JSON.stringify(columns.map(({ id, width, sort }) => [id, width, sort]));
+    JSON.stringify(columns.map(({ id, width, sort, rowDrag }) => [id, width, sort, !!rowDrag]));
   return describe(one) === describe(other);
 }
 

@@ -2,31 +2,47 @@ import { Component, afterRenderEffect, computed, signal, viewChild } from '@angu
 import { RowClickedEvent } from 'ag-grid-community';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
-import { WatchlistKind } from '@app/constants/watchlists';
+import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { generateKey } from '@app/core/formatting/keys';
+import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { swipeButtons } from '../actions/swipe-buttons';
 import { phoneColumns } from '../look/phone-columns';
 import { sameColumns, shownColumns } from '../look/shown-columns';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
+import { ListTabsComponent } from './list-tabs.component';
 import { WatchlistComponent } from './watchlist.component';
 
 const ROW_HEIGHT = 25;
 const PHONE_ROW_HEIGHT = 42;
 /** Up to this width in pixels. */
 const UPRIGHT_PHONE = 599;
+/** Stored by the settings of the watchlists. */
+const TABS = '1';
 const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
+
+const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
+  column.id === String(WatchlistColumn.Symbol) ? { ...column, rowDrag: true } : column;
 
 /** A watchlist as the workstation shows it. */
 @Component({
   selector: 'app-watchlist-page',
-  imports: [FilterFieldComponent, GridComponent, ListChoiceComponent, WIDGET_FRAME, WidgetSymbolSearchComponent],
+  imports: [
+    FilterFieldComponent,
+    GridComponent,
+    ListChoiceComponent,
+    ListTabsComponent,
+    WIDGET_FRAME,
+    WidgetSymbolSearchComponent,
+  ],
   templateUrl: './watchlist-page.component.html',
   styleUrl: './watchlist-page.component.scss',
 })
@@ -35,6 +51,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
+    rowDragManaged: true,
     rowSelection: { mode: 'singleRow', checkboxes: false, enableClickSelection: false } as const,
   };
   /** Lists of bonds take these. */
@@ -47,7 +64,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
       if (this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE)) {
         return phoneColumns;
       }
-      return list ? shownColumns(list) : [];
+      const columns = list ? shownColumns(list) : [];
+      return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;
     },
     { equal: sameColumns },
   );
@@ -55,6 +73,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
     this.isOwnList() ? this.texts.WATCHLIST_IS_EMPTY : this.texts.NO_DATA_AVAILABLE,
   );
 
+  protected readonly swipperButtonConfig = computed(() =>
+    this.isMobileDevice ? swipeButtons(this.isOwnList(), this.texts) : [],
+  );
+
+  /** The list whose rows the customer is putting into another order. */
+  private readonly orderedList = signal<string | undefined>(undefined);
+  protected readonly showRowDragSaveBtn = computed(() => this.orderedList() === this.selectedWatchList);
   private readonly grid = viewChild.required<GridComponent<StockEntity>>(GridComponent);
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
@@ -66,6 +91,12 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.rowData();
       this.markShownSymbol();
     });
+  }
+
+  /** Phones show the lists side by side instead of in a menu. */
+  protected get enableMobileTabView(): boolean {
+    this.preferencesService.revision();
+    return this.isMobileDevice && this.preferencesService.getPrefAsString(Preferences.MobileWlDisplayMode) === TABS;
   }
 
   protected get filteredExchanges(): readonly string[] {
@@ -92,7 +123,24 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {
     const list = this.list();
+    if (sort.length) this.orderedList.set(undefined);
     if (list) this.looks.keepSort(list, sort);
+  }
+
+  /** Gives rows a handle to be dragged by. That needs the customer's own order, so no other sort. */
+  enableRowDragMenu(): void {
+    const list = this.list();
+    if (!list) return;
+    this.looks.keepSort(list, []);
+    this.orderedList.set(list.id);
+  }
+
+  protected onClickRowDragSave(): void {
+    const rows: StockEntity[] = [];
+    this.grid().api?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
+    const list = this.list();
+    if (list) this.looks.keepOrder(list, rows);
+    this.orderedList.set(undefined);
   }
 
   /** The customer has moved a column or changed its width. */

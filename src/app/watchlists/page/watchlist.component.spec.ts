@@ -1,16 +1,24 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { IRowNode } from 'ag-grid-community';
+import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { UserState } from '@auth/user-state';
+import { WatchlistLibrary } from '../lists/watchlist-library.service';
+import { ListLooks } from '../look/list-looks.service';
 import { WatchlistPageComponent } from './watchlist-page.component';
 
 const FIRST = '12345678';
@@ -89,6 +97,58 @@ describe('WatchlistComponent', () => {
     notify({ outletId: 'widget2', selectedWatchlist: '2' });
     expect(rowsOf(there)).toEqual(['GLF~2', 'GLF~7']);
     expect(rowsOf(here)).toHaveLength(2);
+  });
+
+  it('shows a market in every area whose list has been deleted', () => {
+    const areas = [open('widget1'), open('widget2')];
+    for (const area of areas) area.onSelectedWatchListChange('2');
+    const { CreateEditWatchlist } = NotificationTypes;
+    TestBed.inject(NotificationService).notify(CreateEditWatchlist, { isDeleteMode: true, watchlist: { id: '2' } });
+    expect(areas.map(area => area.selectedWatchList)).toEqual(['GLF', 'GLF']);
+  });
+
+  it('keeps the order that the customer gives the rows, with what is not shown in its place', () => {
+    const list = open('widget1');
+    const rows = exchanges.getOrAddExchange('GLF').stockStore;
+    const put = (...codes: string[]) => {
+      const shown = TestBed.inject(WatchlistLibrary).find(list.selectedWatchList);
+      const stocks = codes.flatMap(code => rows.get(code) ?? []);
+      if (shown) TestBed.inject(ListLooks).keepOrder(shown, stocks);
+    };
+    list.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '8' });
+    userState.exchangeList = ['GLF'];
+    put('8', '1');
+    expect(symbolsOf(FIRST)).toEqual(['NSDQ~ACME', 'GLF~8', 'GLF|1~GLF|2~3', 'GLF~1']);
+
+    for (const code of ['1', '2', '8']) exchanges.getOrAddStock(['GLF', code]).setReferenceData({ sectorCode: code });
+    list.onSelectedWatchListChange('GLF');
+    const before = rowsOf(list);
+    put('8', '1');
+    expect(rowsOf(list)).not.toEqual(before);
+    expect(rowsOf(list).toSorted()).toEqual(before.toSorted());
+  });
+
+  it('leaves options out once they have expired, and keeps them', () => {
+    const list = open('widget1');
+    exchanges.getOrAddStock(['GLF', '1']).setReferenceData({ assetClass: 3, optionDate: '20200117' });
+    TestBed.inject(FrameBatch).flushed.next(new Set([exchanges.getOrAddStock(['GLF', '1'])]));
+    expect(rowsOf(list)).toEqual(['NSDQ~ACME']);
+    expect(symbolsOf(FIRST)).toContain('GLF~1');
+  });
+
+  it('takes a symbol away or trades it when its row is swiped', () => {
+    const list = open('widget1');
+    const openOrderTicket = vi.spyOn(TestBed.inject(OrderTickets), 'openOrderTicket').mockResolvedValue();
+    const isTradeEnabled = vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledStock').mockReturnValue(true);
+    const rowNode = { data: exchanges.getOrAddStock(['GLF', '1']) } as IRowNode<StockEntity>;
+    list.onSwipeRow({ clickedButton: 'S', rowNode });
+    isTradeEnabled.mockReturnValue(false);
+    list.onSwipeRow({ clickedButton: 'B', rowNode });
+    expect(openOrderTicket.mock.calls).toEqual([
+      [{ exchangeCode: 'GLF', symbolCode: '1', orderSide: OrderSides.Sell }],
+    ]);
+    list.onSwipeRow({ clickedButton: 'DELETE', rowNode });
+    expect(symbolsOf(FIRST)).not.toContain('GLF~1');
   });
 
   it('shows the first list in the place of one that is gone', () => {

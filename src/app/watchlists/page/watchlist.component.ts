@@ -12,12 +12,15 @@ import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.servic
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, GridOwner } from '@app/widget-framework/grid/grid-owner';
+import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { RowAction, rowMenu } from '../actions/row-menu';
+import { SwipeAction } from '../actions/swipe-buttons';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ColumnChooser } from '../look/column-chooser.service';
@@ -41,6 +44,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly orderTickets = inject(OrderTickets);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly suggestedSymbols = inject(SuggestedSymbols);
+  private readonly tradeHelperService = inject(TradeHelperService);
   private readonly watchlistChoice = inject(WatchlistChoice);
 
   private readonly workspaceId = this.widgetLibraryService.getActiveWorkspaceConfig?.id;
@@ -48,7 +52,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   protected readonly list = computed(() => {
     this.preferencesService.revision();
-    return this.library.find(this.watchlistChoice.getListId(this.place));
+    return this.library.find(this.watchlistChoice.getListId(this.place), this.watchlistChoice.getListId({}));
   });
   protected readonly filters = new MarketFilters(this.list);
   readonly rowData = new WatchlistRows(this.list, this.filters.look).rows;
@@ -154,6 +158,19 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.removeSymbol(row);
   }
 
+  onSwipeRow({ clickedButton, rowNode }: Pick<RowSwipe<StockEntity>, 'clickedButton' | 'rowNode'>): void {
+    const row = rowNode?.data;
+    if (!row) return;
+    if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
+    else if (!this.tradeHelperService.isTradeEnabledStock(row)) {
+      this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
+    } else {
+      const { exchangeCode, symbolCode } = row;
+      const orderSide = clickedButton === String(SwipeAction.Sell) ? OrderSides.Sell : OrderSides.Buy;
+      void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
+    }
+  }
+
   createNewWatchlist(name: string, type?: string): void {
     const isFixedIncome = type === String(WatchlistKind.FixedIncome);
     const list = this.sharedWatchlists.create(name, isFixedIncome ? WatchlistKind.FixedIncome : '');
@@ -165,7 +182,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   deleteWatchlist({ id }: { readonly id: string }): void {
-    const isShown = id === this.selectedWatchList;
+    const isShown = id === this.watchlistChoice.getListId(this.place); // another area may have deleted it already
     this.sharedWatchlists.delete(id);
     const next = this.allWatchlists.find(({ type }) => type === WatchlistKind.FullMarket) ?? this.library.ownLists()[0];
     if (isShown && next) this.onSelectedWatchListChange(next.id);

@@ -4,18 +4,22 @@ import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LiveEntity } from '@app/core/live/live-entity';
+import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { UserState } from '@auth/user-state';
 import { MarketLook, OfferedList } from '../lists/offered-list';
+import { isExpiredOption } from './expired-options';
 import { isListed, marketRows } from './market-rows';
 
 /** The symbols of the list that one widget shows. To be made where injection is possible. */
 export class WatchlistRows {
+  private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly userState = UserState.getInstance();
-  private readonly arrivals = signal(0);
+  /** Counts what reference data change about the rows. */
+  private readonly news = signal(0);
 
   /** A new array only when it holds other symbols, or another order. */
   readonly rows = computed(() => this.rowsOf(this.list()), { equal: sameItems });
@@ -25,8 +29,8 @@ export class WatchlistRows {
     return list?.type === WatchlistKind.FullMarket ? list.exchange : undefined;
   });
   private readonly marketStocks = computed(() => {
-    this.arrivals();
-    return new Set([...(this.market()?.stockStore.values() ?? [])].filter(isListed));
+    this.news();
+    return new Set([...(this.market()?.stockStore.values() ?? [])].filter(stock => this.isTraded(stock)));
   });
 
   constructor(
@@ -38,7 +42,8 @@ export class WatchlistRows {
       .flushed.pipe(takeUntilDestroyed())
       .subscribe(changed => {
         const market = this.market();
-        if (market && this.hasNewcomer(changed, market)) this.arrivals.update(count => count + 1);
+        const hasNews = market ? this.hasNewcomer(changed, market) : this.hasExpired(changed);
+        if (hasNews) this.news.update(count => count + 1);
       });
   }
 
@@ -55,12 +60,14 @@ export class WatchlistRows {
     }
   }
 
-  /** Symbols of exchanges that the customer lacks today stay in the list, unseen. */
+  /** Symbols of exchanges that the customer lacks today stay in the list, unseen, and so do options that are over. */
   private stocksOf(pairs: readonly SymbolPair[]): readonly StockEntity[] {
+    this.news();
     const exchanges = new Set(this.userState.exchangeList);
     const stocks = pairs
       .filter(([exchange]) => exchanges.has(exchange))
-      .map(pair => this.exchangeDataStore.getOrAddStock(pair));
+      .map(pair => this.exchangeDataStore.getOrAddStock(pair))
+      .filter(stock => !isExpiredOption(stock, this.clock.now()));
     return [...new Set(stocks)];
   }
 
@@ -69,9 +76,17 @@ export class WatchlistRows {
     const known = this.marketStocks();
     for (const entity of changed) {
       if (!(entity instanceof StockEntity) || entity.exchangeCode !== exchangeCode) continue;
-      if (!known.has(entity) && isListed(entity)) return true;
+      if (!known.has(entity) && this.isTraded(entity)) return true;
     }
     return false;
+  }
+
+  private hasExpired(changed: ReadonlySet<LiveEntity>): boolean {
+    return this.rows().some(row => changed.has(row) && isExpiredOption(row, this.clock.now()));
+  }
+
+  private isTraded(stock: StockEntity): boolean {
+    return isListed(stock) && !isExpiredOption(stock, this.clock.now());
   }
 }
 
