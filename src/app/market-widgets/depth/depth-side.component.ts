@@ -1,14 +1,16 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DepthSide } from '@protocol/codes/market-data';
-import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { formatNumberFilter } from '@app/core/formatting/number-display';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { DepthDisplayEntity } from '@app/stores/market-data/depth/depth-display-entity';
 import { DepthLook, depthLines } from './depth-lines';
 
+/** Room for the title of a column. */
+const MIN_DIGITS = 4;
+
 /** The bids or the asks of a book. Prices meet in the middle. */
 @Component({
   selector: 'app-depth-side',
-  imports: [FormatNumberFilterPipe],
   template: `
     <div class="head">
       <span class="first">{{ firstTitle() }}</span>
@@ -26,15 +28,20 @@ import { DepthLook, depthLines } from './depth-lines';
       </div>
     }
     <div class="total">
-      @if (total() > 0) {
+      @if (total(); as sum) {
         <span class="first"></span>
-        <span class="num">{{ total() | formatNumberFilter: 0 }}</span>
+        <span class="num">{{ sum }}</span>
         <span class="price"></span>
       }
     </div>
   `,
   styleUrl: './depth-side.component.scss',
-  host: { class: 'depth__side', '[class.ask]': 'isAsk()' },
+  host: {
+    class: 'depth__side',
+    '[class.ask]': 'isAsk()',
+    '[style.--quantity-width]': 'quantityWidth()',
+    '[style.--price-width]': 'priceWidth()',
+  },
 })
 export class DepthSideComponent {
   readonly book = input.required<DepthDisplayEntity>();
@@ -49,10 +56,20 @@ export class DepthSideComponent {
   protected readonly lines = computed(() => depthLines(this.book().live(), this.side(), this.look()));
   protected readonly total = computed(() => {
     const { totalBidQty, totalAskQty } = this.book().live();
-    return this.isAsk() ? totalAskQty : totalBidQty;
+    const total = this.isAsk() ? totalAskQty : totalBidQty;
+    return total > 0 ? String(formatNumberFilter(total, 0)) : '';
   });
+  protected readonly quantityWidth = computed(() =>
+    widthOf([this.texts.QUANTITY, this.total(), ...this.lines().map(({ quantity }) => quantity)]),
+  );
+  protected readonly priceWidth = computed(() => widthOf(this.lines().map(({ price }) => price)));
 
   protected get texts() {
     return this.localizationService.language;
   }
+}
+
+/** In digits, which are all of one width. */
+function widthOf(texts: readonly string[]): string {
+  return `${Math.max(MIN_DIGITS, ...texts.map(({ length }) => length))}ch`;
 }

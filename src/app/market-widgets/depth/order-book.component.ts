@@ -124,7 +124,7 @@ export class OrderBookComponent extends WidgetModeComponent {
 
   protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
     this.selectedStockObj.set(this.exchangeDataStore.getOrAddStock(current));
-    this.showBook();
+    this.loadDepthObject();
     const { showMarketCenter } = this.exchangeDataStore.getOrAddExchange(current[0]);
     this.isMarketCenterAvailable.set(showMarketCenter);
     this.onClickMarketCenter(showMarketCenter);
@@ -141,7 +141,7 @@ export class OrderBookComponent extends WidgetModeComponent {
 
   onDepthTypeChanged(type: DepthType | { readonly value: DepthType }): void {
     this.selectedDepthType.set(typeof type === 'string' ? type : type.value);
-    this.showBook();
+    this.loadDepthObject();
   }
 
   onClickMarketCenter(isShown: boolean): void {
@@ -167,7 +167,7 @@ export class OrderBookComponent extends WidgetModeComponent {
     const level = this.chosenLevel();
     if (level === this.selectedDepthLevel()) return;
     this.selectedDepthLevel.set(level);
-    this.showBook();
+    this.loadDepthObject();
   }
 
   private chosenLevel(): DepthDisplayLevels {
@@ -176,7 +176,7 @@ export class OrderBookComponent extends WidgetModeComponent {
   }
 
   /** Binds the book of the present symbol, type and level, and takes its feed once it is known to have one. */
-  private showBook(): void {
+  private loadDepthObject(): void {
     const stock = this.selectedStockObj();
     if (!stock) return;
     const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
@@ -185,13 +185,13 @@ export class OrderBookComponent extends WidgetModeComponent {
     this.depthObj.set(undefined); // or the book of the former symbol stands there meanwhile
     this.shown.add(
       this.referenceDataService.whenLoaded(exgStock, () => {
-        this.takeFeed(stock);
+        this.sendOrderBookRequest(stock);
       }),
     );
   }
 
   /** Called by what has just arrived: computed values still hold what was known before. */
-  private takeFeed(stock: StockEntity): void {
+  private sendOrderBookRequest(stock: StockEntity): void {
     const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
     const [isByPrice, level] = [this.isByPrice(stock), this.selectedDepthLevel()];
     const store = this.depthDataStore;
@@ -215,7 +215,7 @@ export class OrderBookComponent extends WidgetModeComponent {
     );
     this.shown.add(
       offer.subscribe(() => {
-        this.takeFeed(stock);
+        this.sendOrderBookRequest(stock);
       }),
     );
   }

@@ -97,18 +97,23 @@ export class DetailQuoteComponent extends WidgetModeComponent {
     this.feeds.set(PriceMessageTypes.SnapshotSymbol, [current]);
     this.stock.set(this.exchangeDataStore.getOrAddStock(current));
     this.details.set(undefined);
-    if (this.userState.fixedIncomeExchangeList.includes(current[0])) this.awaitBond(current);
-    else {
-      this.untilNextSymbol(
-        this.referenceDataService.whenLoaded(current, stock => {
-          this.details.set(this.detailsOf(stock));
-        }),
-      );
-    }
+    this.validateAndRequestMeta(current);
   }
 
   protected override onViewDisappear(): void {
     this.feeds.clear();
+  }
+
+  /** Which figures there are depends on the kind of symbol. */
+  private validateAndRequestMeta(symbol: ExgStock): void {
+    if (this.userState.fixedIncomeExchangeList.includes(symbol[0])) this.awaitBond(symbol);
+    else {
+      this.untilNextSymbol(
+        this.referenceDataService.whenLoaded(symbol, stock => {
+          this.details.set(this.loadColumns(stock));
+        }),
+      );
+    }
   }
 
   private awaitBond(symbol: ExgStock): void {
@@ -120,7 +125,7 @@ export class DetailQuoteComponent extends WidgetModeComponent {
     else this.untilNextSymbol(entity.getDataLoadedObs().subscribe(isLoaded => isLoaded && show()));
   }
 
-  private detailsOf(stock: StockEntity): Details {
+  private loadColumns(stock: StockEntity): Details {
     const { tcl1, assetClass } = stock;
     const isContract = tcl1 === Number(AssetCategory.CFD) || assetClass === Number(AssetClassTypes.Forex);
     const isContractSpecification = this.popupData ? !!this.popupData.isContractSpecification : isContract;
