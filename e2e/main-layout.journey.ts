@@ -1,6 +1,7 @@
 import { BrowserContextOptions, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
 import { journey } from './journey';
 
 const phone: BrowserContextOptions = {
@@ -13,12 +14,13 @@ const phone: BrowserContextOptions = {
 const back = (page: Page) => page.getByRole('button', { name: 'Back', exact: true });
 const title = (page: Page) => page.locator('app-main-header h1');
 
-/** No page is announced as not available yet, and none is wider than the screen. */
+/** Everybody can use the page, none is announced as not available yet, and none is wider than the screen. */
 async function expectPage(page: Page, name: string): Promise<void> {
   await expect.poll(() => page.locator('main > router-outlet + *').count(), { message: name }).toBe(1);
   expect(await page.getByText('not available yet').count(), name).toBe(0);
   const widths = await page.evaluate(() => [document.documentElement.scrollWidth, window.innerWidth]);
   expect(widths[0], name).toBe(widths[1]);
+  expect(await findBarriers(page, 'body', ['color-contrast']), name).toEqual([]);
 }
 
 journey('a customer trades on a phone, and finds every page of its menu', async ({ app }) => {
@@ -46,6 +48,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   await menu.tap();
   const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
   expect(names.length).toBeGreaterThan(1);
+  expect(await findBarriers(page, 'body')).toEqual([]);
   await page.keyboard.press('Escape');
   await expect.poll(() => entries.count()).toBe(0);
   for (const name of names) {

@@ -18,12 +18,7 @@ import { TopPanelCardComponent } from './top-panel-card.component';
   imports: [IconComponent, MatMenuModule, TopPanelCardComponent],
   template: `
     @if (selectedIndexObj(); as index) {
-      <button
-        type="button"
-        class="choice"
-        [attr.aria-label]="texts.CHOOSE_INDEX + ': ' + index.longDesc"
-        [matMenuTriggerFor]="menu"
-      >
+      <button type="button" class="choice" [attr.title]="texts.CHOOSE_INDEX" [matMenuTriggerFor]="menu">
         <app-top-panel-card [index]="index" />
         <app-icon name="chevron-down icon--small muted" />
       </button>

@@ -27,6 +27,7 @@ import { ShownPage } from './shown-page.service';
   ],
   templateUrl: './main-header.component.html',
   styleUrl: './main-header.component.scss',
+  host: { role: 'banner' },
 })
 export class MainHeaderComponent {
   readonly connection = input<ConnectionIndicator>();

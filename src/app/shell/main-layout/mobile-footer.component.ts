@@ -27,6 +27,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
     }
   `,
   styleUrl: './mobile-footer.component.scss',
+  host: { role: 'navigation', '[attr.aria-label]': 'texts.MAIN_VIEWS' },
 })
 export class MobileFooterComponent {
   readonly items = input.required<readonly MenuItem[]>();

@@ -14,7 +14,11 @@ import { SideNavigationComponent } from './side-navigation.component';
   imports: [IconComponent, ProviderLineComponent, SideNavigationComponent],
   templateUrl: './more-panel.component.html',
   styleUrl: './more-panel.component.scss',
-  host: { '(document:keydown.escape)': 'menu.isOpen.set(false)' },
+  host: {
+    role: 'navigation',
+    '[attr.aria-label]': 'texts.MENU',
+    '(document:keydown.escape)': 'menu.isOpen.set(false)',
+  },
 })
 export class MorePanelComponent {
   protected readonly menu = inject(MainMenu);
