@@ -309,6 +309,8 @@ describe('PreferenceService', () => {
     expect(surroundings.saves).toEqual([]); // the other page does that
     service.setStringPref(Preferences.Workspaces, 'own');
     expect(change('A', '9', 'meanwhile')).toBe('own');
+    service.savePreferences(false);
+    expect(change('A', '10', 'after that')).toBe('after that');
   });
 
   it('leaves the next user of the page nothing but the theme', async () => {

@@ -225,12 +225,11 @@ export class PreferenceService extends PreferenceValues {
     return names;
   }
 
-  /** The other page sends them to the server itself. */
+  /** The other page has had what was saved here, so its newer nodes hold that too. It sends them to the server itself. */
   private takeFromPeer(nodes: PreferenceTree): void {
-    const newer = preferenceNodes.filter(name => {
-      const isChangedHere = this.dirtyStatus[name] || this.outbox.unsaved.includes(name);
-      return !isChangedHere && versionOf(nodes[name]) > versionOf(this.prefObj[name]);
-    });
+    const newer = preferenceNodes.filter(
+      name => !this.dirtyStatus[name] && versionOf(nodes[name]) > versionOf(this.prefObj[name]),
+    );
     if (newer.length === 0) return;
     this.prefObj = { ...this.prefObj, ...this.pick(newer, nodes) };
     this.changedElsewhere.next();
