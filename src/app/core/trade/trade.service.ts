@@ -125,7 +125,7 @@ export class TradeService {
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};
     if (model && this.sendToTradeTRSStreaming({ ...model, ...password, clientRequestId })) return;
-    const reason = model && this.localizationService.language.TRADE_CONN_FAILURE;
+    const reason = model && this.localizationService.language.TRADE_CONN_MISSING;
     this.refuse(internalError(order.exchangeCode ?? '', order.symbolCode ?? '', clientRequestId, reason));
   }
 
@@ -138,7 +138,7 @@ export class TradeService {
       messageType: answerTypeOf(messageGroup, messageType),
       clientRequestId,
       responseStatus: ResponseStatus.Fail,
-      rejectReason: this.localizationService.language.TRADE_CONN_FAILURE,
+      rejectReason: this.localizationService.language.TRADE_CONN_MISSING,
     };
     this.refuse(new TradeResponse({ header, data: {} }));
   }

@@ -3,6 +3,9 @@ import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, DestroyRef, Injectable, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
 import { MatDialogContainer } from '@angular/material/dialog';
 
+const STEP_PX = 24;
+const MOST_STEPS = 5;
+
 @Injectable()
 class FreeFocus extends FocusTrapFactory {
   override create(element: HTMLElement, deferCaptureElements?: boolean): FocusTrap {
@@ -20,7 +23,12 @@ class FreeFocus extends FocusTrapFactory {
   selector: 'app-popup-container',
   imports: [CdkPortalOutlet],
   template: '<ng-template cdkPortalOutlet />',
-  host: { class: 'popup-window', '(pointerdown)': 'comeForward()', '(focusin)': 'comeForward()' },
+  host: {
+    class: 'popup-window',
+    '[style.translate]': 'offset',
+    '(pointerdown)': 'comeForward()',
+    '(focusin)': 'comeForward()',
+  },
   providers: [{ provide: FocusTrapFactory, useClass: FreeFocus }],
   encapsulation: ViewEncapsulation.None,
   styles: `
@@ -50,6 +58,9 @@ export class PopupContainerComponent extends MatDialogContainer {
   /** The last one is in front. */
   private static readonly open: PopupContainerComponent[] = [];
 
+  /** Beside the window before it, which it would hide else. */
+  protected readonly offset = stepAside(PopupContainerComponent.open.length);
+
   private readonly injector = inject(Injector);
 
   constructor() {
@@ -78,4 +89,9 @@ export class PopupContainerComponent extends MatDialogContainer {
     };
     if (this._config.autoFocus !== false) afterNextRender(focus, { injector: this.injector });
   }
+}
+
+function stepAside(openWindows: number): string {
+  const distance = `${STEP_PX * (openWindows % MOST_STEPS)}px`;
+  return `${distance} ${distance}`;
 }
