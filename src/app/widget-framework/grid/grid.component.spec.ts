@@ -107,6 +107,22 @@ describe('GridComponent', () => {
     await shows('a 3', 'b 2');
   });
 
+  it('keeps the keyboard on its row while the list is sorted anew around it', async () => {
+    document.body.append(page());
+    const [a, b] = [
+      { exgStock: 'a', price: 1 },
+      { exgStock: 'b', price: 2 },
+    ];
+    await show(a, b);
+    await shows('b 2', 'a 1');
+    list.grid().api?.setFocusedCell(1, 'exgStock');
+    a.price = 3;
+    list.grid().refreshGrid('a');
+    await shows('a 3', 'b 2');
+    expect(list.grid().api?.getFocusedCell()?.rowIndex).toBe(0);
+    expect(document.activeElement?.textContent.trim()).toBe('a');
+  });
+
   it('keeps rows, columns and their order in a control for another direction', async () => {
     await show({ exgStock: 'a', price: 1 });
     await shows('a 1');

@@ -155,6 +155,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     return this.rowModelType === 'infinite' || (this.pagination && !!this.requestRows);
   }
 
+  get focusedElement(): HTMLElement | null {
+    return this.element.querySelector<HTMLElement>('.ag-cell:focus-within');
+  }
+
   ngOnChanges(changes: SimpleChanges<GridInputs<Row>>): void {
     this.context().baseGridComponent = this;
     if (changes.masterDataUpdated) this.internalEventEmitter.emit(this.masterDataUpdated);

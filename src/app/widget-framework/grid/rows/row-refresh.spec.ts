@@ -12,7 +12,7 @@ describe('RowRefresh', () => {
     refreshClientSideRowModel: vi.fn(),
     refreshCells: vi.fn(),
   };
-  const grid = { api: undefined as GridApi | undefined, viewUpdateInterval: 100 };
+  const grid = { api: undefined as GridApi | undefined, viewUpdateInterval: 100, focusedElement: null };
 
   beforeEach(() => {
     vi.useFakeTimers();

@@ -1,13 +1,20 @@
 import { GridApi, IRowNode } from 'ag-grid-community';
 import { leavesOf } from './row-group';
 
+export interface RefreshedGrid<Row> {
+  readonly api: GridApi<Row> | undefined;
+  readonly viewUpdateInterval: number;
+  /** The cell on which the keyboard stands. */
+  readonly focusedElement: HTMLElement | null;
+}
+
 /** Redraws rows whose data changed in place, many changes at a time. */
 export class RowRefresh<Row> {
   private readonly keys = new Set<string>();
   private readonly rows = new Set<unknown>();
   private timer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(private readonly grid: { readonly api: GridApi<Row> | undefined; readonly viewUpdateInterval: number }) {}
+  constructor(private readonly grid: RefreshedGrid<Row>) {}
 
   addKey(exgStock: string): void {
     this.keys.add(exgStock);
@@ -40,9 +47,26 @@ export class RowRefresh<Row> {
     this.rows.clear();
     if (!changed.length) return;
 
-    if (api.getColumnState().some(({ sort }) => sort)) api.refreshClientSideRowModel('sort');
+    if (api.getColumnState().some(({ sort }) => sort)) this.sort(api);
     const total = api.getPinnedBottomRow(0);
     api.refreshCells({ rowNodes: total ? [...changed, total] : changed });
+  }
+
+  /**
+   * The focus goes with its row, and is gone when that leaves the view. The control would leave it in its place, where
+   * Enter reaches another symbol.
+   */
+  private sort(api: GridApi<Row>): void {
+    const element = this.grid.focusedElement;
+    const focused = element && api.getFocusedCell();
+    const node = focused && !focused.rowPinned ? api.getDisplayedRowAtIndex(focused.rowIndex) : undefined;
+    if (node) api.clearFocusedCell();
+    api.refreshClientSideRowModel('sort');
+    if (!element?.isConnected || !focused || typeof node?.rowIndex !== 'number') return;
+
+    element.focus = () => undefined; // it has the focus still: asked again, the list would scroll to it
+    api.setFocusedCell(node.rowIndex, focused.column);
+    Reflect.deleteProperty(element, 'focus');
   }
 
   private isWaiting(row: Row): boolean {
