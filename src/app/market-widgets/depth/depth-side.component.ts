@@ -5,9 +5,6 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { DepthDisplayEntity } from '@app/stores/market-data/depth/depth-display-entity';
 import { DepthLook, depthLines } from './depth-lines';
 
-/** Room for the title of a column. */
-const MIN_DIGITS = 4;
-
 /** The bids or the asks of a book. Prices meet in the middle. */
 @Component({
   selector: 'app-depth-side',
@@ -15,7 +12,7 @@ const MIN_DIGITS = 4;
     <div class="head">
       <span class="first">{{ firstTitle() }}</span>
       <span>{{ texts.QUANTITY }}</span>
-      <span class="price">{{ isAsk() ? texts.ASK : texts.BID }}</span>
+      <span class="price">{{ priceTitle() }}</span>
     </div>
     @for (line of lines(); track $index) {
       <div>
@@ -53,6 +50,7 @@ export class DepthSideComponent {
   private readonly localizationService = inject(LocalizationService);
 
   protected readonly isAsk = computed(() => this.side() === DepthSide.Ask);
+  protected readonly priceTitle = computed(() => (this.isAsk() ? this.texts.ASK : this.texts.BID));
   protected readonly lines = computed(() => depthLines(this.book().live(), this.side(), this.look()));
   protected readonly total = computed(() => {
     const { totalBidQty, totalAskQty } = this.book().live();
@@ -60,16 +58,22 @@ export class DepthSideComponent {
     return total > 0 ? String(formatNumberFilter(total, 0)) : '';
   });
   protected readonly quantityWidth = computed(() =>
-    widthOf([this.texts.QUANTITY, this.total(), ...this.lines().map(({ quantity }) => quantity)]),
+    widthOf(this.texts.QUANTITY, [this.total(), ...this.lines().map(({ quantity }) => quantity)]),
   );
-  protected readonly priceWidth = computed(() => widthOf(this.lines().map(({ price }) => price)));
+  protected readonly priceWidth = computed(() =>
+    widthOf(
+      this.priceTitle(),
+      this.lines().map(({ price }) => price),
+    ),
+  );
 
   protected get texts() {
     return this.localizationService.language;
   }
 }
 
-/** In digits, which are all of one width. */
-function widthOf(texts: readonly string[]): string {
-  return `${Math.max(MIN_DIGITS, ...texts.map(({ length }) => length))}ch`;
+/** Of the widest text, in digits, which are all of one width; points and the small letters of the title are narrower. */
+function widthOf(title: string, texts: readonly string[]): string {
+  const widths = texts.map(text => text.length - 0.3 * (text.match(/[.,]/g)?.length ?? 0));
+  return `${Math.max(0.8 * title.length, ...widths).toFixed(1)}ch`;
 }
