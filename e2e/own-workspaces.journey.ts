@@ -42,3 +42,27 @@ journey('a customer finds his workspaces on another device, and nobody else does
   expect(await tabNames(page)).toEqual([first]);
   expect((await areaTabs(page)).length).toBe(arranged.length + 1);
 });
+
+journey('a customer who arranges his work in two pages at once loses none of it', async ({ app }) => {
+  const page = await app.login('omar');
+  await page.locator('.area-tab').first().waitFor();
+  const before = await tabNames(page);
+  const second = await page.context().newPage();
+  await second.goto('/');
+  await signIn(second, 'omar');
+  await second.locator('.area-tab').first().waitFor();
+  await makeWorkspace(second, 'Layout 2', 'From the second page');
+  await second.locator('.choice', { hasText: 'Orders' }).first().click();
+  await expect.poll(() => areaTabs(second)).toEqual(['Orders']);
+
+  await makeWorkspace(page, 'Layout 4', 'From the first page');
+  const all = [...before, 'From the second page', 'From the first page'];
+  await expect.poll(() => tabNames(second)).toEqual(all);
+  await page.locator('.tab__name', { hasText: 'From the second page' }).click();
+  await expect.poll(() => areaTabs(page)).toEqual(['Orders']);
+
+  const otherDevice = await app.login('omar');
+  await otherDevice.locator('.area-tab').first().waitFor();
+  expect(await tabNames(otherDevice)).toEqual(all);
+  expect(await areaTabs(otherDevice)).toEqual(['Orders']);
+});
