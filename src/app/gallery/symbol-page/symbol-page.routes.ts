@@ -7,8 +7,10 @@ import { controlLook } from '@app/widget-framework/look/control-look';
 import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
 import { tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
 import { UsStockHeaderPageComponent } from '@app/widget-framework/symbol-pages/us-stock-header-page.component';
+import { SummaryLayoutComponent } from '@app/widget-framework/workspace/summary/summary-layout.component';
 import { UserState } from '@auth/user-state';
 import { SampleFactsComponent } from './sample-facts.component';
+import { SampleSummaryComponent } from './sample-summary.component';
 
 const tab = (url: string, label: string, enableNewChip = false) => ({
   ...{ url, label, enableNewChip },
@@ -27,8 +29,17 @@ const tabs = [
   tab('research', 'RESEARCH', true),
 ];
 
-/** The page of a symbol that nobody has to log in for: `/gallery/symbol?dir=rtl`. */
+/** The pages of a symbol that nobody has to log in for: `/gallery/symbol?dir=rtl` and `/gallery/symbol/summary`. */
 export const symbolPageRoutes: Routes = [
+  {
+    path: 'summary',
+    component: SummaryLayoutComponent,
+    children: [
+      { path: '', outlet: 'outlet1', component: SampleSummaryComponent },
+      { path: '', outlet: 'outlet2', component: SampleFactsComponent, data: { title: 'OVERVIEW' } },
+    ],
+    resolve: { symbol: prepareSymbol },
+  },
   {
     path: '',
     providers: [controlLook],
@@ -43,9 +54,10 @@ function prepareSymbol({ queryParamMap }: ActivatedRouteSnapshot): true {
   const [exchangeCode, symbolCode] = ['GLF', 'AVRB'] as const;
   const assetClass = AssetClassTypes.Equity;
   const texts = { dispCode: symbolCode, shortDesc: 'Averra Bank', longDesc: 'Averra Bank' };
-  inject(ExchangeDataStore)
-    .getOrAddStock([exchangeCode, symbolCode])
-    .setReferenceData({ ...texts, assetClass });
+  const stock = inject(ExchangeDataStore).getOrAddStock([exchangeCode, symbolCode]);
+  stock.setReferenceData({ ...texts, assetClass, decimalPlaces: 2, low52: 28.4, high52: 46.1 });
+  stock.setValues({ lastTradePrice: 42.35, openPrice: 41.9, lowPrice: 41.75, highPrice: 42.6, vwap: 42.1 });
+  stock.setValues({ volume: 2_260_418, avgVolume30D: 4_812_330, volByAvgVol: 46.97 });
   UserState.getInstance().defaultSymbol = { exchangeCode, symbolCode };
   return true;
 }
