@@ -5,6 +5,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
+import { phoneColumns } from './phone-columns';
 
 type Column = GridColumn<StockEntity>;
 
@@ -26,6 +27,11 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
     });
 }
 
+/** The columns of a phone that is held upright. */
+export function shownPhoneColumns(look: WatchlistLook): Column[] {
+  return phoneColumns.map(column => ({ ...column, sort: sortOf(look, String(column.id)) }));
+}
+
 /** Columns hold functions, so two sets are the same when these members are. */
 export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
   const describe = (columns: readonly Column[]) =>
@@ -33,6 +39,7 @@ export function sameColumns(one: readonly Column[], other: readonly Column[]): b
   return describe(one) === describe(other);
 }
 
+/** Null where the customer wants his own order, or that of another column. */
 function sortOf({ sortColumnID = classic.sortColumnID, sortOrder }: WatchlistLook, id: string): SortDirection {
   if (sortColumnID === NO_SORT || sortColumnID !== id) return null;
   return sortOrder === 'desc' ? 'desc' : 'asc';

@@ -14,8 +14,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { swipeButtons } from '../actions/swipe-buttons';
-import { phoneColumns } from '../look/phone-columns';
-import { sameColumns, shownColumns } from '../look/shown-columns';
+import { sameColumns, shownColumns, shownPhoneColumns } from '../look/shown-columns';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
 import { ListTabsComponent } from './list-tabs.component';
@@ -62,7 +61,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
     () => {
       const list = this.list();
       if (this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE)) {
-        return phoneColumns;
+        return shownPhoneColumns(list?.look ?? {});
       }
       const columns = list ? shownColumns(list) : [];
       return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;

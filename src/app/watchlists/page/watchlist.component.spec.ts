@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
@@ -15,6 +16,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { UserState } from '@auth/user-state';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
@@ -28,6 +30,7 @@ describe('WatchlistComponent', () => {
   const said: (string | undefined)[] = [];
   let exchanges: ExchangeDataStore;
   let preferences: PreferenceService;
+  let fixture: ComponentFixture<WatchlistPageComponent>;
 
   beforeEach(() => {
     said.length = 0;
@@ -50,7 +53,7 @@ describe('WatchlistComponent', () => {
   });
 
   function open(outletId: string): WatchlistPageComponent {
-    const fixture = TestBed.createComponent(WatchlistPageComponent);
+    fixture = TestBed.createComponent(WatchlistPageComponent);
     Object.assign(fixture.componentInstance, { widgetId: 'watchList', outletId });
     fixture.detectChanges();
     TestBed.tick();
@@ -126,6 +129,21 @@ describe('WatchlistComponent', () => {
     put('8', '1');
     expect(rowsOf(list)).not.toEqual(before);
     expect(rowsOf(list).toSorted()).toEqual(before.toSorted());
+  });
+
+  it('keeps the columns that the customer has moved or resized, not those that a sort has drawn anew', async () => {
+    open('widget1');
+    const grid = fixture.debugElement.query(By.directive(GridComponent)).componentInstance as GridComponent;
+    await vi.waitFor(() => {
+      expect(grid.api).toBeDefined();
+    });
+    const keepColumns = vi.spyOn(TestBed.inject(ListLooks), 'keepColumns');
+    grid.api?.setColumnWidths([{ key: 'change', newWidth: 90 }], true, 'api');
+    grid.api?.setColumnWidths([{ key: 'change', newWidth: 95 }], true, 'uiColumnResized');
+    await vi.waitFor(() => {
+      expect(keepColumns).toHaveBeenCalled();
+    });
+    expect(keepColumns).toHaveBeenCalledOnce();
   });
 
   it('leaves options out once they have expired, and keeps them', () => {

@@ -91,6 +91,7 @@ function onColumnChange<Row>(event: ColumnChange<Row>, grid: GridComponent<Row>)
   if (event.api.isDestroyed() || !USER_SOURCES.has(event.source) || ('finished' in event && !event.finished)) return;
   if (event.type === 'columnVisible' && event.columns?.every(givesWay)) return;
   grid.columnStateChange.emit(event.api.getColumnState());
+  if (event.source === 'api') return; // other column definitions, as a sort brings them, also set widths anew
   const owner = grid.gridOptions.context?.componentParent;
   if (event.type === 'columnMoved') tellOwner(owner, '_columnMoved', event);
   else if (event.type === 'columnResized') tellOwner(owner, '_columnReSized', event);
