@@ -94,6 +94,8 @@ describe('The steps of an order', () => {
     desk.publishedFile = new Response('{"data":"<b>Risky</b>"}');
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.link')?.click();
     await fixture.whenStable();
+    order.commission = 1; // charges that come meanwhile don't fetch the text anew
+    await fixture.whenStable();
     expect(textOf(fixture)).toContain('Risky');
     button(fixture)?.click();
     expect(order.consentEnabled).toBe(true);

@@ -29,9 +29,10 @@ export class OrderConsentDisplayComponent extends OrderTicketBaseDirective {
 
   protected readonly doNotShowMessage = signal(false);
   protected readonly consentText = resource({
-    params: () => ({ isFractional: this.orderEntity.isFractionalTrading, file: this.fileName }),
-    loader: ({ params, abortSignal }) =>
-      params.isFractional ? Promise.resolve(this.fractionalText) : this.readFile(params.file, abortSignal),
+    // A text, so that other changes of the order don't load it anew.
+    params: () => (this.orderEntity.isFractionalTrading ? '' : this.fileName),
+    loader: ({ params: file, abortSignal }) =>
+      file ? this.readFile(file, abortSignal) : Promise.resolve(this.fractionalText),
   });
   /** Empty until there is something to agree to. */
   protected readonly consentMessage = computed(() => (this.consentText.hasValue() ? this.consentText.value() : ''));
