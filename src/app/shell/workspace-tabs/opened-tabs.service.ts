@@ -5,9 +5,10 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
 import { generateKey } from '@app/core/formatting/keys';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { SavedTabs } from '@app/widget-framework/workspace/saved-workspaces';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
-import { restoreTabs } from './restored-tabs';
+import { inOrder, restoreTabs } from './restored-tabs';
 import { TabPreferences } from './tab-preferences.service';
 import { OfferedTab, WorkspaceCatalogue } from './workspace-catalogue.service';
 import { defaultName, isFreeName, nextNumber } from './workspace-names';
@@ -55,7 +56,8 @@ export class OpenedTabs {
     const offered = this.catalogue.predefinedTabs();
     const workspaces = this.tabPreferences.readWorkspaces();
     const saved = this.tabPreferences.readTabs();
-    const own = saved ? restoreTabs(saved, workspaces, offered) : [];
+    const order = await this.tabPreferences.readOrder();
+    const own = saved ? inOrder(restoreTabs(saved, workspaces, offered), order) : [];
     const start = await this.catalogue.setInstitutionOpenedTabs(offered);
     const given = (start.openedTabs.length ? start.openedTabs : [this.defaultWorkspace()]).map(item =>
       pageTab(item, this.newTabId(item), workspaces[item.id]),
@@ -132,14 +134,18 @@ export class OpenedTabs {
 
   saveOpenedWSTabsToPreferences(activeTab: WorkspaceTab | undefined): void {
     if (!this.canSave) return;
-    this.tabPreferences.writeTabs({
+    const tabs: SavedTabs = {
       predefinedTabs: this.openedOtherTabs().map(({ id }) => id),
       customWSs: this.openedCustomTabs().map(({ id, layout, config }) => {
         return { layout: layout ?? LayoutId.LayoutOne, name: config.name ?? id, id };
       }),
       activeTab: activeTab ? activeTabName(activeTab) : '',
       currentWorkspaceId: this.currentWorkspaceId,
-    });
+    };
+    this.tabPreferences.writeTabs(
+      tabs,
+      this.tabs().map(({ id }) => id),
+    );
   }
 
   saveWorkspaces(): void {

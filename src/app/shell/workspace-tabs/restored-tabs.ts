@@ -18,6 +18,12 @@ export function restoreTabs(
   return [...pages, ...restoreCustomWorkspaces(saved, workspaces)];
 }
 
+/** As they stood on this device; tabs from elsewhere come last. */
+export function inOrder(tabs: readonly WorkspaceTab[], ids: readonly unknown[]): readonly WorkspaceTab[] {
+  const place = ({ id }: WorkspaceTab) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
+  return tabs.toSorted((a, b) => place(a) - place(b));
+}
+
 /** Older versions could store two workspaces under one name, or give two of them one identifier. */
 function restoreCustomWorkspaces(saved: SavedTabs, workspaces: SavedWorkspaces): readonly WorkspaceTab[] {
   const tabs: WorkspaceTab[] = [];

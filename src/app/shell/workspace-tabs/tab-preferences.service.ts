@@ -5,10 +5,13 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
+import { WidgetStates } from '@app/widget-framework/widget/widget-states.service';
 import { SavedTabs, SavedWorkspaces } from '@app/widget-framework/workspace/saved-workspaces';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
+import { UserState } from '@auth/user-state';
 
 const CATEGORY = 'WorkspaceTabs';
+const TAB_ORDER = 'tabOrder';
 const { SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs, WorkspaceOpenedTabs, Workspaces } = Preferences;
 
 /** Reads and writes what the user's preferences hold of his tabs. */
@@ -16,7 +19,9 @@ const { SelectedWatchlistInEachWorkspaceWidget, WidgetActiveChildTabs, Workspace
 export class TabPreferences {
   private readonly loggerService = inject(LoggerService);
   private readonly preferenceService = inject(PreferenceService);
+  private readonly userState = UserState.getInstance();
   private readonly widgetLibraryService = inject(WidgetLibraryService);
+  private readonly widgetStates = inject(WidgetStates);
 
   /** False when they don't come in time: what the page shows then must not replace them. */
   async arrive(): Promise<boolean> {
@@ -43,9 +48,16 @@ export class TabPreferences {
     return this.read(Workspaces, clean) ?? {};
   }
 
-  writeTabs(tabs: SavedTabs): void {
+  /** The identifiers in the order of the strip: the preference holds pages and workspaces in lists of their own. */
+  async readOrder(): Promise<readonly unknown[]> {
+    const order = await this.widgetStates.load(this.userState.getDeviceOwner(), TAB_ORDER);
+    return Array.isArray(order) ? (order as readonly unknown[]) : [];
+  }
+
+  writeTabs(tabs: SavedTabs, order: readonly string[]): void {
     const text = JSON.stringify(tabs);
     if (text === this.preferenceService.getPrefAsString(WorkspaceOpenedTabs)) return;
+    this.widgetStates.save(this.userState.getDeviceOwner(), TAB_ORDER, order);
     this.preferenceService.setStringPref(WorkspaceOpenedTabs, text);
     this.preferenceService.savePreferences(true);
   }

@@ -210,6 +210,13 @@ describe('WorkspaceTabsComponent', () => {
     expect(ids()).toEqual(['workspaceDefault*', 'orderList']);
   });
 
+  it('leaves the tabs in their order', async () => {
+    await createWorkspace();
+    tabs.openNewTab('orderList');
+    await comeBack();
+    expect(ids()).toEqual(['workspaceDefault', 'layout-1~1', 'orderList*']);
+  });
+
   it('opens the page of the symbol that the address names', async () => {
     await comeBack('/secure/chart?exchangeCode=KAD&symbolCode=TLMR');
     expect(tabs.activeTabId()).toBe('chart|KAD~TLMR');
