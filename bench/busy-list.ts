@@ -7,6 +7,7 @@ import { freePort } from '../tools/run/ports';
 import { ROOT, run } from '../tools/run/program';
 import { serveSite } from '../tools/serve/site-server';
 import { Feed } from './feed';
+import { Quotes } from './quotes';
 
 /**
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows 200 sorted rows 500 updates a second,
@@ -62,8 +63,8 @@ function longestTaskMs(trace: Buffer): number {
 }
 
 /** Rows on screen whose price is not the last that was sent. */
-async function staleRows(page: Page, feed: Feed): Promise<string[]> {
-  const prices = new Map(feed.lastPrices().map(({ symbol, price }) => [symbol, price]));
+async function staleRows(page: Page, quotes: Quotes): Promise<string[]> {
+  const prices = new Map(quotes.lastPrices().map(({ symbol, price }) => [symbol, price]));
   const rows = await page.locator('.ag-row').allInnerTexts();
   if (!rows.length) throw new Error('The page shows no rows.');
   return rows.filter(row => {
@@ -75,14 +76,13 @@ async function staleRows(page: Page, feed: Feed): Promise<string[]> {
 await ensureChromium();
 const built = await run('ng', ['build', '--configuration', 'production,bench', '--progress=false']);
 if (built !== 0) throw new Error('The pages could not be built.');
-const feed = new Feed(await freePort(), ROWS);
+const quotes = new Quotes(ROWS);
+const feed = new Feed(await freePort(), quotes);
 const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
 const browser = await launchChromium();
 try {
   const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
-  await page.goto(
-    `${site.address}/?page=listGrid&feed=ws://127.0.0.1:${feed.port}/price&symbols=${feed.keys.join(',')}`,
-  );
+  await page.goto(feed.pageAddress(site.address, 'listGrid'));
   await page.locator('.ag-row').first().waitFor();
   await pause(SETTLE_MS);
   await page.evaluate(watchPage);
@@ -92,7 +92,7 @@ try {
   await pause(SETTLE_MS);
 
   const slowestMs = Math.max(0, ...(await page.evaluate(() => window.answersMs)));
-  const stale = await staleRows(page, feed);
+  const stale = await staleRows(page, quotes);
   console.log(`${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
   console.log(`slowest answer  ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
   console.log(`longest task    ${longestMs.toFixed(1)} ms of work`);

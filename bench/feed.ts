@@ -2,31 +2,26 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { PRICE_PULSE } from '@protocol/price/request';
 import { WebSocket, WebSocketServer } from 'ws';
-import { Quotes } from './quotes';
+import { Market } from './market';
 
 const STEP_MS = 2;
 
 /** A price back end that sends as fast as it is told. It knows just enough of the protocol to be logged in to. */
 export class Feed {
-  private readonly quotes: Quotes;
   private readonly server: WebSocketServer;
   private readonly subscribers = new Set<WebSocket>();
 
   constructor(
     readonly port: number,
-    symbolCount?: number,
+    readonly market: Market,
   ) {
-    this.quotes = new Quotes(symbolCount);
     this.server = new WebSocketServer({ port, host: '127.0.0.1' });
     this.server.on('connection', socket => this.serve(socket));
   }
 
-  get keys(): string[] {
-    return this.quotes.keys;
-  }
-
-  lastPrices(): { symbol: string; price: string }[] {
-    return this.quotes.lastPrices();
+  /** The address at which a page shows this feed. */
+  pageAddress(site: string, page: string): string {
+    return `${site}/?page=${page}&feed=ws://127.0.0.1:${this.port}/price&symbols=${this.market.keys.join(',')}`;
   }
 
   /** Sends at a steady rate for a while and returns how many ticks left. */
@@ -34,7 +29,7 @@ export class Feed {
     const startedMs = performance.now();
     let sent = 0;
     for (let elapsedMs = 0; elapsedMs < seconds * 1000; elapsedMs = performance.now() - startedMs) {
-      for (const due = (elapsedMs / 1000) * ticksPerSecond; sent < due; sent++) this.send(this.quotes.next());
+      for (const due = (elapsedMs / 1000) * ticksPerSecond; sent < due; sent++) this.send(this.market.next());
       await pause(STEP_MS);
     }
     return sent;
@@ -55,13 +50,13 @@ export class Feed {
       const text = data.toString();
       const { MT: type } = JSON.parse(text) as { MT: number };
       if (text === PRICE_PULSE) socket.send(PRICE_PULSE);
-      else if (type === 1) socket.send('{"MT":1,"STS":1,"22":"S-1"}');
-      else if (type === Number(PriceMessageTypes.SnapshotSymbol)) this.subscribe(socket);
+      else if (type === Number(PriceMessageTypes.Login)) socket.send('{"MT":1,"STS":1,"22":"S-1"}');
+      else this.subscribe(socket);
     });
   }
 
   private subscribe(socket: WebSocket): void {
-    for (const frame of this.quotes.snapshots()) socket.send(frame);
+    for (const frame of this.market.snapshots()) socket.send(frame);
     this.subscribers.add(socket);
   }
 }

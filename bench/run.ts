@@ -1,78 +1,102 @@
 import { join } from 'node:path';
-import { Browser } from 'playwright-core';
 import { launchChromium } from '../tools/browser/chromium';
 import { ensureChromium } from '../tools/browser/install-chromium';
 import { freePort } from '../tools/run/ports';
 import { ROOT, run } from '../tools/run/program';
 import { serveSite } from '../tools/serve/site-server';
 import { Feed } from './feed';
-import { measure, Run } from './measure';
-import { PAGES } from './pages/pages';
+import { Run, measure } from './measure';
+import { QuoteAndBook } from './quote-and-book';
+import { Quotes } from './quotes';
 
-/** `npm run bench watchlist plainGrid` compares these two alone. */
-const names = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PAGES);
+/** Our pages, each beside the pages that are shown the same feed. */
+const comparisons = [
+  { own: 'watchlist', others: ['plainGrid', 'handWrittenList'], market: new Quotes() },
+  { own: 'quoteAndBook', others: ['handWrittenBook'], market: new QuoteAndBook() },
+];
+/** `npm run bench watchlist` measures this comparison alone. */
+const named = process.argv.slice(2);
 const REFERENCE_RATE = 1000;
-const RATES = [REFERENCE_RATE, 2000, 3000, 5000, 7500, 10_000, 15_000, 20_000, 30_000, 40_000];
+/** From one rate to the next, and how many there are above the first. */
+const STEP = 1.2;
+const STEPS = 20;
 /** A machine stutters now and then; a rate is given up after this many failed runs. */
 const TRIES = 2;
 
-interface Outcome {
-  readonly name: string;
-  readonly highestRate: number;
-  readonly microsecondsPerTick: number;
-}
-
+const rateOf = (step: number) => Math.round((REFERENCE_RATE * STEP ** step) / 10) * 10;
 const holds = (result: Run) => result.arrived >= 0.97 && result.slowFrames <= 0.01 && result.lastValuesShown;
+
+/** A page on its way to the highest rate that it holds. */
+class Contestant {
+  private held = -1;
+  private failed = STEPS;
+  private reference: Run | undefined;
+
+  constructor(
+    readonly name: string,
+    private readonly show: (ticksPerSecond: number) => Promise<Run>,
+  ) {}
+
+  get isDone(): boolean {
+    return this.failed - this.held <= 1;
+  }
+
+  get highestRate(): number {
+    return this.held < 0 ? 0 : rateOf(this.held);
+  }
+
+  get microsecondsPerTick(): number {
+    return this.reference?.microsecondsPerTick ?? NaN;
+  }
+
+  /** Tries the first rate, then always the one in the middle of what is still open. */
+  async climb(): Promise<void> {
+    const step = this.reference ? Math.floor((this.held + this.failed) / 2) : 0;
+    for (let tries = 0; tries < TRIES && this.held < step; tries++) {
+      const result = await this.show(rateOf(step));
+      console.log(describe(this.name, rateOf(step), result));
+      this.reference ??= result;
+      if (holds(result)) this.held = step;
+    }
+    if (this.held < step) this.failed = step;
+  }
+}
 
 function describe(name: string, rate: number, result: Run): string {
   const percent = (share: number) => `${(share * 100).toFixed(1)} %`;
   const shown = result.lastValuesShown ? 'last values shown' : 'LAST VALUES MISSING';
-  return `${name.padEnd(12)} ${String(rate).padStart(6)}/s  arrived ${percent(result.arrived)}, slow frames ${percent(result.slowFrames)}, ${shown}`;
+  return `${name.padEnd(15)} ${String(rate).padStart(6)}/s  arrived ${percent(result.arrived)}, slow frames ${percent(result.slowFrames)}, ${shown}`;
 }
 
-async function climb(browser: Browser, site: string, feed: Feed, name: string): Promise<Outcome> {
-  const address = `${site}/?page=${name}&feed=ws://127.0.0.1:${feed.port}/price&symbols=${feed.keys.join(',')}`;
-  let highestRate = 0;
-  let microsecondsPerTick = NaN;
-  for (const rate of RATES) {
-    let held = false;
-    for (let tries = 0; tries < TRIES && !held; tries++) {
-      const result = await measure(browser, address, feed, rate);
-      console.log(describe(name, rate, result));
-      held = holds(result);
-      if (rate === REFERENCE_RATE) microsecondsPerTick = result.microsecondsPerTick;
-    }
-    if (!held) break;
-    highestRate = rate;
+function compare([own, ...others]: readonly Contestant[]): void {
+  console.log(`\npage             highest rate   main thread a tick at ${REFERENCE_RATE}/s`);
+  for (const { name, highestRate, microsecondsPerTick } of [own, ...others].filter(page => page !== undefined)) {
+    console.log(`${name.padEnd(15)} ${String(highestRate).padStart(11)}/s   ${microsecondsPerTick.toFixed(0)} µs`);
   }
-  return { name, highestRate, microsecondsPerTick };
-}
-
-function compare(outcomes: readonly Outcome[]): void {
-  console.log(`\npage          highest rate   main thread a tick at ${REFERENCE_RATE}/s`);
-  for (const { name, highestRate, microsecondsPerTick } of outcomes) {
-    console.log(`${name.padEnd(12)} ${String(highestRate).padStart(10)}/s   ${microsecondsPerTick.toFixed(0)} µs`);
-  }
-  const own = outcomes.find(outcome => outcome.name === 'watchlist');
-  for (const other of own ? outcomes.filter(outcome => outcome !== own) : []) {
+  for (const other of own ? others : []) {
     const rates = ((own?.highestRate ?? 0) / other.highestRate).toFixed(2);
     const costs = ((own?.microsecondsPerTick ?? 0) / other.microsecondsPerTick).toFixed(2);
-    console.log(`watchlist / ${other.name}: ${rates} of its rate, ${costs} times its main-thread time`);
+    console.log(`${own?.name} / ${other.name}: ${rates} of its rate, ${costs} times its main-thread time`);
   }
 }
 
 await ensureChromium();
 const built = await run('ng', ['build', '--configuration', 'production,bench', '--progress=false']);
 if (built !== 0) throw new Error('The pages could not be built.');
-const feed = new Feed(await freePort());
-const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
 const browser = await launchChromium();
 try {
-  const outcomes: Outcome[] = [];
-  for (const name of names) outcomes.push(await climb(browser, site.address, feed, name));
-  compare(outcomes);
+  for (const { own, others, market } of comparisons.filter(({ own }) => !named.length || named.includes(own))) {
+    const feed = new Feed(await freePort(), market);
+    const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
+    const pages = [own, ...others].map(
+      name => new Contestant(name, rate => measure(browser, feed.pageAddress(site.address, name), feed, rate)),
+    );
+    // In turns, so that all of them meet the same moods of the machine.
+    while (pages.some(page => !page.isDone)) for (const page of pages) if (!page.isDone) await page.climb();
+    compare(pages);
+    await site.close();
+    feed.close();
+  }
 } finally {
   await browser.close();
-  await site.close();
-  feed.close();
 }

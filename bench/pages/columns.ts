@@ -11,9 +11,9 @@ export interface Column {
 }
 
 const wholeNumbers = new Intl.NumberFormat('en');
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
-const price = (value: unknown) => (typeof value === 'number' ? value.toFixed(2) : '');
-const quantity = (value: unknown) => (typeof value === 'number' ? wholeNumbers.format(value) : '');
+export const text = (value: unknown) => (typeof value === 'string' ? value : '');
+export const price = (value: unknown) => (typeof value === 'number' ? value.toFixed(2) : '');
+export const quantity = (value: unknown) => (typeof value === 'number' ? wholeNumbers.format(value) : '');
 
 export const COLUMNS: readonly Column[] = [
   { field: 'symbolCode', title: 'Symbol', format: text },

@@ -1,10 +1,13 @@
 import { Component, inject } from '@angular/core';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { COLUMNS, ROW_HEIGHT } from './columns';
-import { entityPage } from './entity-page';
+import { applicationPage } from './application-page';
 
 const columns = COLUMNS.map(({ field, title, format }): GridColumn<StockEntity> => ({
   colId: field,
@@ -21,10 +24,15 @@ const columns = COLUMNS.map(({ field, title, format }): GridColumn<StockEntity> 
   imports: [GridComponent],
   template: `<app-grid height="100vh" [rowHeight]="rowHeight" [columnDefs]="columns" [rowData]="stocks" />`,
 })
-class ListGridComponent {
-  protected readonly columns = columns;
+export class ListGridComponent {
+  protected readonly columns: GridColumn<StockEntity>[] = columns;
   protected readonly rowHeight = ROW_HEIGHT;
   protected readonly stocks = [...inject(ExchangeDataStore).stocks()];
+
+  constructor() {
+    const symbols = this.stocks.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const);
+    new PriceHold(inject(PriceService)).set(PriceMessageTypes.SnapshotSymbol, symbols);
+  }
 }
 
-export const startListGrid = entityPage(ListGridComponent, 'app-list-grid');
+export const startListGrid = applicationPage(ListGridComponent, 'app-list-grid');

@@ -1,10 +1,12 @@
 import { StartPage } from './page';
 
-/** The pages that are held side by side. */
+/** Every page that can be measured. */
 export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
-  handWritten: async () => (await import('./hand-written')).startHandWritten,
+  cellGrid: async () => (await import('./cell-grid')).startCellGrid,
+  handWrittenBook: async () => (await import('./hand-written-book')).startHandWrittenBook,
+  handWrittenList: async () => (await import('./hand-written-list')).startHandWrittenList,
   listGrid: async () => (await import('./list-grid')).startListGrid,
-  liveTemplate: async () => (await import('./live-template')).startLiveTemplate,
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,
+  quoteAndBook: async () => (await import('./quote-and-book')).startQuoteAndBook,
   watchlist: async () => (await import('./watchlist')).startWatchlist,
 };

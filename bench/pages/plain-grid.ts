@@ -1,7 +1,7 @@
 import { AllCommunityModule, ColDef, createGrid, ModuleRegistry, ValueFormatterParams } from 'ag-grid-community';
 import { Column, COLUMNS, Quote, ROW_HEIGHT } from './columns';
 import { StartPage } from './page';
-import { subscribeQuotes } from './subscription';
+import { subscribe } from './subscription';
 
 const columnDefinition = ({ field, title, format }: Column): ColDef<Quote> => ({
   colId: field,
@@ -28,7 +28,7 @@ export const startPlainGrid: StartPage = (host, feedAddress, symbolKeys) => {
     rowHeight: ROW_HEIGHT,
     getRowId: row => row.data.symbolCode,
   });
-  subscribeQuotes(feedAddress, symbolKeys, change => {
+  subscribe(feedAddress, symbolKeys, change => {
     const quote = { ...quotes.get(change.symbolCode), ...change };
     quotes.set(change.symbolCode, quote);
     grid.applyTransactionAsync({ update: [quote] });

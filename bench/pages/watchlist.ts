@@ -1,23 +1,17 @@
-import { provideHttpClient } from '@angular/common/http';
-import { provideRouter } from '@angular/router';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { provideLook } from '@app/widget-framework/look/provide-look';
 import { WatchlistPageComponent } from '@app/watchlists/page/watchlist-page.component';
 import { UserState } from '@auth/user-state';
-import { entityPage } from './entity-page';
+import { applicationPage } from './application-page';
 import { StartPage } from './page';
 
 /** The application's own watchlist, whole: with its header, its colours and its range bars. */
 export const startWatchlist: StartPage = (host, feedAddress, symbolKeys) => {
   host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
   UserState.getInstance().exchangeList = [...new Set(symbolKeys.map(key => key.slice(0, key.indexOf('~'))))];
-  const start = entityPage(WatchlistPageComponent, 'app-watchlist-page', {
-    providers: [provideHttpClient(), provideLook(), provideRouter([])],
-    prepare: injector => {
-      const list = { id: '1', watchListName: 'Measured', symbols: symbolKeys };
-      injector.get(PreferenceService).setStringPrefArray(Preferences.SharedWatchlist, [list]);
-    },
+  const start = applicationPage(WatchlistPageComponent, 'app-watchlist-page', injector => {
+    const list = { id: '1', watchListName: 'Measured', symbols: symbolKeys };
+    injector.get(PreferenceService).setStringPrefArray(Preferences.SharedWatchlist, [list]);
   });
   return start(host, feedAddress, symbolKeys);
 };

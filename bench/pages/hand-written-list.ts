@@ -1,18 +1,12 @@
-import { COLUMNS, Quote, ROW_HEIGHT } from './columns';
+import { addBox } from './boxes';
+import { COLUMNS, Quote } from './columns';
 import { StartPage } from './page';
-import { subscribeQuotes } from './subscription';
+import { subscribe } from './subscription';
 
-/** A box whose content never moves its neighbours, so that a new text lays out one cell alone. */
-function addBox(parent: HTMLElement, role: string, style: Partial<CSSStyleDeclaration>): HTMLElement {
-  const box = parent.appendChild(document.createElement('div'));
-  box.role = role;
-  Object.assign(box.style, { contain: 'strict', height: `${ROW_HEIGHT}px`, ...style });
-  return box;
-}
-
-function addCells(row: HTMLElement): Text[] {
-  row.style.display = 'flex';
-  return COLUMNS.map(() => addBox(row, 'cell', { flex: '1' }).appendChild(document.createTextNode('')));
+function addRow(host: HTMLElement): Text[] {
+  const row = addBox(host, { display: 'flex' });
+  row.role = 'row';
+  return COLUMNS.map(() => addBox(row, { flex: '1' }).appendChild(document.createTextNode('')));
 }
 
 /** One row of the list; it remembers what it shows and writes only what differs. */
@@ -21,7 +15,7 @@ class Row {
   private readonly cells: readonly Text[];
 
   constructor(host: HTMLElement) {
-    this.cells = addCells(addBox(host, 'row', {}));
+    this.cells = addRow(host);
   }
 
   apply(quote: Quote): void {
@@ -38,8 +32,8 @@ class Row {
 }
 
 /** The least a browser can do: changed cells are written once a frame, and nothing else happens. */
-export const startHandWritten: StartPage = (host, feedAddress, symbolKeys) => {
-  const titles = addCells(addBox(host, 'row', {}));
+export const startHandWrittenList: StartPage = (host, feedAddress, symbolKeys) => {
+  const titles = addRow(host);
   for (const [index, title] of titles.entries()) title.data = COLUMNS[index]?.title ?? '';
   const rows = new Map(symbolKeys.map(key => [key.slice(key.indexOf('~') + 1), new Row(host)]));
   const changed = new Set<Row>();
@@ -47,7 +41,7 @@ export const startHandWritten: StartPage = (host, feedAddress, symbolKeys) => {
     for (const row of changed) row.write();
     changed.clear();
   };
-  subscribeQuotes(feedAddress, symbolKeys, quote => {
+  subscribe(feedAddress, symbolKeys, quote => {
     const row = rows.get(quote.symbolCode);
     if (!row) return;
     row.apply(quote);
