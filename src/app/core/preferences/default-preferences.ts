@@ -6,7 +6,8 @@ import { Preferences } from './preferences';
 
 /** The list that every customer starts with; it fills itself from the institution's symbols. */
 const FIRST_WATCHLIST = '12345678';
-const FIRST_WATCHLIST_NAME = 'My watchlist';
+/** As it is stored; until the customer renames it, he reads it in his language. */
+export const FIRST_WATCHLIST_NAME = 'My watchlist';
 
 /** What holds until the user chooses otherwise. What isn't here is unset. */
 export const defaultPreferences: PreferenceTree = {

@@ -55,6 +55,12 @@ export class PreferenceOutbox {
     this.underWay = { nodes, limit };
   }
 
+  /** For a page that may never see an answer: what waits goes out even behind a save that is under way. */
+  flushAtOnce(): void {
+    if (this.underWay && this.waiting.size) this.sendNodes([...this.waiting.keys()]);
+    else this.flush();
+  }
+
   /** Resolves when everything has been sent and answered, or a save has failed. */
   async drain(): Promise<void> {
     this.flush();

@@ -181,6 +181,18 @@ describe('PreferenceService', () => {
       expect(surroundings.requests.at(-1)?.apm).toMatchObject({ WEB: { workspaces: { contents: 'second' } } });
     });
 
+    it('sends everything at once when the page may be closing', () => {
+      receiveCopy();
+      for (const text of ['first', 'second']) {
+        service.setStringPref(Preferences.Workspaces, text);
+        service.savePreferences(true);
+      }
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+      document.dispatchEvent(new Event('visibilitychange'));
+      expect(surroundings.saves).toHaveLength(2);
+      expect(surroundings.requests.at(-1)?.apm).toMatchObject({ WEB: { workspaces: { contents: 'second' } } });
+    });
+
     it('sends nothing before the server has told what it holds, and then everything', () => {
       service.setStringPref(Preferences.Workspaces, '{}');
       service.savePreferences(true);

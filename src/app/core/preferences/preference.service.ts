@@ -297,7 +297,9 @@ export class PreferenceService extends PreferenceValues {
     merge(interval(TimeIntervals.ThirtySeconds), hidden)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        if (this.isInitialPrefSet) this.outbox.flush();
+        if (!this.isInitialPrefSet) return;
+        if (document.hidden) this.outbox.flushAtOnce();
+        else this.outbox.flush();
       });
   }
 

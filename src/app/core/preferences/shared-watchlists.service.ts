@@ -1,6 +1,8 @@
 import { Injectable, computed, inject } from '@angular/core';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
+import { LocalizationService } from '../localization/localization.service';
+import { FIRST_WATCHLIST_NAME } from './default-preferences';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
 import { SharedWatchlist } from './watchlist-entry';
@@ -16,13 +18,14 @@ const NAME_ORDERS = [Preferences.SortedWatchlistsOrder, Preferences.DefaultWatch
  */
 @Injectable({ providedIn: 'root' })
 export class SharedWatchlists {
+  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
 
   /** Copies of all lists in the order of their making; every change gives new ones. */
   readonly lists = computed((): readonly SharedWatchlist[] => {
     this.preferenceService.revision();
-    return this.stored().flatMap(list => (list?.id ? [{ ...list }] : []));
+    return this.stored().flatMap(list => (list?.id ? [this.shown(list)] : []));
   });
 
   /** Those that take any symbol, so without the lists of bonds. */
@@ -84,6 +87,12 @@ export class SharedWatchlists {
     // by its place among all lists, also those that no screen shows
     const index = this.stored().findIndex(list => list?.id === id);
     return index < 0 ? undefined : `${Preferences.SharedWatchlist}.${index}`;
+  }
+
+  /** The first list has a name of the house until the customer gives it one. */
+  private shown(list: SharedWatchlist): SharedWatchlist {
+    const { MY_WATCHLIST: name } = this.localizationService.language;
+    return { ...list, ...(nameOf(list) === FIRST_WATCHLIST_NAME && { watchListName: name, displayWLName: name }) };
   }
 
   private change(id: string, members: Partial<SharedWatchlist>): boolean {
