@@ -40,6 +40,9 @@ interface SymbolWish {
 export abstract class LiteOrderTicketBase extends TicketEntry {
   declare readonly popupData: TicketData | undefined;
 
+  /** To be amended: from the data of the dialog, or handed to the page on phones. */
+  order: AmendedOrder | undefined;
+
   /** The symbol that the ticket shows; none: the last one can't be ordered here. */
   readonly stockObj = signal<StockEntity | undefined>(undefined);
   /** Its reference data is there, so that an order can be filled in. */
@@ -80,6 +83,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
       this.outletId = `popup-${this.dialogRenderService.nextDialogId()}`;
     }
     this.widgetId ??= WidgetTypes.LiteOrderTicket;
+    this.order ??= this.popupData?.order;
     this.exgStock ??= this.givenSymbol;
     this.orderTicketType = this.uniqueId;
     super.initOrder();
@@ -116,7 +120,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
 
   /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
   onClickReset(symbol: ExgStock = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
-    if (this.popupData?.order) this.beginAmendment(this.popupData.order);
+    if (this.order) this.beginAmendment(this.order);
     else this.beginOrder(symbol, this.lastSide ?? OrderSides.Buy, this.selectedPortfolioAccount());
   }
 
@@ -138,8 +142,8 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
 
   /** What the opener of the dialog or of the view has asked for. */
   private get givenSymbol(): ExgStock | undefined {
-    const { symbol, order } = this.popupData ?? {};
-    const [exchangeCode, symbolCode] = symbol?.split('~') ?? [order?.exchange, order?.symbol];
+    const { exchange, symbol } = this.order ?? {};
+    const [exchangeCode, symbolCode] = this.popupData?.symbol?.split('~') ?? [exchange, symbol];
     return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
   }
 
@@ -147,8 +151,8 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     const order = this.orderEntity;
     const side = readSide(event?.orderSide);
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
-    if (this.popupData?.order) {
-      if (!order.isAmendOrder) this.beginAmendment(this.popupData.order);
+    if (this.order) {
+      if (!order.isAmendOrder) this.beginAmendment(this.order);
     } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy);
     else if (side && side !== order.side) this.onOrderSideChange(side);
   }
@@ -213,7 +217,7 @@ export abstract class LiteOrderTicketBase extends TicketEntry {
     const listening = this.notificationService.listen(
       NotificationTypes.OrderTicketCommunication,
       message => {
-        const isOwn = !this.enableFaceLift || message?.invokedOutletId === this.outletId;
+        const isOwn = message?.invokedOutletId === this.outletId;
         if (message?.type === OrderTicketCommunicationType.OrderSubmit && isOwn) this.onClickReset(message.exgSym);
       },
       true,

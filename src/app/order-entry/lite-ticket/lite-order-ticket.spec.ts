@@ -1,10 +1,13 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -325,6 +328,20 @@ describe('LiteOrderTicketComponent', () => {
     await fixture.whenStable();
     await type('Value', '50.129');
     expect([field('Value').value, ticket.orderEntity.orderVal]).toEqual(['50.12', 50.12]);
+  });
+
+  it('is the page of an order to amend on phones, whatever is chosen meanwhile', async () => {
+    TestBed.inject(Router).resetConfig([{ path: 'ticket', component: LiteOrderTicketComponent }]);
+    const order = { exchange: 'GLF', symbol: '1011', clientOrderId: '17', side: OrderSides.Sell, orderQuantity: 20 };
+    const kind = { orderType: OrderTypes.Limit, orderPrice: 91, tifType: TifTypes.DAY_ORDER };
+    TestBed.inject(DynamicRouterDataService).routeData = { childPath: 'ticket', order: { ...order, ...kind } };
+    const harness = await RouterTestingHarness.create();
+    const { orderEntity } = await harness.navigateByUrl('/ticket', LiteOrderTicketComponent);
+    await harness.fixture.whenStable();
+    desk.quote('1011');
+    desk.bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'GLF', symbolCode: '1010', orderSide: '1' });
+    expect(orderEntity).toMatchObject({ isAmendOrder: true, symbolCode: '1011', clientOrderId: '17', ...kind });
+    expect(orderEntity).toMatchObject({ side: OrderSides.Sell, orderQuantity: 20 });
   });
 
   it('gives each dialog an order of its own, which goes with it', async () => {

@@ -1,18 +1,24 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MatDialog } from '@angular/material/dialog';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
-import { OrderTicketMode } from '@app/constants/order-tickets';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
 const { Limit, Market, Stop } = OrderTypes;
+const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.QUEUED,
+  OrderStatus.PARTIALLY_FILLED,
+  OrderStatus.PENDING_TRIGGER,
+]);
 
 describe('An order that is amended', () => {
   let brokerage: BrokerageProcess;
@@ -46,20 +52,22 @@ describe('An order that is amended', () => {
     return found;
   };
 
-  /** The first open order of the kind, in the ticket as the list of orders hands it over. */
-  async function open(orderType: OrderTypes, filledQty = 0): Promise<MatDialogRef<LiteOrderTicketComponent>> {
+  /** The first open order of the kind, in the ticket that the list of orders opens. */
+  async function open(orderType: OrderTypes, filledQty = 0): Promise<LiteOrderTicketComponent> {
     const orders = TestBed.inject(OrderListDataStore).orderList as readonly OrderTicketEntity[];
-    const isOpen = ({ orderStatus }: OrderTicketEntity) =>
-      [OrderStatus.QUEUED, OrderStatus.PARTIALLY_FILLED, OrderStatus.PENDING_TRIGGER].includes(orderStatus as never);
-    const found = orders.find(
-      order => isOpen(order) && order.orderType === orderType && (order.filledQty ?? 0) === filledQty,
+    const order = orders.find(
+      entry =>
+        openStatuses.has(entry.orderStatus) && entry.orderType === orderType && (entry.filledQty ?? 0) === filledQty,
     );
-    const order = { ...found, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
-    const dialogRef = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data: { order } });
+    if (!order) throw new Error('The customer has no such order');
+    const tickets = TestBed.inject(OrderTickets);
+    vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
+    await tickets.openAmendment(order);
+    const ticket = TestBed.inject(MatDialog).openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
     await vi.waitFor(() => {
-      expect(dialogRef.componentInstance.isSymbolAvailable()).toBe(true);
+      expect(ticket.isSymbolAvailable()).toBe(true);
     });
-    return dialogRef;
+    return ticket;
   }
 
   async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
@@ -82,8 +90,7 @@ describe('An order that is amended', () => {
   ] as const)(
     'keeps what was not changed: %s',
     async (_, orderType, filledQty, price) => {
-      const dialogRef = await open(orderType, filledQty);
-      const ticket = dialogRef.componentInstance;
+      const ticket = await open(orderType, filledQty);
       const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
       expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
       ticket.onOrderQuantityChange('2500', true);
@@ -100,7 +107,7 @@ describe('An order that is amended', () => {
   );
 
   it('goes to the market when the customer wants it', async () => {
-    const { componentInstance: ticket } = await open(Limit);
+    const ticket = await open(Limit);
     const { clientOrderId } = ticket.orderEntity;
     ticket.onOrderTypeChange(Market);
     await confirm(ticket);
@@ -110,7 +117,7 @@ describe('An order that is amended', () => {
   }, 20_000);
 
   it('stands in the ticket as it was when the brokerage refuses the change', async () => {
-    const { componentInstance: ticket } = await open(Limit, 800);
+    const ticket = await open(Limit, 800);
     ticket.onOrderQuantityChange('700', true);
     await confirm(ticket);
     await vi.waitFor(() => {
