@@ -1,4 +1,4 @@
-import { Locator, Page } from 'playwright-core';
+import { Locator, Page, devices } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
@@ -24,6 +24,18 @@ async function openList(page: Page, name: string | RegExp): Promise<void> {
 async function addSymbol(page: Page, text: string): Promise<void> {
   await page.getByPlaceholder('Add a symbol').fill(text);
   await page.getByRole('option', { name: text }).click();
+}
+
+async function swipe(page: Page, symbol: string, byPx: number): Promise<void> {
+  const box = await rowOf(page, symbol).boundingBox();
+  if (!box) throw new Error(`${symbol} is not on screen`);
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x, y });
+  for (const share of [0.3, 0.6, 1]) await touch('touchMove', { x: x + byPx * share, y });
+  await touch('touchEnd');
 }
 
 async function closeMessage(page: Page, text: RegExp): Promise<void> {
@@ -80,4 +92,33 @@ journey('lists keep what the customer adds and removes; a market is narrowed by 
   await page.getByLabel('Sector').click();
   await page.getByRole('option', { name: 'Energy' }).click();
   await expect.poll(async () => (await symbols(page)).length).toBeLessThan(10);
+});
+
+journey('customers put their rows in order with the mouse, and trade or remove them with a finger', async ({ app }) => {
+  const page = await app.login('sara');
+  await openList(page, 'My watchlist');
+  const order = async (shown: Page) => {
+    const places = await list(shown)
+      .locator('.ag-row')
+      .evaluateAll(rows =>
+        rows.map(row => [Number(row.getAttribute('row-index')), row.getAttribute('row-id')] as const),
+      );
+    return places.toSorted(([one], [other]) => one - other).map(([, symbol]) => symbol);
+  };
+  await rowOf(page, 'NSDQ~ACME').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Change the order' }).click();
+  const handle = (symbol: string) => rowOf(page, symbol).locator('.ag-drag-handle');
+  await handle('NSDQ~ACME').dragTo(handle(GULF_BANK), { steps: 10 });
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await handle(GULF_BANK).waitFor({ state: 'detached' });
+  expect((await order(page)).slice(0, 2)).toEqual(['NSDQ~ACME', GULF_BANK]);
+
+  const phone = await app.login('sara', devices['iPhone 13']);
+  await expect.poll(async () => (await order(phone)).slice(0, 2)).toEqual(['NSDQ~ACME', GULF_BANK]);
+  await swipe(phone, 'NSDQ~ACME', -120);
+  await rowOf(phone, 'NSDQ~ACME').getByRole('button', { name: 'Remove' }).click();
+  await rowOf(phone, 'NSDQ~ACME').waitFor({ state: 'detached' });
+  await swipe(phone, GULF_BANK, 120);
+  await rowOf(phone, GULF_BANK).getByRole('button', { name: 'Sell' }).click();
+  await phone.getByRole('button', { name: 'Sell 1010' }).waitFor();
 });

@@ -30,11 +30,10 @@ export class ListLooks {
 
   /** The rows that are shown, in the order that the customer has given them. */
   keepOrder(list: OfferedList, rows: readonly StockEntity[]): void {
-    this.keep(list, { symbols: symbolsInOrder(list, rows) });
-    this.preferenceService.savePreferences(true);
+    this.keep(list, { symbols: symbolsInOrder(list, rows) }, true);
   }
 
-  keep(list: OfferedList, look: Kept): void {
+  keep(list: OfferedList, look: Kept, immediately = false): void {
     const path = this.library.pathOf(list);
     if (!path) return;
     for (const [name, value] of Object.entries<Kept[keyof Kept]>(look)) {
@@ -42,6 +41,6 @@ export class ListLooks {
       else if (typeof value === 'string') this.preferenceService.setStringPref(`${path}.${name}`, value);
       else if (value) this.preferenceService.setStringPrefArray(`${path}.${name}`, value);
     }
-    this.preferenceService.savePreferences(false);
+    this.preferenceService.savePreferences(immediately);
   }
 }
