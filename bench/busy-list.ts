@@ -11,8 +11,10 @@ import { Quotes } from './quotes';
 
 /**
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows 200 sorted rows 500 updates a second,
- * clicks on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing.
+ * clicks on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The
+ * second list has the cells that name symbols and let prices flash.
  */
+const LISTS = ['listGrid', 'cellGrid'];
 const ROWS = 200;
 const UPDATES_PER_SECOND = 500;
 const SECONDS = 10;
@@ -80,9 +82,10 @@ const quotes = new Quotes(ROWS);
 const feed = new Feed(await freePort(), quotes);
 const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
 const browser = await launchChromium();
-try {
+
+async function tryList(name: string): Promise<boolean> {
   const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
-  await page.goto(feed.pageAddress(site.address, 'listGrid'));
+  await page.goto(feed.pageAddress(site.address, name));
   await page.locator('.ag-row').first().waitFor();
   await pause(SETTLE_MS);
   await page.evaluate(watchPage);
@@ -93,11 +96,16 @@ try {
 
   const slowestMs = Math.max(0, ...(await page.evaluate(() => window.answersMs)));
   const stale = await staleRows(page, quotes);
-  console.log(`${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
+  await page.close();
+  console.log(`\n${name}: ${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
   console.log(`slowest answer  ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
   console.log(`longest task    ${longestMs.toFixed(1)} ms of work`);
   console.log(`stale rows      ${stale.length}`);
-  if (slowestMs > LONGEST_ANSWER_MS || longestMs > LONGEST_TASK_MS || stale.length) process.exitCode = 1;
+  return slowestMs <= LONGEST_ANSWER_MS && longestMs <= LONGEST_TASK_MS && !stale.length;
+}
+
+try {
+  for (const name of LISTS) if (!(await tryList(name))) process.exitCode = 1;
 } finally {
   await browser.close();
   await site.close();
