@@ -1,24 +1,47 @@
+import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { LocalizationService } from '@app/core/localization/localization.service';
 
 /** Shows a page of somebody else inside the application. The caller names it in the state of the navigation. */
 @Component({
   selector: 'app-inline-frame-page',
-  imports: [SafePipe],
+  imports: [IconComponent, SafePipe],
   templateUrl: './inline-frame-page.component.html',
-  styles:
-    ':host { display: grid; grid-template-rows: auto 1fr; height: 100%; } iframe { width: 100%; height: 100%; border: 0; }',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-rows: auto 1fr;
+      height: 100%;
+    }
+    header {
+      display: flex;
+      align-items: center;
+      gap: var(--sp-2);
+      padding: var(--sp-2);
+    }
+    iframe {
+      width: 100%;
+      height: 100%;
+      border: 0;
+    }
+  `,
 })
 export class InlineFramePageComponent {
+  protected readonly location = inject(Location);
   private readonly localizationService = inject(LocalizationService);
   private readonly state = inject(Router).currentNavigation()?.extras.state;
 
   protected readonly url = textOf(this.state?.['url']);
 
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
   protected get title(): string {
-    return this.localizationService.language[textOf(this.state?.['headerLangTag'])] ?? '';
+    return this.texts[textOf(this.state?.['headerLangTag'])] ?? '';
   }
 }
 
