@@ -64,6 +64,8 @@ async function showsLastTexts(page: Page, market: Market): Promise<boolean> {
 export async function measure(browser: Browser, address: string, feed: Feed, ticksPerSecond: number): Promise<Run> {
   const context = await browser.newContext({ viewport: { width: 1440, height: 1200 } });
   try {
+    // tsx wraps named functions in this helper, which pages lack.
+    await context.addInitScript('globalThis.__name = value => value');
     await context.addInitScript(installCounters, SLOW_FRAME_MS);
     const page = await context.newPage();
     await page.goto(address);
@@ -90,7 +92,7 @@ export async function measure(browser: Browser, address: string, feed: Feed, tic
     const idle = await workDuring(pause(IDLE_SECONDS * 1000));
     return {
       arrived: counters.ticks / (ticksPerSecond * MEASURED_SECONDS),
-      slowFrames: counters.slowFrames / Math.max(1, counters.frames),
+      slowFrames: counters.frames ? counters.slowFrames / counters.frames : 1,
       lastValuesShown,
       microsecondsPerTick: ((worked - (idle * MEASURED_SECONDS) / IDLE_SECONDS) * 1_000_000) / (await run),
     };
