@@ -53,11 +53,11 @@ for (const tradeRestApiEnabled of [false, true]) {
       const page = await app.open();
       await tryToSignIn(page, user);
       await page.waitForURL('**/login/oneTimePassword');
-      for (const code of ['000000', CODE]) {
-        await page.locator('input[name=code]').fill(code);
-        await page.keyboard.press('Enter');
-        if (code !== CODE) await page.getByText('Wrong code').waitFor();
-      }
+      await page.locator('input[name=code]').fill('000000');
+      await page.keyboard.press('Enter');
+      await page.getByText('Wrong code').waitFor();
+      await page.locator('input[name=code]').fill(CODE);
+      await page.getByRole('button', { name: 'Confirm' }).dblclick(); // the code is good for once
       await page.locator(READY).waitFor();
     }
   });

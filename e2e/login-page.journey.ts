@@ -121,3 +121,14 @@ journey('the language that is chosen on the login page stays after the login', a
   await page.locator(READY).waitFor();
   expect(await page.locator('html').getAttribute('dir')).toBe('rtl');
 });
+
+journey('a phone without a network says so until it has one again', async ({ app }) => {
+  app.watch.allow(/ERR_INTERNET_DISCONNECTED/);
+  const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148';
+  const page = await app.open('/', { isMobile: true, hasTouch: true, userAgent });
+  await field(page, 'username').waitFor();
+  await page.context().setOffline(true);
+  await page.locator('app-disconnection-page').waitFor();
+  await page.context().setOffline(false);
+  await field(page, 'username').waitFor();
+});

@@ -9,6 +9,7 @@ import { NATIVE_BRIDGE } from '../platform/host-bridges';
 import { fakeConsole } from '../platform/testing';
 import { AuthStatus } from '../session/auth-status';
 import { AuthService } from '../session/auth.service';
+import { BiometricOffer } from './biometric-offer.service';
 import { DeviceBiometricService } from './device-biometric.service';
 import { FakeNativeApp } from './testing';
 
@@ -62,6 +63,21 @@ describe('DeviceBiometricService', () => {
       reason: 'AUTHENTICATING',
       status: AuthStatus.BiometricLoginInitiate,
     });
+  });
+
+  it.each([
+    [true, '{"username":"#sara","password":"#secret"}'],
+    [false, undefined],
+  ])('is offered once after a login by password, and the answer holds (%s)', async (isWanted, kept) => {
+    const offer = TestBed.inject(BiometricOffer);
+    phone.biometrics.isAvailable = false;
+    userState.username = 'sara';
+    await offer.make('secret');
+    expect(phone.count('Dialog.confirm')).toBe(0);
+    phone.biometrics.isAvailable = true;
+    phone.confirms = isWanted;
+    for (const password of ['secret', 'another']) await offer.make(password);
+    expect([phone.count('Dialog.confirm'), phone.secrets[BASE], userState.password]).toEqual([1, kept, null]);
   });
 
   it.each<[string, () => void]>([

@@ -59,9 +59,12 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
     computation: (accounts, previous) =>
       previous?.value ?? firstAccount(accounts, startCurrency)?.securityAccountNumber,
   });
-  protected readonly selectedPortfolioObj = computed(() =>
-    this.portfolioList().find(({ securityAccountNumber }) => securityAccountNumber === this.selectedNumber()),
-  );
+  /** Another one while the selected account is empty. */
+  protected readonly selectedPortfolioObj = computed(() => {
+    const accounts = this.portfolioList();
+    const selected = accounts.find(({ securityAccountNumber }) => securityAccountNumber === this.selectedNumber());
+    return selected ?? firstAccount(accounts, startCurrency);
+  });
 
   /** The button closes the list by itself. */
   protected closeFrom({ target }: MouseEvent, button: HTMLElement): void {

@@ -38,13 +38,10 @@ export class HeaderExchanges {
     return this.exchangeDataStore.getOrAddExchange(exchangeCode);
   }
 
-  /** The code with which the header starts. */
+  /** The code with which the header starts; empty when the user has lost that market, or chosen none. */
   preferredCode(): string {
-    if (this.chosenCode !== undefined) return this.chosenCode;
-    const mode = this.preferenceService.getPrefAsString(Preferences.topBarIndexDisplaySelection);
-    const isLast = mode === String(DefaultSelectionMode.showLastSelected);
-    const key = isLast ? Preferences.AppHeaderSelectedExchange : Preferences.AppHeaderDefaultExchange;
-    return this.preferenceService.getPrefAsString(key);
+    const code = this.chosenCode ?? this.savedCode();
+    return this.list().some(({ exchangeCode }) => exchangeCode === code) ? code : '';
   }
 
   choose({ exchangeCode }: ExchangeEntity): void {
@@ -52,5 +49,12 @@ export class HeaderExchanges {
     this.preferenceService.setStringPref(Preferences.AppHeaderSelectedExchange, exchangeCode);
     this.preferenceService.savePreferences(false);
     this.notificationService.notify(NotificationTypes.SelectedHeaderTypeChanged, panelTypeOf(exchangeCode));
+  }
+
+  private savedCode(): string {
+    const mode = this.preferenceService.getPrefAsString(Preferences.topBarIndexDisplaySelection);
+    const isLast = mode === String(DefaultSelectionMode.showLastSelected);
+    const key = isLast ? Preferences.AppHeaderSelectedExchange : Preferences.AppHeaderDefaultExchange;
+    return this.preferenceService.getPrefAsString(key);
   }
 }

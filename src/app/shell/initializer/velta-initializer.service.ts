@@ -1,7 +1,6 @@
 import { DOCUMENT, Injectable, Injector, effect, inject, untracked } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { Channels } from '@protocol/codes/connections';
-import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -22,6 +21,7 @@ import { TradeRestAuthHandlerService } from '@app/stores/trading/login/trade-res
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
 import { InitializerService } from './initializer.service';
+import { chooseLook } from './mode-look';
 import { RedirectorParameters, SsoParameters } from './partner-login';
 
 const CATEGORY = 'VeltaInitializerService';
@@ -60,7 +60,7 @@ export class VeltaInitializerService extends InitializerService {
 
   /** Which connections there are depends on the institution's parameters, so these come first. */
   async initializeCritical(_options?: unknown): Promise<true> {
-    this.chooseLook(); // at once: the first page is about to be drawn
+    chooseLook(this.configService.appMode, this.document.body); // at once: the first page is about to be drawn
     await Promise.all([this.configService.loadInstitutionParams(), this.configService.loadUrls()]);
     const [connections, metaTags, client] = await Promise.all([
       this.configService.getConnectionConfig(),
@@ -159,13 +159,6 @@ export class VeltaInitializerService extends InitializerService {
   private announceReadiness(): void {
     this.loggerService.logInfo('Trigerring app readiness', CATEGORY);
     this.userState.getAppInitializeStatus().next({ appInitCompleted: true });
-  }
-
-  private chooseLook(): void {
-    const isWorkstation = this.configService.appMode === AppMode.VELTA;
-    const { classList } = this.document.body;
-    this.userState.enableFaceLift = isWorkstation;
-    if (isWorkstation && !classList.replace('web', 'velta')) classList.add('velta');
   }
 
   private chooseStoreLook(): void {

@@ -1,15 +1,18 @@
-import { Directive, ElementRef, afterNextRender, inject } from '@angular/core';
+import { Directive, ElementRef, afterNextRender, booleanAttribute, inject, input } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 
 /** Lets the user type at once. On a phone the keyboard would cover the page before he has seen it. */
 @Directive({ selector: '[appFirstField]' })
 export class FirstFieldDirective {
+  /** False for the others of a list of fields. */
+  readonly appFirstField = input(true, { transform: booleanAttribute });
+
   constructor() {
     const { isMobileDevice, isTabletDevice } = inject(DeviceInformationService);
     const field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if (isMobileDevice || isTabletDevice) return;
     afterNextRender(() => {
-      field.focus();
+      if (this.appFirstField()) field.focus();
     });
   }
 }

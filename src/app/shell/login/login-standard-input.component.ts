@@ -1,4 +1,14 @@
-import { Component, ElementRef, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { Subscription } from 'rxjs';
@@ -57,7 +67,11 @@ export class LoginStandardInput extends BaseWidgetComponent {
   protected readonly isAuthenticating = signal(false);
   /** A partner's login is under way: there is nothing to type. */
   protected readonly isSSO = signal(false);
-  protected readonly rejectReason = signal('');
+  /** Empty again when the language changes, which it would not follow. */
+  protected readonly rejectReason = linkedSignal({
+    source: () => this.loginLanguage.activeLanguage,
+    computation: () => '',
+  });
   protected readonly isSuccessStatus = signal(false);
   protected readonly isInMaxConnectionExceededStatus = signal(false);
 
@@ -141,12 +155,10 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   protected onLanguageSelect(code: string): void {
     this.loginLanguage.select(code);
-    this.show('', false);
   }
 
   protected changeLanguage(): void {
     this.loginLanguage.toggle();
-    this.show('', false);
   }
 
   protected switchApp(): void {

@@ -33,6 +33,8 @@ export class OneTimePasswordComponent {
   protected readonly code = signal('');
   protected readonly result = signal(this.authService.authenticationStatus.value);
   protected readonly message = computed(() => loginMessage(this.result(), this.texts)?.text);
+  /** A code is under way; a second one would spend it, or one of the user's tries. */
+  protected readonly isConfirming = signal(false);
   /** Seconds until another code may be asked for. */
   protected readonly waitTime = signal(0);
   protected readonly resendText = computed(() =>
@@ -44,6 +46,7 @@ export class OneTimePasswordComponent {
   /** The answer that asked for the code; later ones may say how the code was taken. */
   private request = this.result();
   private wait = Subscription.EMPTY;
+  private deadline = Subscription.EMPTY;
 
   constructor() {
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
@@ -61,7 +64,14 @@ export class OneTimePasswordComponent {
 
   protected confirm(): void {
     const code = this.code().trim();
-    if (code) this.loginRequests.confirm(this.request, code);
+    if (!code || this.isConfirming()) return;
+    this.isConfirming.set(true);
+    this.deadline = timer(TimeIntervals.FifteenSeconds)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => {
+        this.takeResult({ authenticated: false, reason: this.texts.AUTH_TIMED_OUT, status: AuthStatus.NetworkError });
+      });
+    this.loginRequests.confirm(this.request, code);
   }
 
   /** A login with the same credentials brings a new code. */
@@ -72,7 +82,9 @@ export class OneTimePasswordComponent {
 
   private takeResult(result: AuthenticationResult): void {
     this.result.set(result);
+    this.deadline.unsubscribe();
     if (result.status === AuthStatus.Success) return; // the page is about to be left
+    this.isConfirming.set(false);
     const step = nextStep(result);
     if (result.otpId) this.awaitCode(result);
     else if (step) void this.router.navigate(['login', step.path], { queryParams: step.queryParams });

@@ -51,6 +51,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   protected submit(): void {
+    if (this.isBusySending()) return;
     if (this.isForgetPasswordView()) this.askForCode();
     else this.confirmCode();
   }
@@ -75,7 +76,7 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
 
   private askForCode(): void {
     const [loginName, email] = [this.userName().trim(), this.email().trim()];
-    if (!loginName || !email) {
+    if (!email || (this.usernameFieldAvailable() && !loginName)) {
       this.show(this.texts.ENTER_USER_NAME_AND_EMAIL, false);
       return;
     }

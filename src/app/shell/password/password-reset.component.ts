@@ -22,6 +22,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { PasswordCriteriaComponent } from '@app/widget-framework/password-criteria/password-criteria.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FirstFieldDirective } from '../login/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { PasswordBox, PasswordSection, boxesOf, loginSection, tradingSection } from './password-boxes';
 import { NewPasswords, PasswordChange } from './password-change.service';
@@ -31,7 +32,7 @@ const { ALWAYS, ONCE } = Level2AuthMode;
 /** New passwords for a user whom the server lets in only with them. */
 @Component({
   selector: 'app-password-reset',
-  imports: [IconComponent, LoginCardComponent, PasswordCriteriaComponent],
+  imports: [FirstFieldDirective, IconComponent, LoginCardComponent, PasswordCriteriaComponent],
   templateUrl: './password-reset.component.html',
 })
 export class PasswordResetComponent extends BaseWidgetComponent {
@@ -117,6 +118,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
   }
 
   protected validateInputs(): PasswordCheckResult {
+    if (!this.userName().trim()) return PasswordCheckResult.EmptyField;
     const validations = this.sections().flatMap(({ kind, current, fresh, confirmation }) => {
       const isLogin = kind === PasswordKind.Login;
       const other = isLogin ? tradingSection : loginSection;
@@ -133,7 +135,7 @@ export class PasswordResetComponent extends BaseWidgetComponent {
     if (faultKey || this.disableSave()) return;
     this.disableSave.set(true);
     // Without a session the name in the request says whose passwords these are.
-    this.userState.username = this.userName();
+    this.userState.username = this.userName().trim();
     this.deadline = timer(TimeIntervals.ThirtySeconds).subscribe(() => {
       this.disableSave.set(false);
       this.show(this.texts.PASSWORD_CHANGE_UNKNOWN, true);

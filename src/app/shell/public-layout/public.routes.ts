@@ -1,4 +1,5 @@
 import { Route, Routes, mapToResolve } from '@angular/router';
+import { DisconnectionPageComponent } from '../disconnection/disconnection-page.component';
 import { LoginStandardInput } from '../login/login-standard-input.component';
 import { isStepAwaited } from '../login/login-step.guard';
 import { PasswordComplexityResolver } from '../password/password-complexity.resolver';
@@ -67,12 +68,7 @@ export const publicRoutes: Routes = [
   {
     path: 'disconnected',
     component: PublicLayoutComponent,
-    children: [
-      {
-        path: '',
-        loadComponent: () =>
-          import('../disconnection/disconnection-page.component').then(file => file.DisconnectionPageComponent),
-      },
-    ],
+    // It comes with the program too: without a network nothing can be loaded.
+    children: [{ path: '', component: DisconnectionPageComponent }],
   },
 ];

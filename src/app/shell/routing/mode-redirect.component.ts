@@ -1,7 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component, DOCUMENT, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { chooseLook } from '../initializer/mode-look';
 
 /** Takes the mode out of an address like "/mob/secure/my-alerts/latest" and goes on to the rest. */
 @Component({ selector: 'app-mode-redirect', template: '' })
@@ -11,6 +12,7 @@ export class ModeRedirectComponent {
     const { data, url, queryParams } = inject(ActivatedRoute).snapshot;
     const mode = Object.values(AppMode).find(value => value === data['mode']);
     if (mode) configService.appMode = mode;
+    chooseLook(configService.appMode, inject(DOCUMENT).body);
     const path = url.map(segment => segment.path).join('/');
     void inject(Router).navigate([`/${path}`], { queryParams });
   }

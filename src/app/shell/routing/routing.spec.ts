@@ -167,6 +167,11 @@ describe('routing', () => {
     await root.whenStable();
     expect(TestBed.inject(Router).url).toBe('/secure/orders?a=1');
     expect(configuration.appMode).toBe(appMode);
+    const isWorkstation = appMode === AppMode.VELTA;
+    expect([userState.enableFaceLift, document.body.classList.contains('velta')]).toEqual([
+      isWorkstation,
+      isWorkstation,
+    ]);
   });
 
   describe('kept pages', () => {
