@@ -62,4 +62,11 @@ journey('the search of the quote changes every widget of its colour', async ({ a
   await expect.poll(() => shownIn(trades(page))).toBe('ACME');
   await expect.poll(() => depth(page).getByText('MPID').count()).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Buy ACME' }).waitFor();
+
+  // A narrow area has room for order book and ticket, side by side.
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await quote(page).waitFor({ state: 'hidden' });
+  const [book, ticket] = [await depth(page).boundingBox(), await page.locator('app-lite-order-ticket').boundingBox()];
+  expect(book?.height).toBeGreaterThan(200);
+  expect(ticket?.y).toBe(book?.y);
 });
