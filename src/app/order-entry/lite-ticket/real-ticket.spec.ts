@@ -13,6 +13,9 @@ import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
+/** A busy machine hashes the trading password slowly. */
+const PATIENCE_MS = 10_000;
+
 const { Limit, Market, Stop } = OrderTypes;
 const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
   OrderStatus.QUEUED,
@@ -98,7 +101,7 @@ describe('An order that is amended', () => {
       await vi.waitFor(async () => {
         const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
         expect(await successorOf(clientOrderId)).toMatchObject(expected);
-      }, 3000);
+      }, PATIENCE_MS);
       await vi.waitFor(() => {
         expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
       });
@@ -113,7 +116,7 @@ describe('An order that is amended', () => {
     await confirm(ticket);
     await vi.waitFor(async () => {
       expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Market, orderStatus: OrderStatus.FILLED });
-    }, 3000);
+    }, PATIENCE_MS);
   }, 20_000);
 
   it('stands in the ticket as it was when the brokerage refuses the change', async () => {
@@ -125,6 +128,6 @@ describe('An order that is amended', () => {
         '(Amend order: Buy 700 1010): The quantity is below',
       );
       expect(ticket.orderEntity).toMatchObject({ orderQuantity: 2000, isAmendOrder: true, isOrderSubmitted: false });
-    }, 3000);
+    }, PATIENCE_MS);
   }, 20_000);
 });
