@@ -1,11 +1,13 @@
 import { constants, brotliCompressSync } from 'node:zlib';
 import { Page, Response } from 'playwright-core';
 import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
 
 const PROGRAM_LIMIT_KB = 250;
 const WHOLE_LIMIT_KB = 400;
+const WORKSPACE_LIMIT_KB = 600;
 const PAINT_LIMIT_MS = 1200;
 const MOST_TRIES = 8;
 /** A desktop on a line of 10 Mbit/s. */
@@ -60,6 +62,21 @@ journey('the login page is small', async ({ app }) => {
   console.log('First load:', sizes);
   expect(sizes.programKb).toBeLessThanOrEqual(PROGRAM_LIMIT_KB);
   expect(sizes.wholeKb).toBeLessThanOrEqual(WHOLE_LIMIT_KB);
+});
+
+journey('the first workspace with its lists is small', async ({ app }) => {
+  const page = await app.open('/');
+  await openedLogin(page);
+  const responses: Response[] = [];
+  page.on('response', response => {
+    if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
+  });
+  await signIn(page, 'sara');
+  await page.locator('.ag-row').first().waitFor();
+  await page.waitForLoadState('networkidle');
+  const workspaceKb = await sizeOf(responses);
+  console.log('First workspace:', workspaceKb);
+  expect(workspaceKb).toBeLessThanOrEqual(WORKSPACE_LIMIT_KB);
 });
 
 journey('the login page stands there at once on a line of 10 Mbit/s', async ({ app }) => {
