@@ -18,8 +18,8 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { partInLanguage } from './message-parts';
 
 interface AdminMessage {
-  readonly messageSubject: string;
-  readonly messageLog: string;
+  readonly messageSubject?: string;
+  readonly messageLog?: string;
   /** "YYYYMMDDHHmmss" in UTC. */
   readonly date: string;
 }
@@ -86,8 +86,8 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
     const isArabic = this.localizationService.activeLanguageCode === 'AR';
     return {
       ...message,
-      messageSubject: partInLanguage(message.messageSubject, isArabic),
-      messageLog: partInLanguage(message.messageLog, isArabic),
+      messageSubject: partInLanguage(message.messageSubject ?? '', isArabic),
+      messageLog: partInLanguage(message.messageLog ?? '', isArabic),
     };
   }
 }

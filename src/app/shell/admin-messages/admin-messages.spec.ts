@@ -29,7 +29,7 @@ describe('AdminMessagesComponent', () => {
     const fixture = TestBed.createComponent(AdminMessagesComponent);
     const page = fixture.nativeElement as HTMLElement;
     const answer = (messageGroup: TradeMetaGroups, ...subjects: string[]) => {
-      const messageLog = subjects.map(subject => ({ messageSubject: subject, messageLog: '', date: '20260305' }));
+      const messageLog = subjects.map(subject => ({ messageSubject: subject, date: '20260305' }));
       responses.next({ header: { messageGroup, messageType: MESSAGE_LOG }, data: { messageLog } });
       TestBed.tick();
     };
