@@ -1,5 +1,6 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { findBarriers } from './accessibility';
 import { journey } from './journey';
 
 /** The areas in which the default workspace shows a symbol. */
@@ -43,6 +44,9 @@ journey('quote, order book and trades follow the chosen symbol, live', async ({ 
 
   await depth(page).getByRole('button', { name: 'By order' }).click();
   await expect.poll(() => depth(page).locator('.orders').first().innerText()).toBe('1');
+  for (const area of ['app-detail-quote', 'app-order-book', 'app-time-and-sales']) {
+    expect(await findBarriers(page, area)).toEqual([]);
+  }
 
   await app.control('drop', { user: 'sara', channel: 'Price' });
   await page.locator('header [title=Offline]').waitFor();
