@@ -50,6 +50,8 @@ journey(
     for (const [index, [symbol, side]] of orders.entries()) {
       await row(page, symbol).click();
       await page.getByRole('button', { name: side, exact: true }).first().click();
+      const price = dialog.getByLabel('Price', { exact: true });
+      await expect.poll(async () => Number(await price.inputValue()), { timeout: LIMIT_MS }).toBeGreaterThan(0);
       await submit(dialog).click();
       await confirmation(page).waitFor();
       await row(page, symbol === '1010' ? '1011' : '1010').click();

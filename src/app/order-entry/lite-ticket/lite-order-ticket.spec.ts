@@ -267,6 +267,16 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity.isOrderSubmitted).toBe(false);
   });
 
+  it('marks what is wrong only until it is right, also by itself', async () => {
+    await open();
+    const marks = () => (fixture.nativeElement as HTMLElement).querySelectorAll('[aria-invalid=true]').length;
+    await press(SUBMIT);
+    expect(marks()).toBe(2); // the prices of the symbol have not come yet
+    desk.quote('1010');
+    await fixture.whenStable();
+    expect(marks()).toBe(0);
+  });
+
   it('begins with the price that the customer has chosen for new orders', async () => {
     desk.setPreference(Preferences.OrderTicketBuyOrderPriceOption, 'midPrice');
     desk.quote('1010');

@@ -27,7 +27,6 @@ export abstract class TicketEntry extends TicketSubmission {
     super.onOrderSideChange(side, keepValues);
     this.validateMarginableBuyingPower();
     if (!keepValues) this.applyPriceOption();
-    this.wrongFields.set(new Set());
   }
 
   onSwitchToQuantity(): void {
@@ -74,7 +73,7 @@ export abstract class TicketEntry extends TicketSubmission {
 
   protected override onOrderPriceQntyChange(isTyped = false): void {
     super.onOrderPriceQntyChange(isTyped);
-    if (isTyped) this.wrongFields.set(new Set());
+    this.wrongFields.set(new Set());
     this.changes.next();
   }
 
