@@ -1,3 +1,4 @@
+import { parseRecord } from '../json';
 import { PriceMessageTypes } from './message-types';
 import { PriceLogin, readPriceLogin } from './login';
 import { PriceRequest } from './request';
@@ -32,7 +33,7 @@ const shapes: Readonly<Record<Exclude<keyof PriceRequest, 'MT'>, Shape>> = {
 
 /** Reads what a client sent. Keys of a wrong kind refuse the request, unknown keys are ignored. */
 export function readPriceRequest(text: string): ReceivedPriceRequest {
-  const message = parseObject(text);
+  const message = parseRecord(text);
   if (!message) return { ok: false, reason: 'not a JSON object' };
   const type = message['MT'];
   if (typeof type !== 'number') return { ok: false, reason: 'MT is missing' };
@@ -65,16 +66,5 @@ function hasShape(value: unknown, shape: Shape): boolean {
       return typeof value === 'number' || typeof value === 'string';
     case 'object':
       return typeof value === 'object' && !Array.isArray(value);
-  }
-}
-
-function parseObject(text: string): Readonly<Record<string, unknown>> | undefined {
-  try {
-    const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && value !== null && !Array.isArray(value)
-      ? (value as Record<string, unknown>)
-      : undefined;
-  } catch {
-    return undefined;
   }
 }

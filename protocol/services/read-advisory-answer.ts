@@ -1,3 +1,4 @@
+import { isRecord } from '../json';
 import { ResponseStatus } from '../codes/connections';
 import { NivraFieldType } from './advisory';
 import { AdvisoryAnswer } from './advisory-answers';
@@ -68,7 +69,7 @@ function readList(value: unknown): readonly unknown[] | undefined {
 }
 
 function readMap(value: unknown): Fields | undefined {
-  return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Fields) : undefined;
+  return isRecord(value) ? value : undefined;
 }
 
 function readJson(value: unknown): unknown {

@@ -1,3 +1,4 @@
+import { isRecord, parseJson } from '../json';
 import { ResponseFieldType, TradeField, TradeResponseTags, tradeFieldByName } from './tags';
 
 /** A record under its readable names. */
@@ -55,23 +56,11 @@ export function readTradeData(data: unknown, depth = 0): Record<string, unknown>
 
 function readValue(type: ResponseFieldType, value: unknown, depth: number): unknown {
   if (type === ResponseFieldType.string || depth >= MAX_DEPTH) return value;
-  const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseText(value) : value;
+  const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseJson(value, value) : value;
   if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
   if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);
   if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) {
     return parsed.map((entry: unknown) => (isRecord(entry) ? readTradeData(entry, depth + 1) : entry));
   }
   return parsed;
-}
-
-function parseText(text: string): unknown {
-  try {
-    return JSON.parse(text) as unknown;
-  } catch {
-    return text;
-  }
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,3 +1,4 @@
+import { isRecord, parseJson } from '../json';
 import { readTradeData, TradeRecord, writeTradeData } from './data';
 
 export const TRADE_PROTOCOL_VERSION = 'HXL_JSON_3.0';
@@ -134,17 +135,5 @@ function parseMessage(text: string): Envelope | undefined {
 }
 
 function isEnvelope(value: unknown): value is Envelope {
-  return isObject(value) && 'HED' in value && isObject(value.HED);
-}
-
-function isObject(value: unknown): value is object {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text) as unknown;
-  } catch {
-    return undefined;
-  }
+  return isRecord(value) && isRecord(value['HED']);
 }

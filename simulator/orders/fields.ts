@@ -1,3 +1,4 @@
+import { isRecord } from '@protocol/json';
 import type { TradeRecord } from '../accounts/accounts';
 
 /** Reads single fields of a decoded request, which may hold anything. */
@@ -41,8 +42,4 @@ export class Fields {
   pick(names: readonly string[]): Readonly<Record<string, unknown>> {
     return Object.fromEntries(names.filter(name => this.text(name) !== '').map(name => [name, this.data[name]]));
   }
-}
-
-function isRecord(value: unknown): value is TradeRecord {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

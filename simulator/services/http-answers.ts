@@ -1,3 +1,4 @@
+import { parseRecord } from '@protocol/json';
 import type { Customer } from '../accounts/accounts';
 import type { Environment } from '../server/environment';
 import type { HttpAnswer, HttpRequest, HttpRoute } from '../server/routes';
@@ -19,14 +20,5 @@ export function forCustomers({ sessions, accounts }: Environment, answer: Custom
 
 /** The JSON object in a body; undefined when there is none. */
 export function readBody(request: HttpRequest): Readonly<Record<string, unknown>> | undefined {
-  try {
-    const value: unknown = JSON.parse(request.body);
-    return isRecord(value) ? value : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-export function isRecord(value: unknown): value is Readonly<Record<string, unknown>> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+  return parseRecord(request.body);
 }

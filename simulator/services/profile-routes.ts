@@ -1,6 +1,7 @@
+import { isRecord } from '@protocol/json';
 import type { Environment, SavedPart } from '../server/environment';
 import type { HttpRoute } from '../server/routes';
-import { forCustomers, httpFailure, isRecord, readBody } from './http-answers';
+import { forCustomers, httpFailure, readBody } from './http-answers';
 
 const MAX_LENGTH = 1_000_000;
 

@@ -1,7 +1,8 @@
+import { parseRecord } from '@protocol/json';
 import type { Accounts } from '../../accounts/accounts';
 import type { SymbolKey } from '../../market/instrument';
 import type { PreferenceStore } from '../preferences/preference-store';
-import { Alert, parseObject } from './alert';
+import { Alert } from './alert';
 import type { UniverseReader } from './alert-watch';
 
 /** The symbols behind an alert: its own, those of named watchlists, or what the customer holds. */
@@ -24,7 +25,7 @@ function heldSymbols(accounts: Accounts, userId: string): SymbolKey[] {
 }
 
 function watchlistSymbols(preferences: PreferenceStore, { userId, values }: Alert): SymbolKey[] {
-  const names = parseObject(values)?.['watchLists'];
+  const names = parseRecord(values)?.['watchLists'];
   const lists = preferences.newerThan(userId, {}).watchList?.['sharedWatchlists'];
   if (!Array.isArray(names) || !Array.isArray(lists)) return [];
   return (lists as readonly Readonly<Record<string, unknown> | null>[])

@@ -1,4 +1,5 @@
 import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
+import { parseRecord } from '@protocol/json';
 
 /** An alert as it is stored and listed; `values` is the JSON text with the settings of its criterion. */
 export interface Alert {
@@ -40,7 +41,7 @@ export type AlertDraft = Pick<
 export function readAlertDraft(record: Readonly<Record<string, unknown>>): AlertDraft | undefined {
   const type = readType(record['type']);
   const { values, channels } = record;
-  if (!type || typeof values !== 'string' || parseObject(values) === undefined) return undefined;
+  if (!type || typeof values !== 'string' || parseRecord(values) === undefined) return undefined;
   return {
     type,
     values,
@@ -57,17 +58,6 @@ function readType(value: unknown): AlertTypeCode | undefined {
   const names = Object.values(AlertType).filter(name => typeof name === 'string') as (keyof typeof AlertType)[];
   const name = names.find(each => AlertTypeCode[each] === value || String(AlertType[each]) === String(value));
   return name && AlertTypeCode[name];
-}
-
-export function parseObject(text: string): Readonly<Record<string, unknown>> | undefined {
-  try {
-    const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && value !== null && !Array.isArray(value)
-      ? (value as Record<string, unknown>)
-      : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 function textOf(value: unknown): string {

@@ -1,6 +1,7 @@
 import { AlertExpiry, AlertOperator, AlertPeriod, AlertPriceField } from '@protocol/codes/alerts';
+import { parseRecord } from '@protocol/json';
 import type { Bar, Quote } from '../../market/market';
-import { Alert, parseObject } from './alert';
+import { Alert } from './alert';
 
 const MINUTE_MS = 60_000;
 const DAY_MS = 24 * 60 * MINUTE_MS;
@@ -48,7 +49,7 @@ export interface PriceRule {
 
 /** The rule in an alert's settings; undefined when they name no known field, operator or number. */
 export function readPriceRule({ values, created }: Pick<Alert, 'values' | 'created'>): PriceRule | undefined {
-  const settings = parseObject(values) ?? {};
+  const settings = parseRecord(values) ?? {};
   const figure = lookUp(figures, settings['field']);
   const limit = Number(settings['value'] ?? NaN);
   const operator = settings['operator'];

@@ -1,3 +1,4 @@
+import { isRecord } from '@protocol/json';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 import type { SavedPart } from '../../server/environment';
 
@@ -63,10 +64,6 @@ function withNewVersion(node: Readonly<Record<string, unknown>>, versionBefore: 
 function versionOf(node: Readonly<Record<string, unknown>> | undefined): number {
   const version = Number(node?.['version']);
   return Number.isFinite(version) ? version : 0;
-}
-
-function isRecord(value: unknown): value is Readonly<Record<string, unknown>> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 /** "w12,s3,p8", as the price login sends it: watchlists, shared preferences and those of the web edition. */

@@ -1,3 +1,4 @@
+import { isRecord } from '@protocol/json';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { searchServicesPaths } from '@protocol/services/search-services';
 import { PreferenceStore, readNamedVersions } from '../../content/preferences/preference-store';
@@ -5,7 +6,7 @@ import { symbolRecord } from '../../reference-data/symbol-record';
 import { languageOf } from '../../reference-data/text';
 import type { Environment } from '../../server/environment';
 import type { HttpRoute } from '../../server/routes';
-import { forCustomers, httpFailure, isRecord, readBody } from '../http-answers';
+import { forCustomers, httpFailure, readBody } from '../http-answers';
 import { ChartAnswers, QueryAnswer } from './chart-answers';
 import { corporateActions } from './corporate-actions';
 import { findSymbols } from './symbol-search';

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, ReplaySubject, firstValueFrom } from 'rxjs';
 import { Channels, Protocols } from '@protocol/codes/connections';
+import { isObject } from '@protocol/json';
 import { UserState } from '@auth/user-state';
 import { CacheKeys } from '../cache/cache-keys';
 import { CacheService } from '../cache/cache.service';
@@ -270,7 +271,7 @@ function valueAt(record: object, path: readonly (string | undefined)[]): unknown
   let value: unknown = record;
   for (const key of path) {
     if (key === undefined) return value;
-    value = typeof value === 'object' && value !== null ? (value as Record<string, unknown>)[key] : undefined;
+    value = isObject(value) ? value[key] : undefined;
   }
   return value;
 }

@@ -1,3 +1,4 @@
+import { isRecord, parseJson } from '@protocol/json';
 import { AppConfig } from './app-config';
 
 /** Sections that other sections' meaning depends on: any other shape would stop the application. */
@@ -24,15 +25,7 @@ export function readConfig(content: unknown): AppConfig | null {
   return config;
 }
 
+/** A cut or foreign text counts as no configuration. */
 export function parseConfig(text: unknown): AppConfig | null {
-  if (typeof text !== 'string') return null;
-  try {
-    return readConfig(JSON.parse(text));
-  } catch {
-    return null; // cut or foreign text counts as no configuration
-  }
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+  return typeof text === 'string' ? readConfig(parseJson(text)) : null;
 }

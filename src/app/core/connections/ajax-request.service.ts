@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { parseJson } from '@protocol/json';
 import { FETCH } from '../platform/browser';
 
 export interface AjaxRequest {
@@ -28,14 +29,6 @@ export class AjaxRequestService {
     if (/auth/i.test(response.url)) return undefined;
     const text = await response.text();
     if (!response.ok && !text) throw new Error(`${endpoint}: HTTP ${response.status}`);
-    return readBody(text);
-  }
-}
-
-function readBody(text: string): unknown {
-  try {
-    return JSON.parse(text) as unknown;
-  } catch {
-    return text;
+    return parseJson(text, text);
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { isObject } from '@protocol/json';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { ConfigService } from '../configuration/config.service';
 
@@ -11,7 +12,7 @@ export class InstConfigService {
   getInstConfigurations(path: string): unknown {
     let value: unknown = this.configService.configObj.instConfig;
     for (const key of path.split('|')) {
-      value = isRecord(value) && Object.hasOwn(value, key) ? value[key] : undefined;
+      value = isObject(value) && Object.hasOwn(value, key) ? value[key] : undefined;
     }
     return value;
   }
@@ -19,11 +20,7 @@ export class InstConfigService {
   /** Which kinds of instruments a search looks for at first, by kind. */
   getSearchSettingDefaultConfig(): Readonly<Record<string, boolean>> {
     const settings = this.getInstConfigurations(InstConfigKey.SearchSettingDefaultConfig);
-    if (!isRecord(settings)) return {};
+    if (!isObject(settings)) return {};
     return Object.fromEntries(Object.entries(settings).map(([kind, flag]) => [kind, String(flag) === 'true']));
   }
-}
-
-function isRecord(value: unknown): value is Readonly<Record<string, unknown>> {
-  return typeof value === 'object' && value !== null;
 }

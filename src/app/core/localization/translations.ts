@@ -1,3 +1,5 @@
+import { isObject } from '@protocol/json';
+
 type KnownTranslations = (typeof import('../../../assets/localization/en.json'))['TRANSLATIONS']['EN'];
 
 export type TranslationKey = keyof KnownTranslations;
@@ -23,5 +25,5 @@ function member(value: unknown, name: string): unknown {
 }
 
 function entries(value: unknown): [string, unknown][] {
-  return typeof value === 'object' && value !== null ? Object.entries(value) : [];
+  return isObject(value) ? Object.entries(value) : [];
 }

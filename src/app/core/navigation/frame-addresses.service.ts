@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
+import { isObject } from '@protocol/json';
 import { ConfigService } from '../configuration/config.service';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
@@ -37,6 +38,6 @@ export class FrameAddresses {
 /** Every web address that the configuration names, wherever it stands. */
 function originsIn(value: unknown, origins = new Set<string>()): ReadonlySet<string> {
   if (typeof value === 'string' && WEB_ADDRESS.test(value)) origins.add(URL.parse(value)?.origin ?? '');
-  if (typeof value === 'object' && value !== null) for (const part of Object.values(value)) originsIn(part, origins);
+  if (isObject(value)) for (const part of Object.values(value)) originsIn(part, origins);
   return origins;
 }

@@ -1,3 +1,4 @@
+import { isObject } from '@protocol/json';
 import { ExgStock } from './widget-fields';
 
 /** The names under which dialog data, addresses and events carry a symbol, the first one found holds. */
@@ -12,12 +13,12 @@ const CODES = [
 
 /** The symbol that a record names in whichever form; undefined when it names none. */
 export function symbolOf(source: unknown): ExgStock | undefined {
-  if (!isRecord(source)) return undefined;
+  if (!isObject(source)) return undefined;
   const candidates = [
     ...PAIRS.map(name => source[name]),
     ...KEYS.map(name => (typeof source[name] === 'string' ? source[name].split('~') : undefined)),
     ...CODES.map(names => names.map(name => source[name])),
-    ...ENTITIES.map(name => (isRecord(source[name]) ? [source[name]['exchangeCode'], source[name]['symbolCode']] : [])),
+    ...ENTITIES.map(name => (isObject(source[name]) ? [source[name]['exchangeCode'], source[name]['symbolCode']] : [])),
   ];
   return candidates.find(isPair);
 }
@@ -28,8 +29,4 @@ export function isSameSymbol(one: ExgStock | undefined, other: ExgStock | undefi
 
 function isPair(value: unknown): value is ExgStock {
   return Array.isArray(value) && value.length === 2 && value.every(code => typeof code === 'string' && code !== '');
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
 }

@@ -1,3 +1,4 @@
+import { isRecord } from '@protocol/json';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
 import { AreaState, WorkspaceContent, areaWith, filterLinks } from './workspace-config';
@@ -84,8 +85,4 @@ function listOf(value: unknown): readonly unknown[] {
 
 function recordOf(value: unknown): Readonly<Record<string, unknown>> {
   return isRecord(value) ? value : {};
-}
-
-function isRecord(value: unknown): value is Readonly<Record<string, unknown>> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

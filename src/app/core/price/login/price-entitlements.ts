@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Channels } from '@protocol/codes/connections';
 import { RequestModes } from '@protocol/codes/market-data';
+import { isObject } from '@protocol/json';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { EntitlementService } from '../../entitlements/entitlement.service';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
@@ -26,6 +27,6 @@ export class PriceEntitlements {
 }
 
 function readEntitlements({ ENTITLEMENTS }: ParsedPriceAnswer): [key: string, value: number][] {
-  const entries = typeof ENTITLEMENTS === 'object' && ENTITLEMENTS !== null ? Object.entries(ENTITLEMENTS) : [];
+  const entries = isObject(ENTITLEMENTS) ? Object.entries(ENTITLEMENTS) : [];
   return entries.map(([key, value]) => [key, Number(value)]);
 }

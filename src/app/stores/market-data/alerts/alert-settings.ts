@@ -1,3 +1,4 @@
+import { isObject } from '@protocol/json';
 import { AlertCriteria, AlertOccurrence } from '@protocol/price/alert-records';
 
 /** The settings of an alert; those of a pushed one also say what has happened. */
@@ -33,5 +34,5 @@ export function readOccurrence(body: string): Occurrence {
 }
 
 function readObject(value: unknown): object {
-  return typeof value === 'object' && value !== null ? value : {};
+  return isObject(value) ? value : {};
 }
