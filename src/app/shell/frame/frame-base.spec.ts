@@ -8,10 +8,15 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
+import { PopupQueue } from '../popups/popup-queue.service';
 import { FrameBase } from './frame-base';
 
 @Component({ template: '' })
 class FrameComponent extends FrameBase {
+  override onLayoutUpdate = vi.fn();
+  override openAgreementSignAttemptsPopup(exgList: readonly string[]): Promise<void> {
+    return super.openAgreementSignAttemptsPopup(exgList);
+  }
   protected override hotKeys(): void {}
 }
 
@@ -48,6 +53,16 @@ describe('Every frame', () => {
     frame.detectChanges();
     const data = { exchangeCode: 'KAD', symbolCode: 'TLMR' };
     expect(put.mock.lastCall).toEqual([{ token: 'SelectedSymbol', data }]);
+  });
+
+  it('keeps its layout when a popup recalls how often it was shown', async () => {
+    const queue = TestBed.inject(PopupQueue);
+    vi.spyOn(queue, 'isThere').mockReturnValue(true);
+    const openView = vi.spyOn(queue, 'openView').mockReturnValue();
+    const { componentInstance: frame } = TestBed.createComponent(FrameComponent);
+    for (let times = 0; times < 3; times++) await frame.openAgreementSignAttemptsPopup(['NSDQ']);
+    expect(openView.mock.calls.map(([, config]) => config?.disableClose)).toEqual([false, false, true]);
+    expect(frame.onLayoutUpdate).not.toHaveBeenCalled();
   });
 
   it('warns in the tab of the browser while the network is lost', () => {

@@ -1,5 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { UserState } from '@auth/user-state';
 import { HeaderAccount, firstAccount, headerCurrency } from './header-accounts';
+import { HeaderIndices } from './header-indices.service';
+import { IndicesHeaderComponent } from './indices-header.component';
 import { timeUntil } from './next-status';
+
+describe('the index in a small header', () => {
+  it('is one that the user gets, and has no figures before they arrive', async () => {
+    UserState.getInstance().exchangeList = ['GLF'];
+    const store = TestBed.inject(ExchangeDataStore);
+    const indices = [store.getOrAddStock(['US', 'SPX5']), store.getOrAddStock(['GLF', 'GALL'])] as const;
+    vi.spyOn(TestBed.inject(HeaderIndices), 'getAll').mockResolvedValue(indices);
+    const header = TestBed.createComponent(IndicesHeaderComponent);
+    const figures = () =>
+      [...header.nativeElement.querySelectorAll('.num')].map(({ textContent }) => textContent.trim());
+    await header.whenStable();
+    expect(figures()).toEqual(['--']);
+    indices[1].setValues({ lastTradePrice: 7124.8, perChange: -0.5 });
+    await expect.poll(figures).toEqual(['7,124.80', '−0.50%']);
+  });
+});
 
 describe('time until the next state of a market', () => {
   it.each([

@@ -70,7 +70,10 @@ export class IndicesHeaderComponent extends BaseWidgetComponent {
   private setIndicesList(indices: readonly StockEntity[]): void {
     this.indexList.set(indices);
     const exchangeCode = this.preferencesService.getPrefAsString(Preferences.AppHeaderSelectedExchange);
-    const first = indices.find(index => index.exchangeCode === exchangeCode) ?? indices[0];
+    const first =
+      indices.find(index => index.exchangeCode === exchangeCode) ??
+      indices.find(index => this.userState.exchangeList.includes(index.exchangeCode)) ?? // the others have no value
+      indices[0];
     if (first) this.show(first);
   }
 

@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { formatNumberFilter } from '@app/core/formatting/number-display';
 import { ConditionalClassesPipe, FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 /** These two have a picture of their own. */
@@ -23,10 +24,12 @@ const DECIMALS = 2;
       }
       {{ shown.shortDesc }}
     </span>
-    <b class="num">{{ shown.lastTradePrice | formatNumberFilter: decimals }}</b>
-    <span class="num" [class]="shown.perChange | conditionalClasses: 'green-text' : 'red-text' : 'blue-text'">
-      {{ change() }}
-    </span>
+    <b class="num">{{ shown.lastTradePrice | formatNumberFilter: decimals : missing }}</b>
+    @if (shown.lastTradePrice) {
+      <span class="num" [class]="shown.perChange | conditionalClasses: 'green-text' : 'red-text' : 'blue-text'">
+        {{ change() }}
+      </span>
+    }
   `,
   styleUrl: './top-panel-card.component.scss',
   host: { class: 'index', '[class.is-row]': 'isRow()' },
@@ -37,6 +40,8 @@ export class TopPanelCardComponent {
   readonly isRow = input(false, { transform: booleanAttribute });
 
   protected readonly decimals = DECIMALS;
+  /** No index stands at 0: its value has not arrived, or the user doesn't get that market. */
+  protected readonly missing = NO_NUMBER;
   protected readonly change = computed(() => {
     const { perChange } = this.index().live();
     return `${formatNumberFilter(perChange, DECIMALS, undefined, true).replace('-', '\u2212')}%`;

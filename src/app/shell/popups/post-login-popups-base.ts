@@ -26,6 +26,7 @@ import { TradeStreamingResponseHandler } from '@app/stores/trading/response-hand
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WidgetStates } from '@app/widget-framework/widget/widget-states.service';
 import { ExpiringHolding, NearExpiryHolding, findNearExpiryHoldings } from './near-expiry';
 import { PopupQueue } from './popup-queue.service';
 import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
@@ -55,6 +56,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #portfolioDataStore = inject(PortfolioDataStore);
   readonly #responses = inject(TradeStreamingResponseHandler).getTradeResponseStream();
   readonly #router = inject(Router);
+  readonly #states = inject(WidgetStates);
   readonly #tradeHelperService = inject(TradeHelperService);
   readonly #tradeService = inject(TradeService);
   readonly #tradeUserDataStore = inject(TradeUserDataStore);
@@ -149,7 +151,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const { serviceCampaignId } = this.#tradeHelperService.getServiceCampaignInfo();
     const isNew =
       this.#tradeUserDataStore.isNewServiceCampaignAvailable &&
-      (await this.loadState(AGREED_CAMPAIGN)) !== serviceCampaignId;
+      (await this.recall(AGREED_CAMPAIGN)) !== serviceCampaignId;
     await (isNew ? this.showServiceCampaignPopup() : this.validateCustomerVerification());
   }
 
@@ -191,7 +193,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected async openAgreementSignAttemptsPopup(exgList: readonly string[]): Promise<void> {
     if (!this.#popupQueue.isThere('marketDataSubscriptions')) return;
     const component = `agreementAttempts|${exgList.join()}`;
-    const attempt = Number(await this.loadState(component, 0)) + 1;
+    const attempt = Number(await this.recall(component)) + 1;
     this.saveState({ component, values: attempt });
     const isFinalAttempt = attempt >= SIGNING_ATTEMPTS;
     const data = { popuSubscription: true, exgList, isFinalAttempt };
@@ -272,6 +274,11 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     if (!isOffered || this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay)) return;
     const config = { data: { displayDoNotShowMsg: true }, width: '800px', panelClass: 'us-treasury-popup' };
     this.#popupQueue.openView(WidgetTypes.UsTreasurySavings, config);
+  }
+
+  /** What `saveState` has kept. `loadState` would take it for the layout of the frame. */
+  private recall(key: string): Promise<unknown> {
+    return this.#states.load(this.userState.getDeviceOwner(), key);
   }
 
   private get holdings(): readonly ExpiringHolding[] {
