@@ -10,13 +10,16 @@ import { Feed } from './feed';
 import { Quotes } from './quotes';
 
 /**
- * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows 200 sorted rows 500 updates a second,
- * clicks on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The
- * second list has the cells that name symbols and let prices flash.
+ * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows sorted rows while they change, clicks
+ * on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The second list
+ * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market.
  */
-const LISTS = ['listGrid', 'cellGrid'];
-const ROWS = 200;
-const UPDATES_PER_SECOND = 500;
+const LISTS = [
+  { name: 'listGrid', rows: 200, updatesPerSecond: 500 },
+  { name: 'cellGrid', rows: 200, updatesPerSecond: 500 },
+  { name: 'wholeMarket', rows: 500, updatesPerSecond: 2000 },
+];
+const WARM_UP_SECONDS = 1;
 const SECONDS = 10;
 const CLICKS = 30;
 const LONGEST_ANSWER_MS = 100;
@@ -78,26 +81,28 @@ async function staleRows(page: Page, quotes: Quotes): Promise<string[]> {
 await ensureChromium();
 const built = await run('ng', ['build', '--configuration', 'production,bench', '--progress=false']);
 if (built !== 0) throw new Error('The pages could not be built.');
-const quotes = new Quotes(ROWS);
-const feed = new Feed(await freePort(), quotes);
-const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
 const browser = await launchChromium();
 
-async function tryList(name: string): Promise<boolean> {
+async function tryList({ name, rows, updatesPerSecond }: (typeof LISTS)[number]): Promise<boolean> {
+  const quotes = new Quotes(rows);
+  const feed = new Feed(await freePort(), quotes);
+  const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
   const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
   await page.goto(feed.pageAddress(site.address, name));
   await page.locator('.ag-row').first().waitFor();
-  await pause(SETTLE_MS);
+  await feed.run(updatesPerSecond, WARM_UP_SECONDS);
   await page.evaluate(watchPage);
   await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });
-  await Promise.all([feed.run(UPDATES_PER_SECOND, SECONDS), clickAround(page)]);
+  await Promise.all([feed.run(updatesPerSecond, SECONDS), clickAround(page)]);
   const longestMs = longestTaskMs(await browser.stopTracing());
   await pause(SETTLE_MS);
 
   const slowestMs = Math.max(0, ...(await page.evaluate(() => window.answersMs)));
   const stale = await staleRows(page, quotes);
   await page.close();
-  console.log(`\n${name}: ${ROWS} rows, ${UPDATES_PER_SECOND} updates a second, ${CLICKS} clicks`);
+  await site.close();
+  feed.close();
+  console.log(`\n${name}: ${rows} rows, ${updatesPerSecond} updates a second, ${CLICKS} clicks`);
   console.log(`slowest answer  ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
   console.log(`longest task    ${longestMs.toFixed(1)} ms of work`);
   console.log(`stale rows      ${stale.length}`);
@@ -105,9 +110,7 @@ async function tryList(name: string): Promise<boolean> {
 }
 
 try {
-  for (const name of LISTS) if (!(await tryList(name))) process.exitCode = 1;
+  for (const list of LISTS) if (!(await tryList(list))) process.exitCode = 1;
 } finally {
   await browser.close();
-  await site.close();
-  feed.close();
 }

@@ -9,4 +9,5 @@ export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,
   quoteAndBook: async () => (await import('./quote-and-book')).startQuoteAndBook,
   watchlist: async () => (await import('./watchlist')).startWatchlist,
+  wholeMarket: async () => (await import('./whole-market')).startWholeMarket,
 };

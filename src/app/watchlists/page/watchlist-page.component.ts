@@ -114,6 +114,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected onRowClicked({ data }: RowClickedEvent<StockEntity>): void {
     if (!data) return;
+    this.markedSymbol = data.exgStock; // is in view
     this.choose(data);
     if (!this.isMobileDevice) return; // a phone has no second widget that would follow
     const { exchangeCode, symbolCode } = data;
