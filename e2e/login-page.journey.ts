@@ -126,7 +126,7 @@ journey('a phone without a network says so until it has one again', async ({ app
   app.watch.allow(/ERR_INTERNET_DISCONNECTED/);
   const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148';
   const page = await app.open('/', { isMobile: true, hasTouch: true, userAgent });
-  await field(page, 'username').waitFor();
+  await page.waitForLoadState('networkidle');
   await page.context().setOffline(true);
   await page.locator('app-disconnection-page').waitFor();
   await page.context().setOffline(false);

@@ -11,3 +11,8 @@ export enum OptionStrategyType {
   ShortPut = 5,
   CoveredCall = 6,
 }
+
+/** A call and a put that are ordered and held together. */
+export function hasTwoLegs(strategy: OptionStrategyType | null | undefined): boolean {
+  return strategy === OptionStrategyType.LongStraddle || strategy === OptionStrategyType.LongStrangle;
+}

@@ -123,3 +123,17 @@ export enum MarginInstrumentKind {
   Forex = 3,
   SpotOrder = 4,
 }
+
+/** Buying, and buying back what was sold short. */
+export function isPurchase(side: OrderSides | null | undefined): boolean {
+  return side === OrderSides.Buy || side === OrderSides.BuyToCover;
+}
+
+export function isSale(side: OrderSides | null | undefined): boolean {
+  return side === OrderSides.Sell || side === OrderSides.ShortSell;
+}
+
+/** The order waits for its stop price. Trailing stops have none of their own. */
+export function hasStopPrice(type: OrderTypes | null | undefined): boolean {
+  return type === OrderTypes.Stop || type === OrderTypes.StopLimit;
+}

@@ -1,5 +1,5 @@
 import { ITooltipParams, ValueFormatterParams, ValueGetterParams } from 'ag-grid-community';
-import { OrderSides } from '@protocol/codes/orders';
+import { isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
@@ -56,7 +56,6 @@ const CELL_PADDING = 18;
 const SHORT_DAY = 'DD-MM-YY';
 const DAY = 'DD-MM-YYYY';
 const TIME = 'HH:mm:ss';
-const PURCHASES: readonly unknown[] = [OrderSides.Buy, OrderSides.BuyToCover];
 
 const isGiven = (value: unknown) => !isMissing(value) && !isZero(value as NumberInput);
 const isEmptyCell = ({ value }: { readonly value?: unknown }) => !isGiven(value);
@@ -136,8 +135,8 @@ const columns: readonly OrderColumn[] = [
     width: 56,
     ...textOf('side', LocalizationKeyPrefix.OrderSide),
     cellClassRules: {
-      'green-text': ({ data }) => PURCHASES.includes(data?.side),
-      'red-text': ({ data }) => !PURCHASES.includes(data?.side),
+      'green-text': ({ data }) => isPurchase(data?.side),
+      'red-text': ({ data }) => !isPurchase(data?.side),
     },
   },
   { field: 'displaySymbol', lanKey: 'SYMBOL', width: 60, cellClass: 'strong sym', tooltipValueGetter: cutText },

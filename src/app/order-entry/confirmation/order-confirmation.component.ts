@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { MatInputModule } from '@angular/material/input';
-import { TifTypes } from '@protocol/codes/orders';
+import { TifTypes, isPurchase } from '@protocol/codes/orders';
 import { OrderTicketCommunicationType, OrderTicketMode, OrderTicketType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
@@ -15,7 +15,6 @@ import { OrderSummaryComponent } from '../summary/order-summary.component';
 import { endSteps } from '../ticket/order-steps';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
 import { SingleClickDirective } from '../ticket/single-click.directive';
-import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
 import { TradingPasswordCheck } from '@app/stores/trading/submission/trading-password-check.service';
 

@@ -1,5 +1,5 @@
 import { Directive, signal } from '@angular/core';
-import { OrderSides, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, TifTypes, TradingSession, isPurchase } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { UserSettings } from '@app/config/user-settings';
@@ -8,7 +8,6 @@ import { toNumber } from '@app/stores/trading/money/amounts';
 import { NO_VALUE_TEXT, TradeEnabledPortfolio } from '@app/stores/trading/orders/order-fields';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { OrderTicketBaseDirective } from '../ticket/order-ticket-base';
-import { isPurchase } from '../ticket/ticket-rules';
 import './ticket-messages';
 
 const { defaultDateFormat } = UserSettings.dateTime;

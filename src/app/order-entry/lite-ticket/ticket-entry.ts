@@ -1,12 +1,11 @@
 import { Directive, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime } from 'rxjs';
-import { OrderSides, TifTypes } from '@protocol/codes/orders';
+import { OrderSides, TifTypes, isPurchase } from '@protocol/codes/orders';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { isInStep } from '../ticket/order-steps';
-import { isPurchase } from '../ticket/ticket-rules';
 import { TicketSubmission } from './ticket-submission';
 
 /** What happens while an order is filled in: by quantity or by amount, with charges that follow. */

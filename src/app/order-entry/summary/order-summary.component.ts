@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderTypes, TifTypes, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
@@ -13,7 +13,6 @@ import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { quantityText, sideText } from '@app/stores/trading/submission/describe-order';
-import { isPurchase } from '../ticket/ticket-rules';
 import { editableText } from '../ticket/typed-number';
 
 interface SummaryRow {
@@ -21,8 +20,6 @@ interface SummaryRow {
   readonly value: string;
   readonly isTotal?: boolean;
 }
-
-const stopTypes: ReadonlySet<OrderTypes | null | undefined> = new Set([OrderTypes.Stop, OrderTypes.StopLimit]);
 
 /** Everything that leaves with an order, to be read before it is confirmed. */
 @Component({
@@ -84,7 +81,7 @@ export class OrderSummaryComponent {
     const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, condOrderField } = order;
     const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
     const rows: (SummaryRow | false)[] = [
-      stopTypes.has(order.orderType) && { name: texts.STOP_PRICE, value: price(stopPrice) },
+      hasStopPrice(order.orderType) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },

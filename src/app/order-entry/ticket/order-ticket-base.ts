@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { Subscription, filter, merge, take } from 'rxjs';
 import { HoldingType } from '@protocol/codes/accounts';
 import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderPriceOption, OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -12,7 +12,7 @@ import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { isInStep } from './order-steps';
 import { freeQuantity } from './ticket-order';
-import { OrderProblem, chosenPrice, findProblems, isPurchase, isSale } from './ticket-rules';
+import { OrderProblem, chosenPrice, findProblems } from './ticket-rules';
 import { TicketSessions } from './ticket-sessions';
 import { readTypedNumber } from './typed-number';
 

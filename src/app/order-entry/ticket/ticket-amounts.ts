@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, TifTypes } from '@protocol/codes/orders';
+import { OrderSides, TifTypes, isPurchase } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -8,7 +8,7 @@ import { tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TicketCharges } from './ticket-charges';
 import { freeQuantity } from './ticket-order';
-import { isPurchase, mayInsistOnAll, quantityFor, roundAmount } from './ticket-rules';
+import { mayInsistOnAll, quantityFor, roundAmount } from './ticket-rules';
 
 /** Keeps quantity and value of the order in step: the user enters one of them. */
 @Directive()

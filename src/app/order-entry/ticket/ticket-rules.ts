@@ -1,4 +1,4 @@
-import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderPriceOption } from '@app/constants/order-tickets';
 import { roundNumber } from '@app/core/formatting/number-text';
 import { scaleOf, tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
@@ -10,14 +10,6 @@ export interface Quote {
   readonly lastTradePrice: number;
   readonly previousClosePrice: number;
   readonly decimalPlaces: number;
-}
-
-export function isPurchase(side: OrderSides | undefined): boolean {
-  return side === OrderSides.Buy || side === OrderSides.BuyToCover;
-}
-
-export function isSale(side: OrderSides | undefined): boolean {
-  return side === OrderSides.Sell || side === OrderSides.ShortSell;
 }
 
 export function roundAmount(amount: number, decimals: number): number {

@@ -1,11 +1,10 @@
 import { Directive, inject } from '@angular/core';
-import { ALL_TRADING_SESSIONS, OrderSides, TradingSession } from '@protocol/codes/orders';
+import { ALL_TRADING_SESSIONS, OrderSides, TradingSession, isPurchase, isSale } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeSessionChoice } from '@app/stores/trading/orders/order-ticket-fields';
 import { CurrencyRateType, ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TicketAmounts } from './ticket-amounts';
-import { isPurchase, isSale } from './ticket-rules';
 
 const KNOWN_SESSIONS: ReadonlySet<string> = new Set(Object.values(TradingSession));
 

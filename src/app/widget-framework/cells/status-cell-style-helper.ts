@@ -1,6 +1,6 @@
 import { CellClassParams, CellStyle } from 'ag-grid-community';
 import { TradeRequestStatus } from '@protocol/codes/cash';
-import { InvestmentRequestType, OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { InvestmentRequestType, OrderSides, OrderStatus, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { Translations } from '@app/core/localization/translations';
@@ -68,7 +68,7 @@ export const StatusCellStyleHelper = {
   },
 
   OptionStrategiesOrderSideStyle: ({ data, value, context }: StyledCell<{ readonly side?: OrderSides }>): CellStyle => {
-    if (data) return data.side === OrderSides.Buy || data.side === OrderSides.BuyToCover ? GREEN : RED;
+    if (data) return isPurchase(data.side) ? GREEN : RED;
     if (!value) return GREY;
     const { Buy, BuyToClose } = LocalizationKeyPrefix;
     return isText(value, context, Buy) || isText(value, context, BuyToClose) ? GREEN : RED;

@@ -1,19 +1,8 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { ALL_TRADING_SESSIONS, OrderCategory, OrderTypes } from '@protocol/codes/orders';
+import { ALL_TRADING_SESSIONS, OrderCategory, OrderTypes, hasStopPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequestModel } from '../trade-request-model';
-import {
-  account,
-  bracket,
-  condition,
-  expiryText,
-  flag,
-  hasStopPrice,
-  minimumQuantity,
-  pick,
-  toNumber,
-  trail,
-} from './order-parts';
+import { account, bracket, condition, expiryText, flag, minimumQuantity, pick, toNumber, trail } from './order-parts';
 import { OrderToSend } from './order-to-send';
 
 /** What tickets write where a market order has no price. */
@@ -81,7 +70,7 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
     dayOrder: flag(order.dayOrder),
     ...trail(order),
     maximumPrice: order.takeProfitVal,
-    stopPrice: hasStopPrice(order) ? order.stopPrice : order.stopLossVal,
+    stopPrice: hasStopPrice(order.orderType) ? order.stopPrice : order.stopLossVal,
     ...(order.isFractionalTrading ? { agreedToFractionalTrading: 1 } : {}),
     consentEnabled: flag(order.consentEnabled),
   };

@@ -1,5 +1,5 @@
+import { hasTwoLegs } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderGroup, TradingSession } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
@@ -101,14 +101,12 @@ function strategyTerms(order: OrderToSend): TradeRequestModel {
 
 function placedStrategy(order: OrderToSend): TradeRequestModel {
   const { selectedStrategy: optionStrategy, clientOrderId, multilegOrderId, orderType } = order;
-  const hasTwoLegs =
-    optionStrategy === OptionStrategyType.LongStrangle || optionStrategy === OptionStrategyType.LongStraddle;
   return {
     ...account(order),
     optionStrategy,
     orderType,
     orgClientOrderId: clientOrderId,
-    orgOptionMasterOrderId: hasTwoLegs ? multilegOrderId : clientOrderId,
+    orgOptionMasterOrderId: hasTwoLegs(optionStrategy) ? multilegOrderId : clientOrderId,
   };
 }
 

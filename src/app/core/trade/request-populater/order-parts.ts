@@ -1,5 +1,5 @@
 import { ConditionalOrderCategory, OrderConditionType, StopPriceType } from '@protocol/codes/order-conditions';
-import { OrderTypes } from '@protocol/codes/orders';
+import { OrderTypes, hasStopPrice } from '@protocol/codes/orders';
 import { TradeRequestModel } from '../trade-request-model';
 import { OrderToSend } from './order-to-send';
 
@@ -37,13 +37,9 @@ export function minimumQuantity({ isAllOrNoneSelected, orderQuantity, minimumQua
   return isAllOrNoneSelected ? orderQuantity : minimumQuantity;
 }
 
-export function hasStopPrice({ orderType }: OrderToSend): boolean {
-  return orderType === OrderTypes.Stop || orderType === OrderTypes.StopLimit;
-}
-
 /** The stop price of an option order; other types have none. */
 export function optionStopPrice(order: OrderToSend): TradeRequestModel {
-  return hasStopPrice(order) ? { stopPrice: order.stopPrice } : {};
+  return hasStopPrice(order.orderType) ? { stopPrice: order.stopPrice } : {};
 }
 
 export function trail({ orderType, trailType, trailValue }: OrderToSend): TradeRequestModel {
@@ -65,7 +61,7 @@ export function bracket(order: OrderToSend): TradeRequestModel {
   const takeProfit = isBracket ? priceOrNull(order.takeProfitVal) : null;
   return {
     stopPriceType: isBracket ? StopPriceType.Bracket : StopPriceType.Normal,
-    stopPrice: hasStopPrice(order) ? order.stopPrice : stopLoss,
+    stopPrice: hasStopPrice(order.orderType) ? order.stopPrice : stopLoss,
     maximumPrice: takeProfit,
     bracketStopLoss: stopLoss,
     bracketTakeProfit: takeProfit,

@@ -1,5 +1,5 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import { OptionStrategyType, OptionType, hasTwoLegs } from '@protocol/codes/options';
 import { HoldingFields } from './holding-fields';
 
 const NO_STRATEGY = 'NONE';
@@ -13,9 +13,7 @@ type OptionPosition = Pick<
 /** The strategy that an option position stands for; undefined for a position that is part of none. */
 export function optionStrategyOf(position: OptionPosition): OptionStrategyType | undefined {
   const { uniqueStrategyID: id, optionStrategyType: known, optionType, isCoveredCallMaster } = position;
-  if (!id || id === 'null' || known === OptionStrategyType.LongStrangle || known === OptionStrategyType.LongStraddle) {
-    return known;
-  }
+  if (!id || id === 'null' || hasTwoLegs(known)) return known;
   if (isCoveredCallMaster) return OptionStrategyType.CoveredCall; // its record is that of the shares
   const isShort = Number(position.holdingType) === Number(HoldingType.Short);
   const isCall = optionType === OptionType.Call;

@@ -1,5 +1,5 @@
-import { OptionStrategyType } from '@protocol/codes/options';
-import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { hasTwoLegs } from '@protocol/codes/options';
+import { OrderSides, OrderStatus, isPurchase } from '@protocol/codes/orders';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { sumOf, toNumber } from '../money/amounts';
@@ -32,9 +32,7 @@ export class OrderEntity extends OrderEntityBase {
   get uniqueStrategyID(): string | undefined {
     const { strategyId, optionStrategy } = this;
     if (!strategyId || strategyId === 'NONE') return this.clientOrderId;
-    const hasTwoLegs =
-      optionStrategy === OptionStrategyType.LongStraddle || optionStrategy === OptionStrategyType.LongStrangle;
-    return hasTwoLegs ? `${this.isBuying ? 'BUY' : 'SELL'} ${strategyId}` : undefined;
+    return hasTwoLegs(optionStrategy) ? `${this.isBuying ? 'BUY' : 'SELL'} ${strategyId}` : undefined;
   }
 
   set uniqueStrategyID(strategyId: string | null | undefined) {
@@ -48,7 +46,7 @@ export class OrderEntity extends OrderEntityBase {
   }
 
   protected get isBuying(): boolean {
-    return this.side === OrderSides.Buy || this.side === OrderSides.BuyToCover;
+    return isPurchase(this.side);
   }
 
   /** Makes room for a new order; whose ticket it is and what the ticket is doing stay. */

@@ -1,4 +1,4 @@
-import { OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
@@ -59,9 +59,8 @@ export function symbolName({ dispCode }: StockEntity, symbolCode: string | undef
 /** A stop order's own stop price is no part of a bracket. */
 function bracketValues(record: OrderRecord) {
   const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
-  const isStopOrder = orderType === OrderTypes.Stop || orderType === OrderTypes.StopLimit;
   return {
-    stopLossVal: bracketStopLoss ?? (isStopOrder ? undefined : stopPrice),
+    stopLossVal: bracketStopLoss ?? (hasStopPrice(orderType) ? undefined : stopPrice),
     takeProfitVal: bracketTakeProfit ?? maximumPrice,
     isBracketOrderSelected: [bracketStopLoss, bracketTakeProfit].some(Boolean),
   };

@@ -1,5 +1,5 @@
 import { TrailType } from '@protocol/codes/order-conditions';
-import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { NO_VALUE_TEXT } from './order-fields';
@@ -25,6 +25,5 @@ export function estimatedStopText(order: TrailingOrder, { lastTradePrice: price,
   const { orderType, side, trailType, trailValue } = order;
   if (orderType !== OrderTypes.TrailingStop || !trailValue || !(price > 0)) return NO_VALUE_TEXT;
   const distance = trailType === TrailType.ByPercent ? (price * trailValue) / 100 : trailValue;
-  const isPurchase = side === OrderSides.Buy || side === OrderSides.BuyToCover;
-  return formatPriceValue(isPurchase ? price + distance : price - distance, Math.max(decimalPlaces, 0));
+  return formatPriceValue(isPurchase(side) ? price + distance : price - distance, Math.max(decimalPlaces, 0));
 }

@@ -1,4 +1,4 @@
-import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
@@ -31,8 +31,7 @@ export function marketPrice(
   side: OrderSides | undefined,
   { bestAskPrice, bestBidPrice, lastTradePrice }: Quote,
 ): number {
-  const isPurchase = side === OrderSides.Buy || side === OrderSides.BuyToCover;
-  return [isPurchase ? bestAskPrice : bestBidPrice, lastTradePrice].find(price => price > 0) ?? 0;
+  return [isPurchase(side) ? bestAskPrice : bestBidPrice, lastTradePrice].find(price => price > 0) ?? 0;
 }
 
 /** In the unit of the quoted price: the price factor is not applied yet. */
