@@ -37,6 +37,10 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   await page.getByRole('button', { name: 'Sell', exact: true }).tap();
   await expect.poll(() => page.url()).toContain('order-ticket');
   await expectPage(page, 'ticket');
+  await title(page).getByRole('combobox').tap();
+  await page.getByRole('option', { name: 'Buy' }).tap();
+  await page.getByRole('button', { name: /^Buy / }).waitFor();
+  expect(await page.getByRole('group', { name: 'Side' }).count()).toBe(0);
   await page.goBack();
   await expect.poll(() => title(page).innerText()).toBe(symbol);
   await back(page).tap();
@@ -74,5 +78,28 @@ journey(
       await expect.poll(() => page.locator('.nav-entry[aria-current=page]').allInnerTexts()).toEqual([name]);
       await expectPage(page, name);
     }
+  },
+);
+
+journey(
+  'a window that becomes narrow turns into a phone, and back; the way back never ends at the login',
+  async ({ app }) => {
+    const page = await app.open('/?mode=0');
+    await signIn(page, 'sara');
+    const row = page.locator('.ag-row').first();
+    const menu = page.locator('nav.side:not(.is-folded)');
+    const heightOf = async () => (await row.boundingBox())?.height;
+    await menu.waitFor();
+    const height = await heightOf();
+    await page.setViewportSize({ width: 390, height: 844 });
+    await page.locator('app-mobile-footer').waitFor();
+    await expect.poll(heightOf).toBe(42);
+    await page.setViewportSize({ width: 1440, height: 900 });
+    await menu.waitFor();
+    await expect.poll(heightOf).toBe(height);
+    const address = page.url();
+    await page.goBack();
+    await row.waitFor();
+    expect(page.url()).toBe(address);
   },
 );

@@ -105,6 +105,11 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
     return `${this.sideText(this.orderEntity.side)} ${this.symbolName}`;
   }
 
+  /** On a page of its own: there the head of a phone has the list of sides. */
+  protected get isSideInHeader(): boolean {
+    return this.isMobileDevice && !!this.isSingleWidget;
+  }
+
   protected get isSelling(): boolean {
     return this.orderEntity.side === OrderSides.Sell;
   }

@@ -76,7 +76,7 @@ export class MainLayoutComponent extends FrameBase {
   }
 
   protected override onInit(): void {
-    if (this.isRoomy) void this.loadState(STATE, { isSideNavMinimised: false });
+    this.fitSideNav();
   }
 
   protected override onLayoutUpdate(state?: { readonly isSideNavMinimised?: boolean }): void {
@@ -177,9 +177,15 @@ export class MainLayoutComponent extends FrameBase {
     });
   }
 
+  /** Where there is room for it the menu stands as the customer left it. */
+  private fitSideNav(): void {
+    if (this.isRoomy) void this.loadState(STATE, { isSideNavMinimised: false });
+    else this.isSideNavMinimised.set(true);
+  }
+
   private listenForDeviceSizeChange(): void {
     this.deviceInformationService.screenSizeObserver.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (!this.isRoomy) this.isSideNavMinimised.set(true);
+      this.fitSideNav();
       if (this.deviceInformationService.isNativeApp || this.shownPage.rootViewId() !== WidgetTypes.OneStopTrade) return;
       this.openView(this.isMobileDevice ? WidgetTypes.WatchList : WidgetTypes.OneStopTrade);
     });

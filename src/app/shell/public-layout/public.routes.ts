@@ -1,7 +1,7 @@
 import { Route, Routes, mapToResolve } from '@angular/router';
 import { DisconnectionPageComponent } from '../disconnection/disconnection-page.component';
 import { LoginStandardInput } from '../login/login-standard-input.component';
-import { isStepAwaited } from '../login/login-step.guard';
+import { isNoWayBack, isStepAwaited } from '../login/login-step.guard';
 import { PasswordComplexityResolver } from '../password/password-complexity.resolver';
 import { isPasswordResetDue } from '../password/password-reset.guard';
 import { ThemeResolver } from '../routing/theme.resolver';
@@ -35,6 +35,7 @@ const supportRoutes: Routes = ngDevMode
 export const publicRoutes: Routes = [
   {
     path: 'login',
+    canActivate: [isNoWayBack],
     component: PublicLayoutComponent,
     resolve: { theme: mapToResolve(ThemeResolver) },
     children: [

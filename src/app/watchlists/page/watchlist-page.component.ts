@@ -46,7 +46,6 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
   styleUrl: './watchlist-page.component.scss',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
-  protected readonly rowHeight = this.isMobileDevice || this.isTabletDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
@@ -90,6 +89,10 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.rowData();
       this.markShownSymbol();
     });
+  }
+
+  protected get rowHeight(): number {
+    return this.isMobileDevice || this.isTabletDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
   }
 
   /** Phones show the lists side by side instead of in a menu. */
