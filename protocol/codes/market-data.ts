@@ -42,6 +42,8 @@ export enum SpecialExchangeCode {
   USON = 'USON',
 }
 
+export const OVERNIGHT_EXCHANGE: string = SpecialExchangeCode.USON;
+
 /** Spans and candle sizes of charts. */
 export enum ChartPeriod {
   OneSecond = '1SC',

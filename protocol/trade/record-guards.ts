@@ -1,5 +1,5 @@
+import { isObject } from '../json';
 import { AccountSummaryRecord, HoldingRecord, OrderRecord, PortfolioRecord } from './records';
-import { UserRecord } from './user-record';
 
 /** Readers can live without any field of a record but those that say whose it is. */
 export function isOrderRecord(value: unknown): value is OrderRecord {
@@ -18,17 +18,11 @@ export function isPortfolioRecord(value: unknown): value is PortfolioRecord {
   return hasTexts(value, ['securityAccountNumber']);
 }
 
-export function isUserRecord(value: unknown): value is UserRecord {
-  return hasTexts(value, ['userId']);
-}
-
 /** The sound records of a list; anything else, also what is no list, is dropped. */
 export function recordsOf<T>(value: unknown, isRecord: (entry: unknown) => entry is T): readonly T[] {
   return Array.isArray(value) ? value.filter(isRecord) : [];
 }
 
 function hasTexts(value: unknown, names: readonly string[]): boolean {
-  if (typeof value !== 'object' || value === null) return false;
-  const record = value as Readonly<Record<string, unknown>>;
-  return names.every(name => typeof record[name] === 'string' && record[name] !== '');
+  return isObject(value) && names.every(name => typeof value[name] === 'string' && value[name] !== '');
 }

@@ -1,10 +1,8 @@
-import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { OVERNIGHT_EXCHANGE, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceLoginExchange } from '@protocol/price/login';
 import { ExchangeLists, exchangeListFields } from './market-fields';
 
 export type PriceExchanges = Readonly<Record<string, Partial<PriceLoginExchange>>>;
-
-const OVERNIGHT_EXCHANGE = 'USON';
 
 interface FeedLevel {
   readonly level: PriceSubscriptionLevels;

@@ -37,8 +37,8 @@ export class SessionClosing {
   }
 
   /** Asks the partner from whom the user came where he goes now. */
-  async findWayBack(): Promise<WayBack | null> {
-    return this.userState.isSSORedirector ? this.navigationService.navigateUsingSSORedirector(this.userState) : null;
+  findWayBack(): Promise<WayBack | null> {
+    return this.navigationService.navigateUsingSSORedirector(this.userState);
   }
 
   forgetUser(): void {

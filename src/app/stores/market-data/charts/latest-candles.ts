@@ -1,5 +1,6 @@
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { groupBy } from '@app/core/collections/group-by';
 import { Candle, CandleDates, ReceivedPoint, createCandle, joinPoints, oldestFirst, timeOf } from './candle';
 
 const { MilliSecondPerDay, MiliSecondsPerWeek } = TimeIntervals;
@@ -50,10 +51,7 @@ export function calculateLastCandles(
   lengthMs: number,
   dates: CandleDates,
 ): Candle[] {
-  const groups = new Map<number, ReceivedPoint[]>();
-  for (const point of oldestFirst(points)) {
-    const index = Math.max(1, Math.floor((timeOf(point) - lastMs) / lengthMs));
-    groups.set(index, [...(groups.get(index) ?? []), point]);
-  }
+  const indexOf = (point: ReceivedPoint) => Math.max(1, Math.floor((timeOf(point) - lastMs) / lengthMs));
+  const groups = groupBy(oldestFirst(points), indexOf);
   return [...groups].map(([index, group]) => createCandle(lastMs + index * lengthMs, joinPoints(group), dates));
 }

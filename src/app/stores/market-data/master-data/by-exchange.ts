@@ -1,17 +1,12 @@
+import { groupBy } from '@app/core/collections/group-by';
+
 interface OfExchange {
   readonly exchangeCode?: string;
 }
 
 /** The records of each exchange, in the order in which the exchanges appear. */
 export function groupByExchange<Record extends OfExchange>(records: readonly Record[]): Map<string, Record[]> {
-  const groups = new Map<string, Record[]>();
-  for (const record of records) {
-    const { exchangeCode = '' } = record;
-    const group = groups.get(exchangeCode);
-    if (group) group.push(record);
-    else groups.set(exchangeCode, [record]);
-  }
-  return groups;
+  return groupBy(records, ({ exchangeCode = '' }) => exchangeCode);
 }
 
 /** The known records, with those of the exchanges that the new ones speak of replaced. */

@@ -1,4 +1,5 @@
 import { InstrumentTypeCode } from '@protocol/codes/instruments';
+import { OVERNIGHT_EXCHANGE } from '@protocol/codes/market-data';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolRecord } from '@protocol/price/records';
 import { groupByExchange } from './by-exchange';
@@ -20,8 +21,6 @@ import { addWatchlistTickers } from './watchlist-tickers';
 type Processors = {
   readonly [Segment in MasterDataSegment]?: (records: readonly SegmentRecord<Segment>[]) => void;
 };
-
-const US_OVERNIGHT_EXCHANGE = 'USON';
 
 /** Brings reference data to the entities of exchanges and symbols, and into the forms that look-ups need. */
 export abstract class MasterDataModel extends MasterDataLookups {
@@ -92,7 +91,7 @@ export abstract class MasterDataModel extends MasterDataLookups {
     const isReal = (code: string) => !this.exchangeDataStore.getExchange(code)?.isVirtualExg;
     this.userState.nonVirtualExchangeList = exchangeList.filter(isReal);
     // The overnight session trades symbols that the day's exchanges list already.
-    this.userState.searchableExchangeList = exchangeList.filter(code => code !== US_OVERNIGHT_EXCHANGE);
+    this.userState.searchableExchangeList = exchangeList.filter(code => code !== OVERNIGHT_EXCHANGE);
   }
 
   /**

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Channels, Protocols } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { ExchangeFeature, ImageSize } from '@protocol/codes/market-data';
+import { ExchangeFeature, ImageSize, OVERNIGHT_EXCHANGE } from '@protocol/codes/market-data';
 import { SymbolPair, isRealSymbol, readSymbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { instrumentTypes } from '@app/config/instrument-types';
@@ -35,7 +35,6 @@ import { StrategyLine, multilegStrategyName, strategyLineName } from './strategy
 import { clockText, timeZoneOffset } from './time-zone-offset';
 
 const NO_DESCRIPTION = '--';
-const OVERNIGHT_EXCHANGE = 'USON';
 /** Stands for "the whole world" where a country is asked for. */
 const GLOBAL_COUNTRY = 'GO';
 /** Symbols under watch carry this flag in place of a category. */

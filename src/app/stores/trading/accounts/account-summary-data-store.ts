@@ -5,6 +5,7 @@ import { isAccountSummaryRecord, recordsOf } from '@protocol/trade/record-guards
 import { AccountSummaryRecord, PortfolioRecord } from '@protocol/trade/records';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDetail } from '@app/config/account-summary-details';
+import { groupBy } from '@app/core/collections/group-by';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
@@ -12,7 +13,6 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { convertAmount, toNumber } from '../money/amounts';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
-import { groupBy } from '../portfolio/group-by';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { StoreMasterDataType } from '@app/constants/investment-store';
+import { groupBy } from '@app/core/collections/group-by';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -7,7 +8,6 @@ import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { sumOf } from '../money/amounts';
 import { AllocatedValue, AllocationType } from './allocation';
-import { groupBy } from './group-by';
 import { Valuer, isCounted } from './holding-sums';
 
 type Group = Omit<AllocatedValue, 'allocationValue'>;

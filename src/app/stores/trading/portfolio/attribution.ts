@@ -1,7 +1,7 @@
 import { symbolKey } from '@protocol/price/symbol-key';
+import { groupBy } from '@app/core/collections/group-by';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { percentageOf } from '../money/amounts';
-import { groupBy } from './group-by';
 import { Valuer, isCounted, sumUp } from './holding-sums';
 
 /** What a position adds to the gain or loss of a portfolio. */

@@ -1,7 +1,7 @@
 import { HoldingRecord } from '@protocol/trade/records';
 import { AllOption } from '@app/constants/filters';
+import { groupBy } from '@app/core/collections/group-by';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { groupBy } from './group-by';
 import { HoldingList } from './holding-answers';
 import { PositionIdentity } from './holding-key';
 import { mergeHoldings, nothingHeld } from './merge-holdings';

@@ -6,6 +6,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { isAll } from '../accounts/valuation';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HeldStocks } from './held-stocks';
 import { HoldingAnswerType, HoldingAnswers } from './holding-answers';
 import { HoldingBooks, PortfolioMap } from './holding-books';
@@ -30,6 +31,7 @@ export class HoldingRegister {
   private readonly answers = inject(HoldingAnswers);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly changes = signal(0);
   private readonly books: HoldingBooks;
   private readonly heldStocks: HeldStocks;
@@ -66,6 +68,13 @@ export class HoldingRegister {
   holdingsOf(portfolio: string): readonly HoldingEntity[] {
     const key = isAll(portfolio) ? AllOption.All : portfolio;
     return [...(this.portfolios.get(key)?.values() ?? [])];
+  }
+
+  /** Of all portfolios that settle through the cash account. */
+  holdingsOfCashAccount(cashAccountNumber: string): readonly HoldingEntity[] {
+    if (isAll(cashAccountNumber)) return this.holdingsOf(AllOption.All);
+    const portfolios = this.tradeUserDataStore.userEntity.getPortfoliosByCashAccount(cashAccountNumber);
+    return portfolios.flatMap(portfolio => this.holdingsOf(portfolio));
   }
 
   /** Of all portfolios, each position for itself. */

@@ -1,6 +1,6 @@
+import { groupBy } from '@app/core/collections/group-by';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { percentageOf, sumOf } from '../money/amounts';
-import { groupBy } from './group-by';
 
 /** What a position, or several, are worth in one currency. */
 export interface HoldingValue {

@@ -4,6 +4,7 @@ import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { groupBy } from '@app/core/collections/group-by';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -27,7 +28,6 @@ import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store'
 import { AllocationEntry, AllocationType, allocate, allocationChoices, foldAllocation } from './allocation';
 import { AllocationGroups } from './allocation-groups.service';
 import { attribute } from './attribution';
-import { groupBy } from './group-by';
 import { HoldingAnswerType, HoldingAnswers } from './holding-answers';
 import { PortfolioMap } from './holding-books';
 import { PositionIdentity, holdingKey } from './holding-key';
@@ -140,9 +140,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   }
 
   getHoldingsListByCashAcc(cashAccountNumber: string): readonly HoldingEntity[] {
-    if (isAll(cashAccountNumber)) return this.register.holdingsOf(AllOption.All);
-    const portfolios = this.tradeUserDataStore.userEntity.getPortfoliosByCashAccount(cashAccountNumber);
-    return portfolios.flatMap(portfolio => this.register.holdingsOf(portfolio));
+    return this.register.holdingsOfCashAccount(cashAccountNumber);
   }
 
   getHoldingEntity(portfolio: string, key: string): HoldingEntity | undefined {

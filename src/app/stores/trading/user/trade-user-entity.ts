@@ -27,7 +27,6 @@ const TradeUserEntityBase = BaseTradeEntity as new () => BaseTradeEntity & Trade
 /** The customer who is logged in: one object for the page's life, which a new session fills anew. */
 export class TradeUserEntity extends TradeUserEntityBase {
   readonly #institutionalData = new BehaviorSubject<InstitutionalData | null>(null);
-  readonly #riskCategory = new BehaviorSubject<number | undefined>(undefined);
   #lists: PortfolioLists & { readonly source: readonly PortfolioRecord[] } = { source: [], ...arrangePortfolios([]) };
 
   readonly #injector: Injector;
@@ -52,20 +51,6 @@ export class TradeUserEntity extends TradeUserEntityBase {
   /** Null until the data has arrived. */
   get institutuinalDataStream(): Observable<InstitutionalData | null> {
     return this.#institutionalData;
-  }
-
-  /** How much risk the customer takes with managed products; undefined until he has been asked. */
-  get corvaneStoreRiskCategory(): number | undefined {
-    return this.live().#riskCategory.value;
-  }
-
-  set corvaneStoreRiskCategory(category: number | undefined) {
-    this.#riskCategory.next(category);
-    this.wake();
-  }
-
-  get riskCategoryStream(): Observable<number | undefined> {
-    return this.#riskCategory;
   }
 
   get portfolioMap(): ReadonlyMap<string, PortfolioRecord> {
@@ -172,7 +157,6 @@ export class TradeUserEntity extends TradeUserEntityBase {
     const unset = Object.fromEntries(Object.keys(this).map(name => [name, undefined]));
     Object.assign(this, unset, tradeUserFields());
     this.institutionalData = null;
-    this.corvaneStoreRiskCategory = undefined;
   }
 
   private itemsOf(tradingOnly: boolean, category: AccountCategory | undefined): readonly AccountItem[] {

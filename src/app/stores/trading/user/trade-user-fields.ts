@@ -43,6 +43,8 @@ function identityFields() {
     clientAccountType: undefined as AccountHolderTypes | undefined,
     customerDeclaration: undefined as number | undefined,
     kvrSpecialCustomer: undefined as number | undefined,
+    /** How much risk the customer takes with managed products; undefined until he has been asked. */
+    corvaneStoreRiskCategory: undefined as number | undefined,
     /** Channel identifier of requests on the trade socket. */
     nativeCommunicationChannel: undefined as number | undefined,
     subscriptionPackageId: undefined as string | undefined,

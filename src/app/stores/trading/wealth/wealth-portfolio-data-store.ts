@@ -108,9 +108,7 @@ export class WealthPortfolioDataStore
   }
 
   getHoldingsListByCashAcc(cashAccountNumber: string): readonly HoldingEntity[] {
-    if (isAll(cashAccountNumber)) return this.register.holdingsOf(AllOption.All);
-    const portfolios = this.tradeUserDataStore.userEntity.getPortfoliosByCashAccount(cashAccountNumber);
-    return portfolios.flatMap(portfolio => this.register.holdingsOf(portfolio));
+    return this.register.holdingsOfCashAccount(cashAccountNumber);
   }
 
   getHoldingSummary(portfolio: string, currency: string): HoldingSummary {

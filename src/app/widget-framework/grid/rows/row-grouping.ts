@@ -1,4 +1,5 @@
 import { IAggFuncParams, IRowNode, ValueGetterParams } from 'ag-grid-community';
+import { groupBy } from '@app/core/collections/group-by';
 import { GridColumn } from '../grid-column';
 import { RowGroup, groupOf } from './row-group';
 
@@ -117,15 +118,4 @@ function aggregate<Row>(column: GridColumn<Row>, leaves: readonly Row[]): unknow
   const values = leaves.map(row => valueOf(column, row));
   if (typeof column.aggFunc === 'function') return column.aggFunc({ values } as IAggFuncParams<Row>) as unknown;
   return values.reduce<number>((sum, value) => sum + (Number(value) || 0), 0);
-}
-
-function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
-  const groups = new Map<Key, Item[]>();
-  for (const item of items) {
-    const key = keyOf(item);
-    const members = groups.get(key);
-    if (members) members.push(item);
-    else groups.set(key, [item]);
-  }
-  return groups;
 }
