@@ -28,13 +28,16 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
     :host {
       position: fixed;
       z-index: var(--z-message);
-      inset-block-start: var(--sp-2);
+      inset-block-start: calc(var(--h-header) + var(--sp-2)); /* they stay: the header must remain usable */
       inset-inline-end: var(--sp-2);
       display: grid;
       gap: var(--sp-1);
       width: 320px;
-      max-height: calc(100vh - 2 * var(--sp-2));
+      max-height: calc(100vh - var(--h-header) - 2 * var(--sp-2));
       overflow: hidden auto;
+    }
+    :host-context(.ios) {
+      width: min(400px, 100vw - 2 * var(--sp-2));
     }
   `,
 })
