@@ -86,22 +86,28 @@ export class FollowedMarket {
 
   /** One line an exchange whose totals, or a symbol whose quote, book or trades, are not the brokerage's. */
   async differences(): Promise<readonly string[]> {
-    const lines: string[] = [];
-    for (const exchange of new Set(this.symbols.map(([exchangeCode]) => exchangeCode))) {
-      const figures = await this.brokerage.control<Figures>('read', { exchange });
-      const expected = Object.fromEntries(exchangeFigures.map(name => [name, figures[name]]));
-      const differing = [...differencesOf(this.exchangeStore.getOrAddExchange(exchange), expected)];
-      if (differing.length) lines.push(`${exchange}: ${differing.join(', ')}`);
-    }
-    const openKeys = new Set(this.openSymbols.map(exgSym => symbolKey(...exgSym)));
-    for (const exgSym of this.symbols) {
-      const key = symbolKey(...exgSym);
-      const figures = await this.brokerage.control<BrokerageFigures>('read', { symbol: key });
-      const differing = [...differencesOf(this.exchangeStore.getOrAddStock(exgSym), figures.quote)];
-      if (openKeys.has(key)) differing.push(...this.bookDifferences(exgSym, figures));
-      if (differing.length) lines.push(`${key}: ${differing.join(', ')}`);
-    }
-    return lines;
+    const exchanges = new Set(this.symbols.map(([exchangeCode]) => exchangeCode));
+    const lines = await Promise.all([
+      ...[...exchanges].map(exchange => this.exchangeDifferences(exchange)),
+      ...this.symbols.map(exgSym => this.symbolDifferences(exgSym)),
+    ]);
+    return lines.flat();
+  }
+
+  private async exchangeDifferences(exchange: string): Promise<readonly string[]> {
+    const figures = await this.brokerage.control<Figures>('read', { exchange });
+    const expected = Object.fromEntries(exchangeFigures.map(name => [name, figures[name]]));
+    return lineOf(exchange, [...differencesOf(this.exchangeStore.getOrAddExchange(exchange), expected)]);
+  }
+
+  private async symbolDifferences(exgSym: SymbolPair): Promise<readonly string[]> {
+    const key = symbolKey(...exgSym);
+    const figures = await this.brokerage.control<BrokerageFigures>('read', { symbol: key });
+    const isOpen = this.openSymbols.some(open => symbolKey(...open) === key);
+    return lineOf(key, [
+      ...differencesOf(this.exchangeStore.getOrAddStock(exgSym), figures.quote),
+      ...(isOpen ? this.bookDifferences(exgSym, figures) : []),
+    ]);
   }
 
   private *bookDifferences(exgSym: SymbolPair, { depth, trades }: BrokerageFigures): Iterable<string> {
@@ -130,6 +136,10 @@ function* differencesOf(entity: object, figures: Figures): Iterable<string> {
     const own: unknown = Reflect.get(entity, name);
     if (own !== value) yield `${name} is ${String(own)} for ${String(value)}`;
   }
+}
+
+function lineOf(name: string, differences: readonly string[]): readonly string[] {
+  return differences.length ? [`${name}: ${differences.join(', ')}`] : [];
 }
 
 function textOf(rows: readonly (readonly number[])[]): string {

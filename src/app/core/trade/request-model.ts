@@ -1,6 +1,6 @@
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { tradeMessages } from '@protocol/trade/request-messages';
-import { TradeRequests as Request } from '@protocol/trade/requests';
+import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { pick } from './request-populater/order-parts';
 import { TradeRequestValues, valueFields } from './request-values';
@@ -8,18 +8,18 @@ import { TradeRequestModel } from './trade-request-model';
 
 type Values = Readonly<Record<string, unknown>>;
 
-const fieldsOf: Readonly<Partial<Record<Request, readonly (string | null)[]>>> = valueFields;
+const fieldsOf: Readonly<Partial<Record<TradeRequests, readonly (string | null)[]>>> = valueFields;
 
 /** Whether the password of a request travels as a hash. */
-const passwordHashed: Readonly<Partial<Record<Request, number>>> = {
-  [Request.Authentication]: 1,
-  [Request.AuthenticationLegacy]: 0,
-  [Request.VerifyTradingPassword]: 1,
-  [Request.VerifyTradingPasswordLegacy]: 0,
+const passwordHashed: Readonly<Partial<Record<TradeRequests, number>>> = {
+  [TradeRequests.Authentication]: 1,
+  [TradeRequests.AuthenticationLegacy]: 0,
+  [TradeRequests.VerifyTradingPassword]: 1,
+  [TradeRequests.VerifyTradingPasswordLegacy]: 0,
 };
 
 /** The message of any request but an order, from the values that its caller gave. */
-export function requestModel(type: Request, values: readonly unknown[]): TradeRequestModel {
+export function requestModel(type: TradeRequests, values: readonly unknown[]): TradeRequestModel {
   const { userId, institutionId, securityAccountList, ...fields } = namedValues(type, values);
   const { group: messageGroup, type: messageType } = tradeMessages[type] ?? {};
   return {
@@ -34,13 +34,13 @@ export function requestModel(type: Request, values: readonly unknown[]): TradeRe
   };
 }
 
-function namedValues(type: Request, values: readonly unknown[]): Values {
+function namedValues(type: TradeRequests, values: readonly unknown[]): Values {
   switch (type) {
-    case Request.ChangePassword:
-      return changePassword(...(values as TradeRequestValues<Request.ChangePassword>));
-    case Request.InitialMargin:
-      return initialMargin(...(values as TradeRequestValues<Request.InitialMargin>));
-    case Request.JwtWsConnection:
+    case TradeRequests.ChangePassword:
+      return changePassword(...(values as TradeRequestValues<TradeRequests.ChangePassword>));
+    case TradeRequests.InitialMargin:
+      return initialMargin(...(values as TradeRequestValues<TradeRequests.InitialMargin>));
+    case TradeRequests.JwtWsConnection:
       return { jwtToken: UserState.getInstance().accessToken ?? undefined };
     default: {
       const names = fieldsOf[type];
@@ -52,7 +52,7 @@ function namedValues(type: Request, values: readonly unknown[]): Values {
 }
 
 /** The typed passwords that come along stay here: only hashes travel. */
-function changePassword(...values: TradeRequestValues<Request.ChangePassword>): Values {
+function changePassword(...values: TradeRequestValues<TradeRequests.ChangePassword>): Values {
   const [changePasswordMode, , , institutionId, hashes] = values;
   return {
     changePasswordMode,
@@ -64,7 +64,9 @@ function changePassword(...values: TradeRequestValues<Request.ChangePassword>): 
   };
 }
 
-function initialMargin(...[order, instrumentKind, clientRequestId]: TradeRequestValues<Request.InitialMargin>): Values {
+function initialMargin(
+  ...[order, instrumentKind, clientRequestId]: TradeRequestValues<TradeRequests.InitialMargin>
+): Values {
   return {
     ...pick(order, 'securityAccountNumber', 'exchangeCode', 'symbolCode', 'side'),
     ...pick(order, 'orderQuantity', 'orderPrice', 'orderType'),

@@ -1,5 +1,5 @@
 import { MarginInstrumentKind } from '@protocol/codes/orders';
-import { TradeRequests as Request } from '@protocol/trade/requests';
+import { TradeRequests } from '@protocol/trade/requests';
 import { TradeFieldName } from '@protocol/trade/tags';
 import { OrderToSend } from './request-populater/order-to-send';
 
@@ -34,11 +34,11 @@ const TRADES = ['startDate', 'endDate', 'cashAccounts', 'currency', 'filterKind'
  * travel. All other requests take one record.
  */
 export const valueFields = {
-  [Request.PasswordPolicy]: ['passwordPolicyScope'],
-  [Request.PasswordPolicyLegacy]: ['passwordPolicyScope'],
-  [Request.VerifyTradingPassword]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
-  [Request.VerifyTradingPasswordLegacy]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
-  [Request.ChangePasswordLegacy]: [
+  [TradeRequests.PasswordPolicy]: ['passwordPolicyScope'],
+  [TradeRequests.PasswordPolicyLegacy]: ['passwordPolicyScope'],
+  [TradeRequests.VerifyTradingPassword]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
+  [TradeRequests.VerifyTradingPasswordLegacy]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
+  [TradeRequests.ChangePasswordLegacy]: [
     'changePasswordMode',
     'oldLoginPassword',
     'newLoginPassword',
@@ -46,43 +46,43 @@ export const valueFields = {
     'newTradingPassword',
     'institutionId',
   ],
-  [Request.OrderList]: ['securityAccountList', 'categoryList'],
-  [Request.OrderListV3]: ['securityAccountList', 'categoryList'],
-  [Request.InvestmentOrderList]: ['securityAccountList'],
-  [Request.OrderDetail]: ['clientOrderId'],
-  [Request.ExecutionHistory]: ['clientOrderId'],
-  [Request.OptionExerciseRequestlist]: ['userId', 'securityAccountNumber', null, 'symbolCode'],
-  [Request.ClosedPositions]: CLOSED_POSITIONS,
-  [Request.EgyClosedPositions]: CLOSED_POSITIONS,
-  [Request.OldFilledOrder]: ['userId', 'fromDate', 'toDate'],
-  [Request.OldExecutedTrade]: ['userId', 'fromDate', 'toDate'],
-  [Request.OldTransactionHistory]: ['userId', 'fromDate', 'toDate'],
-  [Request.TradeMasterData]: ['masterDataType', 'version'],
-  [Request.Portfolio]: ['securityAccountList'],
-  [Request.FundPortfolio]: ['securityAccountList'],
-  [Request.InvestmentStrategiesPortfolio]: ['securityAccountList'],
-  [Request.FixedIncomePortfolio]: ['securityAccountList'],
-  [Request.AccountSummary]: ['securityAccountList'],
-  [Request.TreasuryBillPositions]: ['securityAccountList'],
-  [Request.CashTransferRate]: ['fromCurrency', 'toCurrency'],
-  [Request.NationalityValidation]: ['exchangeCode', 'symbolCode'],
-  [Request.FixedIncomeCutoffValue]: ['institutionNumber', 'exchangeCode', 'isin'],
-  [Request.CorporateActionsElectionTicketOptions]: [
+  [TradeRequests.OrderList]: ['securityAccountList', 'categoryList'],
+  [TradeRequests.OrderListV3]: ['securityAccountList', 'categoryList'],
+  [TradeRequests.InvestmentOrderList]: ['securityAccountList'],
+  [TradeRequests.OrderDetail]: ['clientOrderId'],
+  [TradeRequests.ExecutionHistory]: ['clientOrderId'],
+  [TradeRequests.OptionExerciseRequestlist]: ['userId', 'securityAccountNumber', null, 'symbolCode'],
+  [TradeRequests.ClosedPositions]: CLOSED_POSITIONS,
+  [TradeRequests.EgyClosedPositions]: CLOSED_POSITIONS,
+  [TradeRequests.OldFilledOrder]: ['userId', 'fromDate', 'toDate'],
+  [TradeRequests.OldExecutedTrade]: ['userId', 'fromDate', 'toDate'],
+  [TradeRequests.OldTransactionHistory]: ['userId', 'fromDate', 'toDate'],
+  [TradeRequests.TradeMasterData]: ['masterDataType', 'version'],
+  [TradeRequests.Portfolio]: ['securityAccountList'],
+  [TradeRequests.FundPortfolio]: ['securityAccountList'],
+  [TradeRequests.InvestmentStrategiesPortfolio]: ['securityAccountList'],
+  [TradeRequests.FixedIncomePortfolio]: ['securityAccountList'],
+  [TradeRequests.AccountSummary]: ['securityAccountList'],
+  [TradeRequests.TreasuryBillPositions]: ['securityAccountList'],
+  [TradeRequests.CashTransferRate]: ['fromCurrency', 'toCurrency'],
+  [TradeRequests.NationalityValidation]: ['exchangeCode', 'symbolCode'],
+  [TradeRequests.FixedIncomeCutoffValue]: ['institutionNumber', 'exchangeCode', 'isin'],
+  [TradeRequests.CorporateActionsElectionTicketOptions]: [
     'corporateActionEventReference',
     'corporateActionEventMessage',
     'securityAccountNumber',
   ],
-  [Request.CorporateActionsHistory]: CORPORATE_ACTIONS,
-  [Request.UpcomingCorporateActions]: CORPORATE_ACTIONS,
-  [Request.PnLHistory]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [Request.PnLPositions]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [Request.AdvancedPortfolioDividends]: ['startDate', 'endDate', 'cashAccounts'],
-  [Request.AdvancedPortfolioNetValueChartData]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [Request.AdvancedPortfolioTradeChartData]: TRADES,
-  [Request.AdvancedPortfolioTradeData]: TRADES,
-  [Request.BestTrades]: ['startDate', 'endDate', 'cashAccounts'],
-  [Request.WorstTrades]: ['startDate', 'endDate', 'cashAccounts'],
-  [Request.Deposit]: [
+  [TradeRequests.CorporateActionsHistory]: CORPORATE_ACTIONS,
+  [TradeRequests.UpcomingCorporateActions]: CORPORATE_ACTIONS,
+  [TradeRequests.PnLHistory]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
+  [TradeRequests.PnLPositions]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
+  [TradeRequests.AdvancedPortfolioDividends]: ['startDate', 'endDate', 'cashAccounts'],
+  [TradeRequests.AdvancedPortfolioNetValueChartData]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
+  [TradeRequests.AdvancedPortfolioTradeChartData]: TRADES,
+  [TradeRequests.AdvancedPortfolioTradeData]: TRADES,
+  [TradeRequests.BestTrades]: ['startDate', 'endDate', 'cashAccounts'],
+  [TradeRequests.WorstTrades]: ['startDate', 'endDate', 'cashAccounts'],
+  [TradeRequests.Deposit]: [
     'paymentMethod',
     'portfolioID',
     'currency',
@@ -99,7 +99,7 @@ export const valueFields = {
     'depositFixed3',
     'tradingPassword',
   ],
-  [Request.Withdraw]: [
+  [TradeRequests.Withdraw]: [
     'paymentMethod',
     'bankCode',
     'withdrawType',
@@ -113,7 +113,7 @@ export const valueFields = {
     'withdrawFixed2',
     'tradingPassword',
   ],
-  [Request.CashTransfer]: [
+  [TradeRequests.CashTransfer]: [
     'fromCashAccount',
     'userId',
     'toCashAccount',
@@ -126,7 +126,7 @@ export const valueFields = {
     'otpId',
     'pinNumber',
   ],
-  [Request.CorporateActionElectionTicketSave]: [
+  [TradeRequests.CorporateActionElectionTicketSave]: [
     'corporateActionEventReference',
     'corporateActionEventMessage',
     'securityAccountNumber',
@@ -137,12 +137,12 @@ export const valueFields = {
     'electedAmount',
     'validatedStatus',
   ],
-  [Request.GetCashTransferConfigurations]: ['institutionId'],
-  [Request.SaveLanguagePreferences]: ['languagePreference', 'contentDisplayFlag'],
-  [Request.InstitutionalData]: ['institutionId'],
-  [Request.StoreRiskClassUpdate]: ['riskScore'],
-  [Request.CreateCashAccount]: ['currency'],
-  [Request.RecurringPaymentCreation]: [
+  [TradeRequests.GetCashTransferConfigurations]: ['institutionId'],
+  [TradeRequests.SaveLanguagePreferences]: ['languagePreference', 'contentDisplayFlag'],
+  [TradeRequests.InstitutionalData]: ['institutionId'],
+  [TradeRequests.StoreRiskClassUpdate]: ['riskScore'],
+  [TradeRequests.CreateCashAccount]: ['currency'],
+  [TradeRequests.RecurringPaymentCreation]: [
     'symbolCode',
     'exchangeCode',
     'portfolioID',
@@ -152,11 +152,11 @@ export const valueFields = {
     'creationTime',
     'instrumentType',
   ],
-  [Request.CancelRecurringPayment]: ['recurringPaymentId'],
-  [Request.CustomerProfileList]: ['institutionId'],
-  [Request.CustomerProfileCreate]: ['profileId'],
-  [Request.SaveCANotificationConfiguration]: ['notificationScheduleList', 'notificationChannelsList'],
-} as const satisfies Readonly<Partial<Record<Request, readonly (TradeFieldName | null)[]>>>;
+  [TradeRequests.CancelRecurringPayment]: ['recurringPaymentId'],
+  [TradeRequests.CustomerProfileList]: ['institutionId'],
+  [TradeRequests.CustomerProfileCreate]: ['profileId'],
+  [TradeRequests.SaveCANotificationConfiguration]: ['notificationScheduleList', 'notificationChannelsList'],
+} as const satisfies Readonly<Partial<Record<TradeRequests, readonly (TradeFieldName | null)[]>>>;
 
 /** Values under the names of the protocol. */
 export interface RequestRecord extends Readonly<Partial<Record<TradeFieldName, unknown>>> {
@@ -174,27 +174,27 @@ export interface PasswordHashes {
 type SubmittedValues = [order: OrderToSend, tradingPasswordHash?: string | null];
 
 interface OwnValues {
-  [Request.OrderSubmit]: SubmittedValues;
-  [Request.OptionOrderSubmit]: SubmittedValues;
-  [Request.InitialMargin]: [order: OrderToSend, kind: MarginInstrumentKind, clientRequestId?: string];
-  [Request.ChangePassword]: [
+  [TradeRequests.OrderSubmit]: SubmittedValues;
+  [TradeRequests.OptionOrderSubmit]: SubmittedValues;
+  [TradeRequests.InitialMargin]: [order: OrderToSend, kind: MarginInstrumentKind, clientRequestId?: string];
+  [TradeRequests.ChangePassword]: [
     mode: unknown,
     currentLoginPassword: unknown,
     currentTradingPassword: unknown,
     institutionId: unknown,
     hashes: PasswordHashes,
   ];
-  [Request.RestUserDetailsInfo]: [userId: string];
-  [Request.RestUserConfigInfo]: [userId: string];
-  [Request.RestUserPriceInfo]: [userId: string];
-  [Request.RestPriceToken]: [userId: string];
-  [Request.RestUserPortfolios]: [userId: string];
+  [TradeRequests.RestUserDetailsInfo]: [userId: string];
+  [TradeRequests.RestUserConfigInfo]: [userId: string];
+  [TradeRequests.RestUserPriceInfo]: [userId: string];
+  [TradeRequests.RestPriceToken]: [userId: string];
+  [TradeRequests.RestUserPortfolios]: [userId: string];
 }
 
 type ValuesOf<Fields extends readonly unknown[]> = { -readonly [Place in keyof Fields]?: unknown };
 
 /** What a request takes after its name and its way. */
-export type TradeRequestValues<R extends Request> = R extends keyof OwnValues
+export type TradeRequestValues<R extends TradeRequests> = R extends keyof OwnValues
   ? OwnValues[R]
   : R extends keyof typeof valueFields
     ? ValuesOf<(typeof valueFields)[R]>

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { OrderTypes } from '@protocol/codes/orders';
-import { TradeRequests as Request } from '@protocol/trade/requests';
+import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
@@ -76,7 +76,7 @@ describe('TradeService', () => {
           oldTradingPwdHash: 'h3',
           newTradingPwdHash: 'h4',
         };
-        service.sendToTrade(Request.ChangePassword, TRS, 3, 'typed', 'typed too', '1', hashes);
+        service.sendToTrade(TradeRequests.ChangePassword, TRS, 3, 'typed', 'typed too', '1', hashes);
       },
       '5/3',
       {
@@ -91,7 +91,7 @@ describe('TradeService', () => {
     [
       'the check of a trading password',
       () => {
-        service.sendToTrade(Request.VerifyTradingPassword, TRS, 2, 'h', true);
+        service.sendToTrade(TradeRequests.VerifyTradingPassword, TRS, 2, 'h', true);
       },
       '5/2',
       { LVL_2_AUTH_TYP: 2, TRD_PWD: 'h', IS_SESN_VLDTN: 1, IS_PWD_HSH: 1 },
@@ -99,7 +99,7 @@ describe('TradeService', () => {
     [
       'a cash transfer',
       () => {
-        service.sendToTrade(Request.CashTransfer, TRS, 'C1', '700123', 'C2', 100, 'S1', 'S2', 'h');
+        service.sendToTrade(TradeRequests.CashTransfer, TRS, 'C1', '700123', 'C2', 100, 'S1', 'S2', 'h');
       },
       '4/4',
       {
@@ -115,7 +115,7 @@ describe('TradeService', () => {
     [
       'an inquiry with a place that stays empty',
       () => {
-        service.sendToTrade(Request.OptionExerciseRequestlist, TRS, '700123', 'S1', null, 'ACME');
+        service.sendToTrade(TradeRequests.OptionExerciseRequestlist, TRS, '700123', 'S1', null, 'ACME');
       },
       '2/43',
       { USR_NO: '700123', SEC_ACC_NO: 'S1', SYM_CDE: 'ACME' },
@@ -123,7 +123,7 @@ describe('TradeService', () => {
     [
       'one account as a list',
       () => {
-        service.sendToTrade(Request.AccountSummary, TRS, 'S1');
+        service.sendToTrade(TradeRequests.AccountSummary, TRS, 'S1');
       },
       '3/53',
       { SEC_ACC_LST: ['S1'] },
@@ -131,7 +131,7 @@ describe('TradeService', () => {
     [
       'a record with the trading password',
       () => {
-        service.sendToTrade(Request.TotalViewSubscription, TRS, { userId: '700123', packageID: '7' }, 'h');
+        service.sendToTrade(TradeRequests.TotalViewSubscription, TRS, { userId: '700123', packageID: '7' }, 'h');
       },
       '11/25',
       { USR_NO: '700123', PKG_ID: '7', TRD_PWD: 'h' },
@@ -145,7 +145,7 @@ describe('TradeService', () => {
 
   it('says who sends', () => {
     userState.clientIP = '203.0.113.7';
-    service.sendToTrade(Request.RestrictedCurrencyList, TRS);
+    service.sendToTrade(TradeRequests.RestrictedCurrencyList, TRS);
     expect(lastMessage().HED).toMatchObject({
       CHNL_ID: 36,
       SESN_ID: 'S-1',
@@ -157,7 +157,7 @@ describe('TradeService', () => {
   });
 
   it('says so anew when a request has waited for the line', () => {
-    service.sendToTrade(Request.RestrictedCurrencyList, TRS);
+    service.sendToTrade(TradeRequests.RestrictedCurrencyList, TRS);
     userState.setTadeValues({ SESN_ID: 'S-2' });
     const text = sent[0]?.request.rewrite?.() ?? '{}';
     expect((JSON.parse(text) as Envelope).HED['SESN_ID']).toBe('S-2');
@@ -170,14 +170,14 @@ describe('TradeService', () => {
   ])('names the channel (device %s, user %s)', (device, user, expected) => {
     ClientDeviceInfo.getInstance().channel = device;
     userState.setTadeValues({ nativeCommunicationChannel: user });
-    service.sendToTrade(Request.RestrictedCurrencyList, TRS);
+    service.sendToTrade(TradeRequests.RestrictedCurrencyList, TRS);
     expect(lastMessage().HED['CHNL_ID']).toBe(expected);
   });
 
   it('names the user where nobody is logged in, and lets such requests open the line', () => {
     userState.clearInstance(true);
     userState.username = 'sara';
-    service.sendToTrade(Request.PasswordPolicy, TRS, 1);
+    service.sendToTrade(TradeRequests.PasswordPolicy, TRS, 1);
     expect(lastMessage().HED['LGN_NME']).toBe('sara');
     expect(sent[0]).toMatchObject({ isAuthentication: true, request: { mustNotWait: false } });
   });
@@ -195,11 +195,11 @@ describe('TradeService', () => {
     });
 
     it('gives each submission an id of its own, and never lets it wait', () => {
-      service.sendToTrade(Request.OrderSubmit, TRS, order, 'h');
+      service.sendToTrade(TradeRequests.OrderSubmit, TRS, order, 'h');
       const first = lastMessage();
       expect(first.HED['CL_REQ_ID']).toBe(order.submission?.clientRequestId);
       expect(first.DAT).toMatchObject({ TRD_PWD: 'h', IS_PWD_HSH: 1 });
-      service.sendToTrade(Request.OrderSubmit, TRS, order);
+      service.sendToTrade(TradeRequests.OrderSubmit, TRS, order);
       expect(lastMessage().HED['CL_REQ_ID']).not.toBe(first.HED['CL_REQ_ID']);
       expect(lastMessage().DAT).not.toHaveProperty('TRD_PWD');
       expect(sent[0]?.request.mustNotWait).toBe(true);
@@ -212,7 +212,7 @@ describe('TradeService', () => {
     ])('refuses it at once when %s', async (_case, changes, messages) => {
       hasLine = false;
       Object.assign(order, changes);
-      service.sendToTrade(Request.OrderSubmit, TRS, order);
+      service.sendToTrade(TradeRequests.OrderSubmit, TRS, order);
       expect(refused).toEqual([]); // the ticket is still busy with sending
       await Promise.resolve();
       expect(refused.map(response => isAnswerTo(order, response))).toEqual([true]);
@@ -222,32 +222,32 @@ describe('TradeService', () => {
 
   it('answers a transfer that could not leave as a failed one', async () => {
     hasLine = false;
-    service.sendToTrade(Request.CashTransfer, TRS, 'C1');
+    service.sendToTrade(TradeRequests.CashTransfer, TRS, 'C1');
     await Promise.resolve();
     expect(refused[0]?.header).toMatchObject({ messageGroup: 4, messageType: 104, responseStatus: 0 });
   });
 
   it("reads the user's data over REST", async () => {
-    service.sendToTrade(Request.RestUserDetailsInfo, RestAPIGet, '700123');
+    service.sendToTrade(TradeRequests.RestUserDetailsInfo, RestAPIGet, '700123');
     http.expectOne('https://host/trade-api/user-detail-info?USR_ID=700123').flush({ FRST_NME: 'Sara' });
-    service.sendToTrade(Request.RestPriceToken, RestAPIGet, '700123');
+    service.sendToTrade(TradeRequests.RestPriceToken, RestAPIGet, '700123');
     http.expectOne('https://host/trade-api/user-price-token?USR_ID=700123').flush(null);
-    service.sendToTrade(Request.RestUserPortfolios, RestAPIGet, '700123');
+    service.sendToTrade(TradeRequests.RestUserPortfolios, RestAPIGet, '700123');
     http.expectOne('https://host/trade-api/user-portfolios?USR_ID=700123').error(new ProgressEvent('error'));
     await vi.waitFor(() => {
       expect(console.lines.join()).toContain('user-portfolios failed');
     });
     expect(restResponses).toEqual([
-      { header: { responseType: Request.RestUserDetailsInfo }, data: { firstName: 'Sara' } },
-      { header: { responseType: Request.RestPriceToken }, data: {} },
+      { header: { responseType: TradeRequests.RestUserDetailsInfo }, data: { firstName: 'Sara' } },
+      { header: { responseType: TradeRequests.RestPriceToken }, data: {} },
     ]);
     expect(console.lines.join()).toContain(
-      `Empty data content in the response for the request of Type: ${Request.RestPriceToken}`,
+      `Empty data content in the response for the request of Type: ${TradeRequests.RestPriceToken}`,
     );
   });
 
   it('drops the data of a user who has left before it came', async () => {
-    service.sendToTrade(Request.RestUserPortfolios, RestAPIGet, '700123');
+    service.sendToTrade(TradeRequests.RestUserPortfolios, RestAPIGet, '700123');
     const request = http.expectOne('https://host/trade-api/user-portfolios?USR_ID=700123');
     await TestBed.inject(SessionEndService).endSession();
     expect(request.cancelled).toBe(true);
@@ -257,7 +257,7 @@ describe('TradeService', () => {
   });
 
   it('logs in over REST', async () => {
-    service.sendToTrade(Request.Authentication, RestAPIPost, { loginName: 'rest', loginPassword: 'h' });
+    service.sendToTrade(TradeRequests.Authentication, RestAPIPost, { loginName: 'rest', loginPassword: 'h' });
     const request = http.expectOne({ method: 'POST', url: 'https://host/trade-api/user-login' });
     expect(JSON.parse(request.request.body as string)).toMatchObject({
       HED: { MSG_GRP: 5, MSG_TYP: 20, LGN_NME: 'rest' },
@@ -268,13 +268,13 @@ describe('TradeService', () => {
       expect(restResponses).toHaveLength(1);
     });
     expect(restResponses[0]).toMatchObject({
-      header: { responseType: Request.Authentication, responseStatus: 1 },
+      header: { responseType: TradeRequests.Authentication, responseStatus: 1 },
       data: { accessToken: 'a1' },
     });
   });
 
   it('answers a login over REST that has failed', async () => {
-    service.sendToTrade(Request.Authentication, RestAPIPost, { loginName: 'rest', clientRequestId: 'c1' });
+    service.sendToTrade(TradeRequests.Authentication, RestAPIPost, { loginName: 'rest', clientRequestId: 'c1' });
     http.expectOne('https://host/trade-api/user-login').flush(null, { status: 503, statusText: 'Busy' });
     await vi.waitFor(() => {
       expect(restResponses).toHaveLength(1);

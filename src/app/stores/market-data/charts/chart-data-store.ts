@@ -5,7 +5,7 @@ import { Channels } from '@protocol/codes/connections';
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { chartIQDurations, tradingViewResolutions } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ChartTimeWindowMode } from '@app/constants/charts';
@@ -113,7 +113,7 @@ export class ChartDataStore {
     isAdjusted: boolean,
   ): Observable<readonly Candle[]> {
     const [exg, sym] = exgSym;
-    const series = new HistorySeries(generateKey(exgSym));
+    const series = new HistorySeries(symbolKey(...exgSym));
     const id = this.nextId();
     this.series.put(id, series);
     const dayOf = (time: number | undefined) =>
@@ -166,7 +166,7 @@ export class ChartDataStore {
       const [exchange = '', symbol = '', , , purpose = ''] = token.split('~');
       const [mark, frequency = ''] = purpose.split(':');
       if (mark === String(CommonDataTokens.TodayPointForHistoryParams)) {
-        this.addTodayPoint(this.series.findForAnswer(generateKey(exchange, symbol), id), frequency, answer);
+        this.addTodayPoint(this.series.findForAnswer(symbolKey(exchange, symbol), id), frequency, answer);
       } else {
         this.publishIntraday(this.series.findForAnswer(token, id), answer);
       }
@@ -203,7 +203,7 @@ export class ChartDataStore {
     const [token = '', id] = TKN ?? [];
     const [exchange = '', symbol = '', window = '', adjustment] = token.split('~');
     const exgSym: SymbolPair = [exchange, symbol];
-    const series = this.series.findForAnswer(generateKey(exgSym), id);
+    const series = this.series.findForAnswer(symbolKey(...exgSym), id);
     if (!(series instanceof HistorySeries)) return;
     const { number, isLast } = readWindowToken(window);
     const isFailure = STC === Number(PriceAnswerStatus.Failed);
@@ -273,7 +273,7 @@ export class ChartDataStore {
       .getDataLoadedObserver()
       .pipe(filter(Boolean), take(1))
       .subscribe(() => {
-        this.getCorporateActionDataSubscriber(generateKey(exgSym)).next(entity);
+        this.getCorporateActionDataSubscriber(symbolKey(...exgSym)).next(entity);
       });
   }
 

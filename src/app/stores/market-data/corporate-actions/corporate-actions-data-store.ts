@@ -4,10 +4,9 @@ import { CorporateActionType } from '@protocol/codes/corporate-actions';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { generateKey } from '@app/core/formatting/keys';
 import { formatCorporateActionsData } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { recordsIn } from '@app/core/price/answer-sections';
@@ -80,7 +79,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
 
   /** The entity is there at once and filled later: `getDataLoadedObserver` tells when. */
   getCorporateActionsForSymbol(exgSym: SymbolPair): Promise<CorporateActionEntity> {
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     const isNew = !this.coperateActionMap.has(key);
     if (isNew || this.failed.delete(key)) this.request(exgSym);
     return Promise.resolve(this.getOrAdd(exgSym));
@@ -150,7 +149,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   }
 
   private request([exg, sym]: SymbolPair): void {
-    const parameters = { exg, sym, keys: [generateKey(exg, sym)], requiredFields };
+    const parameters = { exg, sym, keys: [symbolKey(exg, sym)], requiredFields };
     this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, PriceMessageTypes.CoperateActionsData);
   }
 
@@ -159,12 +158,12 @@ export class CorporateActionsDataStore extends BaseDataStore {
     const records = recordsIn<CorporateActionRecord>(CORP_ACT);
     const exgSym = readSymbolKey(TKN?.[0] ?? '');
     if (records.length > 0) this.updateCorporateAction(records);
-    else if (exgSym && STC === Number(PriceAnswerStatus.Failed)) this.failed.add(generateKey(exgSym));
+    else if (exgSym && STC === Number(PriceAnswerStatus.Failed)) this.failed.add(symbolKey(...exgSym));
     else if (exgSym) this.getOrAdd(exgSym).load([]);
   }
 
   private getOrAdd(exgSym: SymbolPair): CorporateActionEntity {
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     const entity = this.coperateActionMap.get(key) ?? new CorporateActionEntity(exgSym);
     this.coperateActionMap.set(key, entity);
     return entity;

@@ -5,11 +5,10 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import * as records from '@protocol/price/fundamentals-records';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { generateKey } from '@app/core/formatting/keys';
 import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -70,7 +69,7 @@ export class FdPagesDataStore {
 
   /** Opens a symbol. Its pages are asked for once. */
   getOrAddStock(pair: SymbolPair, wanted?: readonly string[]): FundamentalsEntity {
-    const key = generateKey(pair);
+    const key = symbolKey(...pair);
     if (!this.requested.has(key)) {
       this.requestPages(pair, wanted ?? this.usualSegments());
       this.changeSymbol(key);
@@ -117,7 +116,7 @@ export class FdPagesDataStore {
   }
 
   private requestPages(pair: SymbolPair, segs: readonly string[]): void {
-    this.requested.add(generateKey(pair));
+    this.requested.add(symbolKey(...pair));
     if (this.dataLoadedObserver.value) this.dataLoadedObserver.next(false);
     this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSym: pair, segs }, PriceMessageTypes.FDPages);
   }
@@ -166,7 +165,7 @@ export class FdPagesDataStore {
   }
 
   private entityOf([exchangeCode, symbolCode]: SymbolPair): FundamentalsEntity {
-    const key = generateKey(exchangeCode, symbolCode);
+    const key = symbolKey(exchangeCode, symbolCode);
     let entity = this.allStockStore.get(key);
     if (!entity) this.allStockStore.set(key, (entity = new FundamentalsEntity(exchangeCode, symbolCode)));
     return entity;

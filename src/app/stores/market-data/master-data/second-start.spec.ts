@@ -23,7 +23,10 @@ describe('The reference data of a device', () => {
     brokerage.stop();
   });
 
-  afterEach(() => client.logOut());
+  afterEach(async () => {
+    vi.useRealTimers();
+    await client.logOut();
+  });
 
   async function start(): Promise<void> {
     TestBed.resetTestingModule();
@@ -52,13 +55,12 @@ describe('The reference data of a device', () => {
     await client.logOut();
 
     await brokerage.control('lose', { type: '41', times: 1 });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
     await start();
     expect(TestBed.inject(PriceMasterDataStore).getCurrencyDecimals('KWD')).toBe(3);
-    await vi.waitFor(
-      () => {
-        expect(definitions()).toBe(whole);
-      },
-      { timeout: 3 * TenSeconds, interval: 100 },
-    );
+    await vi.advanceTimersByTimeAsync(TenSeconds); // then the client asks again
+    await vi.waitFor(() => {
+      expect(definitions()).toBe(whole);
+    }, TenSeconds);
   }, 60_000);
 });

@@ -3,7 +3,7 @@ import { Observable, ReplaySubject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { OptionContractRecord, OptionDateRecord, OptionRowRecord } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -62,12 +62,12 @@ export class OptionDataStore {
 
   /** What is known, as soon as there is something, and then each change. */
   getOptionStoreUpdate(exchangeCode: string, symbolCode: string): Observable<OptionStoreUpdate> {
-    return this.updatesOf(generateKey(exchangeCode, symbolCode));
+    return this.updatesOf(symbolKey(exchangeCode, symbolCode));
   }
 
   /** Asks for the contracts of an expiry ("YYYYMMDD"), of the next one when none is given. */
   requestAdjustedOptionChainMeta(exgSym: SymbolPair, expiry?: string): void {
-    const parameters = { exgSym, prm: expiry, token: generateKey(exgSym) };
+    const parameters = { exgSym, prm: expiry, token: symbolKey(...exgSym) };
     this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.OptionChain);
   }
 

@@ -28,6 +28,7 @@ import { StockEntity } from '../quotes/stock-entity';
 import { UNSET_DECIMAL_PLACES, UNSET_TEXT, isKnownText } from '../quotes/unset-values';
 import { ageText } from './age-text';
 import { currencyCountry, currencyFlag } from './currency-flags';
+import { countryName, describeCode } from './describe-code';
 import { PushFeedUpdate } from './push-feed-update';
 import { sessionImagePath } from './session-images';
 import { signalStudies } from './signal-studies';
@@ -107,12 +108,12 @@ export class PriceHelperService {
 
   /** The description of a code of the reference data. */
   getDisplayDescription(code: string | number, type: StoreMasterDataType): string {
-    const text = this.describe(code, type);
+    const text = describeCode(code, type, this.priceMasterDataStore);
     return text === undefined || text === '' ? NO_DESCRIPTION : text;
   }
 
   getCountryName(countryCode: string): string {
-    return this.priceMasterDataStore.getCountryMeta()?.[countryCode] ?? countryCode;
+    return countryName(countryCode, this.priceMasterDataStore);
   }
 
   /** Symbol keys are joined by "~", those of stores by "|". */
@@ -323,38 +324,6 @@ export class PriceHelperService {
   /** The studies that a chart draws for a trading signal. */
   processSignalStrategy(strategy: string): ChartStudy[] {
     return signalStudies(strategy);
-  }
-
-  private describe(code: string | number, type: StoreMasterDataType): string | undefined {
-    const store = this.priceMasterDataStore;
-    const text = String(code);
-    switch (type) {
-      case StoreMasterDataType.assetClasses:
-        return store.getAssetClassDesc(Number(code));
-      case StoreMasterDataType.level2Types:
-        return store.getLevel2Desc(code);
-      case StoreMasterDataType.level3Types:
-        return store.getLevel3Desc(code);
-      case StoreMasterDataType.strategyStyles:
-        return store.getStrategyDesc(code);
-      case StoreMasterDataType.goals:
-        return store.getGoalsDesc(code);
-      case StoreMasterDataType.gicsL1:
-        return store.getGicsL1Data(text)?.longDesc;
-      case StoreMasterDataType.gicsL2:
-        return store.getGicsL2Data(text)?.longDesc;
-      case StoreMasterDataType.countries:
-        return text
-          .split(',')
-          .map(country => this.getCountryName(country.trim()))
-          .join(', ');
-      case StoreMasterDataType.storeManagers:
-        return store.getStoreManagersObj(text)?.shortDesc;
-      case StoreMasterDataType.storeManagerCountry:
-        return this.getCountryName(store.getStoreManagersObj(text)?.country ?? '');
-      default:
-        return text;
-    }
   }
 }
 

@@ -11,7 +11,7 @@ import {
   PeerTrendRecord,
   TechnicalIndicatorsRecord,
 } from '@protocol/price/research-records';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { generateKey } from '@app/core/formatting/keys';
@@ -108,7 +108,7 @@ export class UsProfileDataStore {
   }
 
   getOrAddItem(pair: SymbolPair): UsStockProfileEntity {
-    const token = generateKey(pair);
+    const token = symbolKey(...pair);
     let item = this.items.get(token);
     if (!item) this.items.set(token, (item = new UsStockProfileEntity(pair)));
     if (this.isWanted(All, token)) {
@@ -119,7 +119,7 @@ export class UsProfileDataStore {
   }
 
   getOrAddCompanyProfileData(pair: SymbolPair): CompanyProfileEntity {
-    const token = generateKey(pair);
+    const token = symbolKey(...pair);
     let company = this.companies.get(token);
     if (!company) {
       const [exchangeCode, symbolCode] = pair;
@@ -133,7 +133,7 @@ export class UsProfileDataStore {
 
   /** True once the data is there, for late subscribers at once. */
   getDataLoadedSubsciption(kind: UsProfileDataKind, pair: SymbolPair): Observable<boolean> {
-    return this.loadedFlag(kind, generateKey(pair));
+    return this.loadedFlag(kind, symbolKey(...pair));
   }
 
   requestPerformanceData(request: PerformanceRequest, kind: UsProfileRequestKind): void {
@@ -149,7 +149,7 @@ export class UsProfileDataStore {
           ...(customSymbolList && wantsTrend && { TREND_SYM: symbolList }),
           PERFORMANCE_PRD: period,
         },
-        token: `${customSymbolList ? '0' : PEER_GROUP}|${generateKey(baseSymbol)}`,
+        token: `${customSymbolList ? '0' : PEER_GROUP}|${symbolKey(...baseSymbol)}`,
       },
       PeerPerfomance,
     );

@@ -3,8 +3,7 @@ import { Subject, Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
-import { generateKey } from '@app/core/formatting/keys';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { isSymbol, symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -76,14 +75,14 @@ export class TimeAndSalesDataStore {
 
   /** The updates of a symbol, or of a market when its exchange is named twice. */
   getLatestTradeEntitySubscription(exgSym: SymbolPair): Subject<TradeUpdate> {
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     let updates = this.$latestTradeEntity.get(key);
     if (!updates) this.$latestTradeEntity.set(key, (updates = new Subject()));
     return updates;
   }
 
   getTimeAndSalesDataArray(exgSym: SymbolPair): Trades {
-    return [...(this.mapTimeAndSalesStore.get(generateKey(exgSym)) ?? [])];
+    return [...(this.mapTimeAndSalesStore.get(symbolKey(...exgSym)) ?? [])];
   }
 
   subscribeRealtimeTimeAndSales(subscribe: boolean, exgSym: SymbolPair): void {
@@ -96,14 +95,14 @@ export class TimeAndSalesDataStore {
 
   /** Asks for trades of today that were made before the kept ones; they come as a new list. */
   requestEarlierTrades(exgSym: SymbolPair): void {
-    const kept = this.mapTimeAndSalesStore.get(generateKey(exgSym))?.length ?? 0;
+    const kept = this.mapTimeAndSalesStore.get(symbolKey(...exgSym))?.length ?? 0;
     const page = { pgi: Math.floor(kept / EARLIER_TRADES), pgs: EARLIER_TRADES };
     this.priceService.sendToPrice(true, Channels.PriceMeta, { exgSym, ...page }, TimeAndSalesSymbol);
   }
 
   /** Forgets the trades of a symbol, unless somebody else still follows them. */
   reset(exgSym: SymbolPair): void {
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     this.lastTold.delete(key);
     if (this.$latestTradeEntity.get(key)?.observed) return;
     this.mapTimeAndSalesStore.delete(key);
@@ -116,7 +115,7 @@ export class TimeAndSalesDataStore {
     if (!first) return;
     const exgSym: SymbolPair = [first.exchangeCode, first.exchangeCode];
     const list = trades.reverse().slice(0, MOST_TRADES_OF_MARKET);
-    this.fullMarketTimeAndSalesData.set(generateKey(exgSym), list);
+    this.fullMarketTimeAndSalesData.set(symbolKey(...exgSym), list);
     this.publish({ entity: [...list], exgSym, isFullMarketSnapShotArray: true });
   }
 
@@ -128,7 +127,7 @@ export class TimeAndSalesDataStore {
       trade.decimalPlaces = decimalPlaces;
       return;
     }
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     const waiting = this.withoutDecimals.get(key) ?? [];
     this.withoutDecimals.set(key, waiting);
     waiting.push(trade);
@@ -163,7 +162,7 @@ export class TimeAndSalesDataStore {
   private addTrade(record: SymbolIdentity): void {
     const trade = this.readTrade(record);
     const exgSym: SymbolPair = [trade.exchangeCode, trade.symbolCode];
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     this.mapTimeAndSalesStore.set(key, addNewest(this.mapTimeAndSalesStore.get(key), trade, MOST_TRADES_OF_SYMBOL));
     this.addVolume(key, [trade]);
     this.publish({ entity: trade, exgSym });
@@ -173,7 +172,7 @@ export class TimeAndSalesDataStore {
   private addMarketTrade(record: SymbolIdentity): void {
     const trade = this.readTrade(record);
     const exgSym: SymbolPair = [trade.exchangeCode, trade.exchangeCode];
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     const trades = this.fullMarketTimeAndSalesData.get(key);
     this.fullMarketTimeAndSalesData.set(key, addNewest(trades, trade, MOST_TRADES_OF_MARKET));
     this.publish({ entity: trade, exgSym });
@@ -185,7 +184,7 @@ export class TimeAndSalesDataStore {
     const [first] = trades;
     const exgSym = first ? ([first.exchangeCode, first.symbolCode] as const) : readSymbolKey(String(SYM));
     if (!exgSym) return;
-    const key = generateKey(exgSym);
+    const key = symbolKey(...exgSym);
     const isEarlier = PGI !== undefined;
     const kept = (isEarlier ? this.mapTimeAndSalesStore.get(key) : undefined) ?? [];
     const oldest = kept.at(-1)?.tradeSequence ?? Infinity;
@@ -231,7 +230,7 @@ export class TimeAndSalesDataStore {
   }
 
   private publish(update: TradeUpdate): void {
-    this.$latestTradeEntity.get(generateKey(update.exgSym))?.next(update);
+    this.$latestTradeEntity.get(symbolKey(...update.exgSym))?.next(update);
   }
 
   private forgetAll(): void {
