@@ -6,7 +6,7 @@ import { LoggerService } from '@app/core/logging/logger.service';
 
 /** What the session state asks of the master data and of those who fetch it; the master-data store hands it over. */
 export interface MasterDataServices {
-  readonly cacheService: Pick<CacheService, 'get' | 'put'>;
+  readonly cacheService: Pick<CacheService, 'find' | 'get' | 'put'>;
   readonly loggerService: Pick<LoggerService, 'logInfo' | 'logError'>;
   readonly priceService: {
     sendToPrice(

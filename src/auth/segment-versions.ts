@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { MasterDataServices } from './master-data-services';
@@ -20,8 +19,8 @@ export class SegmentVersions {
 
   /** Reads what the device has; false when it has nothing yet. */
   async load(): Promise<boolean> {
-    const request = { token: this.key, category: CacheCategory.Extended, restrictedCacheMode: true };
-    const versions = await firstValueFrom(this.services.cacheService.get<Versions>(request)).catch(() => null);
+    const { cacheService } = this.services;
+    const versions = await cacheService.find<Versions>({ token: this.key, category: CacheCategory.Extended });
     this.stored = versions ?? {};
     return versions !== null;
   }

@@ -37,6 +37,7 @@ class FakeDevice {
     userState.connectServices({
       cacheService: {
         get: ({ token }: { token: string }) => of(this.cached[token] ?? null),
+        find: ({ token }: { token: string }) => Promise.resolve(this.cached[token] ?? null),
         put: ({ token, data }: { token: string; data?: unknown }) => {
           this.cached[token] = data;
           return Promise.resolve(true);

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, from, timer } from 'rxjs';
+import { Observable, firstValueFrom, from, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserState } from '@auth/user-state';
 import { LoggerService } from '../logging/logger.service';
@@ -54,6 +54,11 @@ export class CacheService {
     const value = this.read(parameters) as Promise<T | null>;
     value.catch(() => null); // whoever only sends a request doesn't listen; the failure has been logged
     return from(value);
+  }
+
+  /** The stored value; null when there is no valid one, also because the storage can't be read, which the log says. */
+  find<T>(parameters: Omit<CacheParameters, 'data'>): Promise<T | null> {
+    return firstValueFrom(this.get<T>(parameters)).catch(() => null);
   }
 
   /** Replaces the entry of the same key; false when the device did not take it. */

@@ -213,13 +213,13 @@ export class ConfigService extends signalFields(configFields) {
     this.connectedEnv = this.environment.connectingEnv as Environments;
     if (!this.environment.production) return;
     const request = { token: CacheKeys.connectedEnvironment };
-    const stored = await firstValueFrom(this.cacheService.get<string>(request)).catch(() => null);
+    const stored = await this.cacheService.find<string>(request);
     this.connectedEnv = Object.values(Environments).find(name => name === stored) ?? this.connectedEnv;
   }
 
   private async readCachedConfig(): Promise<AppConfig | null> {
     const request = { token: CacheKeys.configurationObj };
-    const text = await firstValueFrom(this.cacheService.get<string>(request)).catch(() => null);
+    const text = await this.cacheService.find<string>(request);
     const config = parseConfig(text);
     return config?.buildParams?.compatibleAppVersion === this.environment.appVersion ? config : null;
   }

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { InvestmentKind } from '@app/constants/investment-store';
@@ -48,7 +47,7 @@ export class StoreNewFeatureService {
   }
 
   private async load(): Promise<CampaignState> {
-    const state = await firstValueFrom(this.cacheService.get<CampaignState>(this.entry())).catch(() => null);
+    const state = await this.cacheService.find<CampaignState>(this.entry());
     return state ?? NOT_BEGUN;
   }
 

@@ -167,7 +167,7 @@ export class LocalizationService {
     const request = { token: CacheKeys.activeLanguage };
     this.activeLanguageCode = chooseFirstLanguage(this.availableLanguages, {
       path: this.location.pathname,
-      cached: await firstValueFrom(this.cacheService.get<string>(request)).catch(() => null),
+      cached: await this.cacheService.find<string>(request),
       browserLanguages: this.navigator.languages,
     });
     const loaded = await this.loadIntialLocalizationForActiveLang(this.activeLanguageCode);

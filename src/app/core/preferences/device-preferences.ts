@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
@@ -22,7 +21,7 @@ export class DevicePreferences {
 
   /** Null when there is none, or none that can be read. */
   async load(owner: string): Promise<DeviceCopy | null> {
-    const copy = await firstValueFrom(this.cacheService.get(entryOf(owner))).catch(() => null);
+    const copy = await this.cacheService.find(entryOf(owner));
     return readCopy(copy);
   }
 }

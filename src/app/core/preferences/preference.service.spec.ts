@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, Subject, of } from 'rxjs';
+import { Subject } from 'rxjs';
 import { Channels, ResponseStatus } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
@@ -33,8 +33,8 @@ class FakeSurroundings {
     this.requests.push(structuredClone(parameters));
   }
 
-  get({ token }: CacheParameters): Observable<unknown> {
-    return of(this.entries.get(token) ?? null);
+  find({ token }: CacheParameters): Promise<unknown> {
+    return Promise.resolve(this.entries.get(token) ?? null);
   }
 
   put({ token, data }: CacheParameters): Promise<boolean> {

@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -55,7 +54,7 @@ export class SymbolMetaRequests {
   private async requestSymbol(key: string, token: string, language: string): Promise<void> {
     const cacheKey = [splitPriceToken(token)[0], ...(readSymbolKey(key) ?? [])].join('|');
     const request = { token: cacheKey, category: CacheCategory.CachedRequests, lan: language };
-    const known = await firstValueFrom(this.cacheService.get<ParsedPriceAnswer>(request)).catch(() => null);
+    const known = await this.cacheService.find<ParsedPriceAnswer>(request);
     if (known) this.restResponses.next({ data: known });
     else this.collect(key, token, language);
   }

@@ -1,5 +1,4 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
 import { FrameworkDialogs } from '../dialogs/framework-dialogs';
@@ -29,7 +28,7 @@ export class ReleaseNotePreviewService {
 
   /** There are notes on this version, and nobody has seen them on this device. */
   async checkReleaseNoteAvailable(): Promise<boolean> {
-    const seenVersion = await firstValueFrom(this.cacheService.get<string>(SEEN_VERSION)).catch(() => null);
+    const seenVersion = await this.cacheService.find<string>(SEEN_VERSION);
     return seenVersion !== this.version && (await this.loadNotes()) !== null;
   }
 

@@ -77,7 +77,10 @@ describe('AuthService', () => {
       providers: [
         provideRouter([{ path: '**', component: Page }]),
         { provide: CONSOLE, useValue: console },
-        { provide: CacheService, useValue: { get: () => of(idleChoice), put: () => Promise.resolve(true) } },
+        {
+          provide: CacheService,
+          useValue: { find: () => Promise.resolve(idleChoice), put: () => Promise.resolve(true) },
+        },
         { provide: ConfigService, useValue: { redirectUrl: '', configObj: {} } },
         {
           provide: DataService,

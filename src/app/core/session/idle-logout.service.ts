@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, defer, firstValueFrom, map, switchMap, tap } from 'rxjs';
+import { Observable, defer, map, switchMap, tap } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserState } from '@auth/user-state';
 import { CacheCategory } from '../cache/cache-category';
@@ -35,7 +35,7 @@ export class IdleLogout {
 
   /** The user's own choice on this device wins over what the back end grants. */
   private async findIdleTime(): Promise<number> {
-    const chosen = Number(await firstValueFrom(this.cacheService.get<number>(CUSTOM_TIMEOUT)).catch(() => 0));
+    const chosen = Number(await this.cacheService.find<number>(CUSTOM_TIMEOUT));
     const customIdleMs = chosen > 0 ? chosen : 0;
     this.userState.customIdleTimeout = customIdleMs;
     if (customIdleMs) return customIdleMs;

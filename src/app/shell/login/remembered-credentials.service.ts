@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -56,7 +55,7 @@ export class RememberedCredentials {
   }
 
   private async read(key: string): Promise<StoredCredentials | null> {
-    const record = await firstValueFrom(this.cacheService.get<StoredCredentials>(entryOf(key))).catch(() => null);
+    const record = await this.cacheService.find<StoredCredentials>(entryOf(key));
     if (record || !this.hasSecureStorage) return record;
     return (await this.nativeShellService.getCapCredentials(key)) ?? null;
   }

@@ -1,6 +1,6 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Observable, Subject, of } from 'rxjs';
+import { Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { CacheParameters } from '@app/core/cache/cache-request';
@@ -36,6 +36,10 @@ class FakeCache {
 
   get({ token }: CacheParameters): Observable<unknown> {
     return of(this.entries.get(token) ?? null);
+  }
+
+  find(request: CacheParameters): Promise<unknown> {
+    return firstValueFrom(this.get(request));
   }
 
   put({ token, data }: CacheParameters): Promise<boolean> {

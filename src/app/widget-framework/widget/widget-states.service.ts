@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { CacheService } from '@app/core/cache/cache.service';
 
 /** Keeps what a user has set in a widget beyond the widget's life. Several users may share the device. */
@@ -19,7 +18,7 @@ export class WidgetStates {
   async load(owner: string | undefined, key: string): Promise<unknown> {
     const token = tokenOf(owner, key);
     if (this.saved.has(token)) return this.saved.get(token);
-    return firstValueFrom(this.cacheService.get({ token })).catch(() => null); // the cache has logged why
+    return this.cacheService.find({ token }); // the cache has logged why
   }
 }
 

@@ -215,9 +215,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const operation = operationOf(answer);
     switch (operation) {
       case AlertOperation.List:
-        this.activeAlertArray = recordsIn<AlertRecord>(answer['CONTENT']).map(record =>
-          readAlert(record, this.describeSymbol),
-        );
+        this.processActiveAlerts(answer);
         this._$activeData.next(state);
         break;
       case AlertOperation.NotificationList:
@@ -242,6 +240,11 @@ export class AlertsDataStore extends signalFields(screenFields) {
       default:
         this.loggerService.logWarning(`Unknown answer about alerts: ${String(operation)}`, CATEGORY);
     }
+  }
+
+  private processActiveAlerts({ CONTENT }: ParsedPriceAnswer): void {
+    const records = recordsIn<AlertRecord>(CONTENT);
+    this.activeAlertArray = records.map(record => readAlert(record, this.describeSymbol));
   }
 
   private processAcknowledgement(answer: ParsedPriceAnswer, state: AlertsListState): void {

@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolRecord } from '@protocol/price/records';
 import { CacheCategory } from '@app/core/cache/cache-category';
@@ -82,8 +81,7 @@ export class SegmentCache {
   }
 
   private get<T>(token: string, category = CacheCategory.Extended): Promise<T | null> {
-    const request = { token, category, restrictedCacheMode: true };
-    return firstValueFrom(this.cacheService.get<T>(request)).catch(() => null);
+    return this.cacheService.find<T>({ token, category });
   }
 
   private async put(token: string, data: readonly unknown[]): Promise<boolean> {

@@ -46,6 +46,7 @@ describe('PriceStreamingResponseHandler', () => {
     logged = fakeConsole();
     const cache = {
       get: () => new Subject(),
+      find: () => new Promise(() => undefined),
       put: (entry: CacheParameters) => stored.push(entry),
       getCacheResponseStream: () => replays,
     };

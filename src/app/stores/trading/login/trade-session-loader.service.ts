@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { PasswordPolicyScope } from '@protocol/codes/passwords';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -104,8 +103,8 @@ export class TradeSessionLoader {
   private async heldVersion(type: TradeMasterDataTypes): Promise<string | undefined> {
     const token = keptFiles[type];
     if (!token) return this.tradeUserDataStore.storedDataVersionMap.get(type);
-    const request = this.cacheService.get<{ version?: string }>({ token, category: CacheCategory.Default });
-    return (await firstValueFrom(request).catch(() => null))?.version;
+    const file = await this.cacheService.find<{ version?: string }>({ token, category: CacheCategory.Default });
+    return file?.version;
   }
 
   private ask<R extends TradeRequests>(request: R, ...values: TradeRequestValues<R>): void {
