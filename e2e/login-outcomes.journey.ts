@@ -71,7 +71,7 @@ journey('a full server is tried again after a while, unless the user gives up', 
   await page.clock.runFor(2000);
   await page.getByText('Trying again in 3 seconds').waitFor();
   await page.getByRole('button', { name: 'Cancel' }).click();
-  expect(await page.locator('[role=status]').count()).toBe(0);
+  await page.locator('[role=status]').waitFor({ state: 'detached' });
 
   await tryToSignIn(page, 'full');
   await page.getByText('All connections are in use').waitFor();
