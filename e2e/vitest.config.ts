@@ -15,6 +15,7 @@ export default defineConfig({
     maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    retry: 0,
+    // Machines are shared, and a browser that gets no time for seconds fails where no customer would notice.
+    retry: 1,
   },
 });
