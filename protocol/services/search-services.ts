@@ -29,14 +29,6 @@ export function searchServicesHeader(
 export const preferenceNodes = ['watchList', 'sharedPreferences', 'WEB', 'MOB'] as const;
 export type PreferenceNode = (typeof preferenceNodes)[number];
 
-/** Parameters of a symbol search. */
-export type SymbolSearchParameter =
-  'q' | 'exg' | 'ast' | 'tcls' | 'ignoreOthers' | 'sharia' | 'risk' | 'currency' | 'pgi' | 'pgs' | 'lan';
-
-export type ChartHistoryParameter = 'exg' | 'sym' | 'prm' | 'start' | 'end' | 'rows' | 'fields' | 'sort';
-
-export type ChartIntradayParameter = 'exg' | 'sym' | 'period' | 'frequency' | 'mode' | 'fields';
-
 /** Paths below the address of the search services. */
 export const searchServicesPaths = {
   symbols: 'symbols',

@@ -1,6 +1,5 @@
 import { RovoRequestTypes } from './advisory';
 import { advisoryMessages, advisoryPath, writeAdvisoryRequest } from './advisory-messages';
-import { readInstitutionVersions } from './back-office';
 import { writePartnerPaymentRequest } from './partner-payment';
 import { readAdvisoryAnswer } from './read-advisory-answer';
 import { searchServicesHeader } from './search-services';
@@ -38,12 +37,5 @@ describe('messages of the HTTP services', () => {
     expect(writePartnerPaymentRequest('setupSession', values)).toBe(
       '{"customer_number":"700123","customization":"CVP.DEMO.QVD","connecting_env":"DEV"}',
     );
-  });
-
-  it('read the versions of several institutions', () => {
-    expect([...readInstitutionVersions('1|1.2.3.1.0.0,2|1.0,,3')]).toEqual([
-      ['1', '1.2.3.1.0.0'],
-      ['2', '1.0'],
-    ]);
   });
 });

@@ -78,10 +78,6 @@ export class NativeShellService {
     return this.phoneDisplay.orientationMode();
   }
 
-  get deviceInfo() {
-    return this.phoneFacts.facts;
-  }
-
   /** Resolves when the phone is known. It starts listening to the app at once, and only the first time. */
   init(): Promise<void> {
     return (this.prepared ??= this.prepare());

@@ -24,7 +24,7 @@ const BROWSER: PhoneFactsRecord = {
 /** Knows which phone and which version of the app the page runs in. */
 @Injectable({ providedIn: 'root' })
 export class PhoneFacts {
-  facts = BROWSER;
+  private facts = BROWSER;
 
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly loggerService = inject(LoggerService);
