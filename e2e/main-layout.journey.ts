@@ -65,7 +65,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
 });
 
 journey(
-  'the classic frame leads to every page of its menu, with the mark on the one that is shown',
+  'the classic frame leads to every page of its menu, with the mark on the one that is shown, and answers its keys',
   async ({ app }) => {
     const page = await app.open('/?mode=0');
     await signIn(page, 'omar');
@@ -78,6 +78,17 @@ journey(
       await expect.poll(() => page.locator('.nav-entry[aria-current=page]').allInnerTexts()).toEqual([name]);
       await expectPage(page, name);
     }
+    const popups = page.locator('.mat-mdc-dialog-container');
+    for (const key of ['F2', 'F3', 'F4', 'F6']) {
+      await page.keyboard.press(key);
+      await popups.waitFor();
+      await page.keyboard.press('Escape');
+      await popups.waitFor({ state: 'detached' });
+    }
+    await page.keyboard.press('F8');
+    await page.waitForURL('**/secure/orders');
+    await page.keyboard.press('Control+f');
+    expect(await page.locator('app-main-header input:focus').count()).toBe(1);
   },
 );
 

@@ -13,8 +13,8 @@ describe('the index in a small header', () => {
     const indices = [store.getOrAddStock(['US', 'SPX5']), store.getOrAddStock(['GLF', 'GALL'])] as const;
     vi.spyOn(TestBed.inject(HeaderIndices), 'getAll').mockResolvedValue(indices);
     const header = TestBed.createComponent(IndicesHeaderComponent);
-    const figures = () =>
-      [...header.nativeElement.querySelectorAll('.num')].map(({ textContent }) => textContent.trim());
+    const element = header.nativeElement as HTMLElement;
+    const figures = () => [...element.querySelectorAll('.num')].map(({ textContent }) => textContent.trim());
     await header.whenStable();
     expect(figures()).toEqual(['--']);
     indices[1].setValues({ lastTradePrice: 7124.8, perChange: -0.5 });
