@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { Route, Routes, UrlMatcher, mapToCanActivate, mapToResolve } from '@angular/router';
+import { Route, Routes, UrlMatcher, mapToCanActivate, mapToCanActivateChild, mapToResolve } from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -34,6 +34,7 @@ function behind(path: string, mode?: AppMode) {
 const secure = {
   path: 'secure',
   canActivate: mapToCanActivate([LoginGuard]),
+  canActivateChild: mapToCanActivateChild([LoginGuard]),
   resolve: { theme: mapToResolve(ThemeResolver), lateParts: loadLateParts },
 } satisfies Route;
 

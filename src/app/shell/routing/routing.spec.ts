@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import {
+  NavigationCancel,
   NavigationEnd,
   NavigationSkipped,
   RouteReuseStrategy,
@@ -9,6 +10,7 @@ import {
   RouterOutlet,
   Routes,
   mapToCanActivate,
+  mapToCanActivateChild,
   mapToResolve,
   provideRouter,
 } from '@angular/router';
@@ -22,6 +24,7 @@ import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { AuthService } from '@app/core/session/auth.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { UserState } from '@auth/user-state';
 import { LanguageGuard } from './language.guard';
@@ -122,6 +125,37 @@ describe('routing', () => {
     TestBed.inject(Location).back();
     await isOver;
     expect([router.url, auth.redirectURL]).toEqual(['/login', null]);
+  });
+
+  it('keeps the pages of the former user closed to the way back, and opens those of the new one', async () => {
+    userState.isAuthenticated = true;
+    const guards = {
+      canActivate: mapToCanActivate([LoginGuard]),
+      canActivateChild: mapToCanActivateChild([LoginGuard]),
+    };
+    await open(
+      [
+        { path: 'secure', ...guards, component: Frame, children: [{ path: ':page', component: Page }] },
+        { path: 'login', component: Page },
+      ],
+      '/secure/orders?SYM=1',
+    );
+    const router = TestBed.inject(Router);
+    router.setUpLocationChangeListener();
+    await TestBed.inject(SessionEndService).endSession();
+    for (const address of ['/login', '/secure/quote', '/secure/chart']) await router.navigateByUrl(address);
+    const goBack = async (steps: number) => {
+      const isOver = firstValueFrom(
+        router.events.pipe(filter(event => event instanceof NavigationEnd || event instanceof NavigationCancel)),
+      );
+      TestBed.inject(Location).historyGo(-steps);
+      await isOver;
+      return router.url;
+    };
+    expect(await goBack(3)).toBe('/secure/chart');
+    await router.navigateByUrl('/secure/depth');
+    await router.navigateByUrl('/secure/chart');
+    expect(await goBack(1)).toBe('/secure/depth');
   });
 
   it.each([
