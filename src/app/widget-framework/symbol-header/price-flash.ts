@@ -1,5 +1,4 @@
-import { Signal, computed, linkedSignal } from '@angular/core';
-import { conditionalClasses } from '@app/core/formatting/number-display';
+import { Signal, computed, effect, linkedSignal, signal } from '@angular/core';
 
 interface ShownPrice {
   /** Whose price it is: that of another symbol is no move. */
@@ -7,17 +6,34 @@ interface ShownPrice {
   readonly price: number;
 }
 
-/** The class with which a price flashes. One that is there already would not flash again: two take turns. */
+interface Move extends ShownPrice {
+  readonly direction: '' | 'up' | 'down';
+}
+
+const REST_MS = 300;
+
+/** The class with which a price flashes, as in lists: its mark fades only when the price has come to rest. */
 export function priceFlash(shown: () => ShownPrice): Signal<string> {
-  const moves = linkedSignal<ShownPrice, ShownPrice & { readonly flash: string }>({
+  const move = linkedSignal<ShownPrice, Move>({
     source: shown,
     computation: ({ of, price }, previous) => {
       const former = previous?.value;
-      if (!former?.price || former.of !== of) return { of, price, flash: '' };
-      if (former.price === price) return former;
-      const flash = conditionalClasses(price - former.price, 'flash-up', 'flash-down');
-      return { of, price, flash: former.flash === flash ? `${flash} flash-again` : flash };
+      if (!former?.price || former.of !== of) return { of, price, direction: '' };
+      return former.price === price ? former : { of, price, direction: price > former.price ? 'up' : 'down' };
     },
   });
-  return computed(() => moves().flash);
+  const settled = signal<Move | undefined>(undefined);
+  effect(onCleanup => {
+    const present = move();
+    const timer = setTimeout(() => {
+      settled.set(present);
+    }, REST_MS);
+    onCleanup(() => {
+      clearTimeout(timer);
+    });
+  });
+  return computed(() => {
+    const { direction } = move();
+    return direction && `${settled() === move() ? 'settled' : 'moved'}-${direction}`;
+  });
 }
