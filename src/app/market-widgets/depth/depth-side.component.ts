@@ -72,8 +72,9 @@ export class DepthSideComponent {
   }
 }
 
-/** Of the widest text, in digits, which are all of one width; points and the small letters of the title are narrower. */
+/** Of the longest text, in digits, which are all of one width; points and the small letters of the title are narrower. */
 function widthOf(title: string, texts: readonly string[]): string {
-  const widths = texts.map(text => text.length - 0.3 * (text.match(/[.,]/g)?.length ?? 0));
-  return `${Math.max(0.8 * title.length, ...widths).toFixed(1)}ch`;
+  const longest = texts.reduce((former, text) => (text.length > former.length ? text : former), '');
+  const width = longest.length - 0.3 * (longest.match(/[.,]/g)?.length ?? 0);
+  return `${Math.max(0.8 * title.length, width).toFixed(1)}ch`;
 }
