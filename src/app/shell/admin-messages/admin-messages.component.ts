@@ -1,9 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
+import { filter, timer } from 'rxjs';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { TradeBackends } from '@app/constants/connections';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -53,6 +54,11 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
       )
       .subscribe(({ data }) => {
         this.showMessages(data['messageLog']);
+      });
+    timer(TimeIntervals.FifteenSeconds)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.endSpinner();
       });
   }
 

@@ -12,7 +12,10 @@ import { partInLanguage } from './message-parts';
 const MESSAGE_LOG = 113;
 
 describe('AdminMessagesComponent', () => {
-  it('asks for one day and shows the answer of its own kind, the newest message first', () => {
+  afterEach(() => vi.useRealTimers());
+
+  it('asks for one day and shows the answer of its own kind, even a late one, the newest message first', () => {
+    vi.useFakeTimers();
     const responses = new Subject<TradeResponse>();
     const sendToTrade = vi.fn();
     TestBed.configureTestingModule({
@@ -34,6 +37,11 @@ describe('AdminMessagesComponent', () => {
       TestBed.tick();
     };
     TestBed.tick();
+    expect(page.querySelector('[aria-busy="true"]')).not.toBeNull();
+    vi.advanceTimersByTime(15_000);
+    TestBed.tick();
+    expect(page.querySelector('[aria-busy="true"]')).toBeNull();
+    expect(page.querySelector('app-no-data-available')).not.toBeNull();
     expect(sendToTrade.mock.lastCall?.[2]).toEqual({ fromDate: '20260304101500', toDate: '20260305101500' });
 
     answer(TradeMetaGroups.AdminService, 'A', 'B', 'C');
