@@ -1,6 +1,5 @@
+import { TimeIntervals } from '@app/config/time-intervals';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
-
-const DAY_MS = 86_400_000;
 
 /** How long an option still runs: the translation keys of the only distances that are worth a notice. */
 export enum NearExpiryInterval {
@@ -43,7 +42,7 @@ export function findNearExpiryHoldings(
     .flatMap(({ displaySymbol, exchange, qty, expireDate }) => {
       if (!expireDate || qty === 0) return [];
       const expiry = readDate(expireDate.slice(0, 10), 'YYYY-MM-DD', startOfToday);
-      const expiresIn = intervals[(expiry - startOfToday) / DAY_MS];
+      const expiresIn = intervals[(expiry - startOfToday) / TimeIntervals.MilliSecondPerDay];
       if (!expiresIn) return [];
       return [
         { displaySymbol, exchange, qty, expireDate, expiresIn, displayExpiryDate: writeDate(expiry, dateFormat) },
