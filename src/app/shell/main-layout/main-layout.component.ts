@@ -9,6 +9,7 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { controlLook } from '@app/widget-framework/look/control-look';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
@@ -39,6 +40,7 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
     LogoComponent,
     MainHeaderComponent,
     MorePanelComponent,
+    NoDataAvailableComponent,
     ProviderLineComponent,
     RouterOutlet,
     SideNavigationComponent,

@@ -1,8 +1,5 @@
 import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map, timer } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { MenuItem } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -55,8 +52,6 @@ export class WorkstationLayoutComponent extends FrameBase {
     const tabs = this.ribbon.menuItems();
     return (tabs.find(({ id }) => id === this.openedTab()) ?? tabs[0])?.groups ?? [];
   });
-  /** The page is still waiting for what it needs. */
-  protected readonly isLate = toSignal(timer(TimeIntervals.SpinnerTimeout).pipe(map(() => true)));
   protected readonly footerlogoUrl = inject(ConfigService).configObj.customisationConfigs?.footerlogoUrl;
   protected readonly sides = OrderSides;
   protected readonly keyOf = keyOf;
