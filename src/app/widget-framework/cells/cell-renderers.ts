@@ -52,5 +52,3 @@ export const cellRenderers = {
   watchlistSymbol: WatchlistSymbolCellRendererComponent,
   wealthClassType: WealthPortfolioClassTypeCellRendererComponent,
 } as const;
-
-export type CellRendererName = keyof typeof cellRenderers;

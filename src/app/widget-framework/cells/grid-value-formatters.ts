@@ -5,13 +5,12 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { DateInput } from '@app/core/formatting/date-difference';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { leavesOf } from '../grid/rows/row-group';
-import { jsDateFormatter } from '../grid/value-formatters';
+import { NO_DATE, jsDateFormatter } from '../grid/value-formatters';
 import { CellContext, CellSettings } from './cell-params';
 
 type Cell = ValueFormatterParams<unknown, unknown, CellContext>;
 
 const { defaultDateTimeFormat, defaultDateTimeFormatWithSeconds } = UserSettings.dateTime;
-const NO_DATE = '-- --';
 
 /** Texts of dates, for columns that need no renderer: `{ valueFormatter: GridValueFormatters.dateCellFormatter }`. */
 export const GridValueFormatters = {

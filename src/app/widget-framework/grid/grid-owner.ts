@@ -1,9 +1,6 @@
 import { Injector } from '@angular/core';
 import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
 
-/** What a right click on a cell tells the owner; `groupOf(event.node)` gives the group of a group row. */
-export type GridCellEvent<Row = unknown> = CellContextMenuEvent<Row, GridContext>;
-
 export type ColumnDragEvent = ColumnMovedEvent | ColumnResizedEvent;
 
 export interface GridColumnEvent {
@@ -58,6 +55,7 @@ export interface MenuEntry {
 export interface GridOwner {
   readonly localizationService?: unknown;
   readonly outletId?: string;
+  /** The right click on a cell; `groupOf(event.node)` gives the group of a group row. */
   contextMenu?(event: CellContextMenuEvent): readonly ContextMenuItem[] | null | undefined;
   getColumnHeaderMenuItems?(event: GridColumnEvent): readonly ColumnMenuItem[] | null | undefined;
   /** Leaves only the owner's items in the column menu. */

@@ -13,7 +13,7 @@ type Cell = ValueFormatterParams<unknown, unknown, GridContext>;
 
 const { defaultDateFormat } = UserSettings.dateTime;
 const { defaultDecimalPlaces } = UserSettings.marketData;
-const NO_DATE = '-- --';
+export const NO_DATE = '-- --';
 
 /** A number with the decimals of its row: those of the instrument, unless the column gives its own. */
 export function numberFormatter({ value, data, colDef }: Cell): string {

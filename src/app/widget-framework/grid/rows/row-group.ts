@@ -2,8 +2,6 @@ import { IRowNode } from 'ag-grid-community';
 
 /** A row that stands for several: the head of a group, its footer, or the total of the whole grid. */
 export class RowGroup<Row = unknown> {
-  readonly isGroup = true;
-
   constructor(
     readonly key: string,
     readonly leaves: readonly Row[],
