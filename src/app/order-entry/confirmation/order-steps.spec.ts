@@ -85,6 +85,20 @@ describe('The steps of an order', () => {
     expect(order.orderQuantity).toBe(1000);
   });
 
+  it('let the customer go on when the trading password cannot be hashed', async () => {
+    TestBed.inject(TradeUserDataStore).userEntity.level2AuthType = Level2AuthMode.ALWAYS;
+    vi.spyOn(TestBed.inject(CommonHelperService), 'hashPasswordWithWorker').mockRejectedValue(new Error('no salt'));
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    fixture.componentInstance.passwordConfirmForm.setValue({ password: 'right' });
+    button(fixture)?.click();
+    await vi.waitFor(() => {
+      expect(desk.messages).toEqual(['TRADING_PASSWORD_NOT_CHECKED']);
+    });
+    await vi.waitFor(() => {
+      expect(fixture.componentInstance.isOrderSubmitted).toBe(false);
+    });
+  });
+
   it('take no consent to a text that nobody could read', async () => {
     desk.publishedFile = new Response(null, { status: 404 });
     const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
