@@ -8,11 +8,11 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
-import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { orderKind } from '@app/stores/trading/rules/order-kind';
+import { codeText } from '@app/stores/trading/submission/describe-order';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
@@ -120,15 +120,15 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   }
 
   protected sideText(side: OrderSides | undefined): string {
-    return this.textOf(LocalizationKeyPrefix.OrderSide, side);
+    return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
   }
 
   protected typeText(orderType: OrderTypes): string {
-    return this.textOf(LocalizationKeyPrefix.OrderType, orderType);
+    return codeText(LocalizationKeyPrefix.OrderType, orderType, this.texts);
   }
 
   protected tifText(tifType: TifTypes): string {
-    return this.textOf(LocalizationKeyPrefix.TifType, tifType);
+    return codeText(LocalizationKeyPrefix.TifType, tifType, this.texts);
   }
 
   protected typeAmount(text: string): void {
@@ -196,10 +196,6 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
 
   private write(amount: number): string {
     return formatNumber(amount, this.orderEntity.decimalPlaces);
-  }
-
-  private textOf(prefix: LocalizationKeyPrefix, code: string | number | undefined): string {
-    return this.texts[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
   }
 }
 

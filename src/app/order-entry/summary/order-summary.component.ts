@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderTypes, TifTypes, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -12,7 +11,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { quantityText, sideText } from '@app/stores/trading/submission/describe-order';
+import { codeText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { editableText } from '../ticket/typed-number';
 
 interface SummaryRow {
@@ -69,8 +68,8 @@ export class OrderSummaryComponent {
       { name: texts.SYMBOL, value: name },
       { name: isContract ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
       { name: texts.PRICE, value: this.priceText(order) },
-      { name: texts.ORDER_TYPE, value: this.codeText(LocalizationKeyPrefix.OrderType, orderType) },
-      { name: texts.TIME_IN_FORCE, value: this.codeText(LocalizationKeyPrefix.TifType, tifType) },
+      { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
+      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, tifType, texts) },
       { name: texts.PORTFOLIO, value: this.portfolioText(securityAccountNumber) },
     ];
   }
@@ -146,9 +145,5 @@ export class OrderSummaryComponent {
       condOrderExpDate,
       expireTime,
     );
-  }
-
-  private codeText(prefix: LocalizationKeyPrefix, code: string | number | null | undefined): string {
-    return this.localizationService.language[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
   }
 }

@@ -1,13 +1,18 @@
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
+import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { isSentByAmount } from '../rules/order-value';
 
+/** A code without a text stands for itself. */
+export function codeText(prefix: LocalizationKeyPrefix, code: KeyPart, language: Translations): string {
+  return language[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
+}
+
 export function sideText({ side }: Pick<OrderTicketEntity, 'side'>, language: Translations): string {
-  return language[`${LocalizationKeyPrefix.OrderSide}${getLocalizationKeySuffix(side)}`] ?? '';
+  return codeText(LocalizationKeyPrefix.OrderSide, side, language);
 }
 
 export function quantityText(order: OrderTicketEntity): string {
