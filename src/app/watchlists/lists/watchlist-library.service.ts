@@ -1,9 +1,8 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
-import { generateKey } from '@app/core/formatting/keys';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
@@ -20,7 +19,7 @@ interface DefinedLook extends WatchlistLook {
   readonly symbols?: readonly SymbolPair[];
 }
 
-const keyOf = (pair: SymbolPair) => generateKey(...pair);
+const keyOf = (pair: SymbolPair) => symbolKey(...pair);
 
 /** Every watchlist that the customer can open: his own, those of the brokerage and whole markets. */
 @Injectable({ providedIn: 'root' })

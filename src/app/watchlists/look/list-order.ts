@@ -1,6 +1,5 @@
-import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
-import { generateKey } from '@app/core/formatting/keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OfferedList } from '../lists/offered-list';
 import { reorder } from '../lists/row-order';
@@ -17,7 +16,7 @@ export function symbolsInOrder(
       return reorder(list.symbols, keys);
     case WatchlistKind.Defined:
       return reorder(
-        list.symbols.map(pair => generateKey(...pair)),
+        list.symbols.map(pair => symbolKey(...pair)),
         keys,
       ).flatMap(key => {
         const pair = readSymbolKey(key);

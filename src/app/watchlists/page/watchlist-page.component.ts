@@ -1,9 +1,9 @@
 import { Component, afterRenderEffect, computed, signal, viewChild } from '@angular/core';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { RowClickedEvent } from 'ag-grid-community';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
-import { generateKey } from '@app/core/formatting/keys';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
@@ -43,7 +43,6 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
     WidgetSymbolSearchComponent,
   ],
   templateUrl: './watchlist-page.component.html',
-  styleUrl: './watchlist-page.component.scss',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
@@ -159,7 +158,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   /** The row of the symbol that this list and all that is linked with it show; a new one is brought into view. */
   private markShownSymbol(): void {
     const { api } = this.grid();
-    const key = this.exgStock ? generateKey(...this.exgStock) : '';
+    const key = this.exgStock ? symbolKey(...this.exgStock) : '';
     const node = api?.getRowNode(key);
     if (node) node.setSelected(true, true);
     else api?.deselectAll();

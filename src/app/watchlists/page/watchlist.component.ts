@@ -2,12 +2,12 @@ import { Directive, computed, effect, inject, signal, untracked } from '@angular
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { SymbolChange, SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { generateKey } from '@app/core/formatting/keys';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -136,7 +136,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   removeSymbol({ exchangeCode, symbolCode }: SymbolReference): void {
     const id = this.selectedWatchList;
-    this.sharedWatchlists.removeFromSharedWatchlist(id, generateKey(exchangeCode, symbolCode));
+    this.sharedWatchlists.removeFromSharedWatchlist(id, symbolKey(exchangeCode, symbolCode));
     if (this.suggestedSymbols.fill(id)) this.say(this.texts.PRE_DEFINED_SYM_LIST);
   }
 
