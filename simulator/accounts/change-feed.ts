@@ -1,6 +1,6 @@
 import type { Clock } from '../clock/clock';
+import type { Listeners } from '../market/listeners';
 import type { AccountEvents } from './accounts';
-import type { Listeners } from './listeners';
 import { isSamePosition } from './positions';
 import type { AccountsData, PositionId } from './state';
 import type { HoldingRecords } from './holding-records';

@@ -1,4 +1,5 @@
 import type { Clock } from '../clock/clock';
+import { Listeners } from '../market/listeners';
 import type { Market } from '../market/market';
 import type { AccountEvents, Accounts, Customer, LedgerEntry, TradeRecord } from './accounts';
 import { Books } from './books';
@@ -7,7 +8,6 @@ import { ChangeFeed } from './change-feed';
 import { customerOf, portfolioRecord, userRecord } from './customer-records';
 import type { CustomerProfile, CustomerSeed } from './customer-seed';
 import { HoldingRecords } from './holding-records';
-import { Listeners } from './listeners';
 import { MarginWatch } from './margin-watch';
 import { createReports, type Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend, SecurityAccount } from './state';

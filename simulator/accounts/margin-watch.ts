@@ -1,8 +1,8 @@
 import type { Clock } from '../clock/clock';
+import type { Listeners } from '../market/listeners';
 import type { Market } from '../market/market';
 import type { AccountEvents } from './accounts';
 import { marginRatesOf } from './instrument-kind';
-import type { Listeners } from './listeners';
 import { major } from './money';
 import type { AccountsData, CashAccount, Position } from './state';
 import type { CashFigures, Valuation } from './valuation';

@@ -30,7 +30,7 @@ const noDepth: Depth = { bids: [], asks: [], bidOrders: [], askOrders: [] };
 
 class SimulatedMarket implements Market {
   readonly exchangeCodes = exchanges.map(({ exchangeCode }) => exchangeCode);
-  private readonly listeners = new Listeners();
+  private readonly listeners = new Listeners<MarketEvents>();
   private readonly board: SymbolBoard;
   private readonly floor: TradingFloor;
   private readonly desk: OrderDesk;

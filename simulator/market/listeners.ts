@@ -1,23 +1,15 @@
-import { MarketEvents } from './market';
+/** Listeners by event name; the market and each part of the brokerage hand out `on` and keep `emit` to themselves. */
+export class Listeners<Events extends object> {
+  private readonly listeners = new Map<keyof Events, Set<(event: never) => void>>();
 
-type Listener<K extends keyof MarketEvents> = (event: MarketEvents[K]) => void;
-
-/** Who is told of what happens in the market. */
-export class Listeners {
-  private readonly lists: { [K in keyof MarketEvents]: Set<Listener<K>> } = {
-    quote: new Set(),
-    trade: new Set(),
-    depth: new Set(),
-    corporateAction: new Set(),
-    exchange: new Set(),
-  };
-
-  on<K extends keyof MarketEvents>(event: K, listener: Listener<K>): () => void {
-    this.lists[event].add(listener);
-    return () => this.lists[event].delete(listener);
+  on<K extends keyof Events>(event: K, listener: (event: Events[K]) => void): () => void {
+    const set = this.listeners.get(event) ?? new Set();
+    this.listeners.set(event, set);
+    set.add(listener);
+    return () => void set.delete(listener);
   }
 
-  emit<K extends keyof MarketEvents>(event: K, data: MarketEvents[K]): void {
-    for (const listener of this.lists[event]) listener(data);
+  emit<K extends keyof Events>(event: K, value: Events[K]): void {
+    for (const listener of this.listeners.get(event) ?? []) (listener as (event: Events[K]) => void)(value);
   }
 }

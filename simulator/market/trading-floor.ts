@@ -3,7 +3,7 @@ import { SeededRandom } from '../clock/random';
 import { revalue } from './corporate-actions';
 import { ExchangeState } from './exchange-state';
 import { Listeners } from './listeners';
-import { ExchangeFigures, Trade } from './market';
+import { ExchangeFigures, MarketEvents, Trade } from './market';
 import { act, renew, uncross } from './participants';
 import { QuoteScope } from './quote-writer';
 import { SymbolBoard } from './symbol-board';
@@ -45,7 +45,7 @@ export class TradingFloor {
   constructor(
     private readonly clock: Clock,
     private readonly board: SymbolBoard,
-    private readonly listeners: Listeners,
+    private readonly listeners: Listeners<MarketEvents>,
     random: SeededRandom,
     eventsPerSecond: number,
     private readonly onNewDay: (exchange: ExchangeState) => void,

@@ -1,7 +1,7 @@
 import type { TradeRecord } from '../accounts/accounts';
-import { Listeners } from '../accounts/listeners';
 import type { Clock } from '../clock/clock';
 import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
+import { Listeners } from '../market/listeners';
 import type { Market } from '../market/market';
 import { instrumentOf } from './off-market-symbols';
 import { isOpen, type Order } from './order';
