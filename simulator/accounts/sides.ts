@@ -1,6 +1,6 @@
-import { OrderSides } from '@protocol/codes/orders';
+import { isPurchase, type OrderSides } from '@protocol/codes/orders';
 
-/** Buying and buying back; everything else sells. */
+/** Whether a side, as it came over the wire, buys or buys back; everything else sells. */
 export function isBuying(side: string): boolean {
-  return side === (OrderSides.Buy as string) || side === (OrderSides.BuyToCover as string);
+  return isPurchase(side as OrderSides);
 }

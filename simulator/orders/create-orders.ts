@@ -39,7 +39,7 @@ class SimulatedOrders implements Orders {
 
   constructor(
     private readonly clock: Clock,
-    private readonly market: Market,
+    market: Market,
     private readonly accounts: TradingAccounts,
     seed?: OrderSeed,
   ) {

@@ -1,10 +1,9 @@
+import { OVERNIGHT_EXCHANGE } from '@protocol/codes/market-data';
 import { OrderStatus, TradingSession } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { Fees } from '../accounts/fees';
 import type { Minor } from '../accounts/money';
 import type { SymbolKey } from '../market/instrument';
-
-const OVERNIGHT_EXCHANGE = 'USON';
 
 export interface Leg {
   readonly key: SymbolKey;
