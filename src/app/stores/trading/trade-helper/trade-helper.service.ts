@@ -126,7 +126,7 @@ export class TradeHelperService extends CustomerOptions {
     if (shouldPopup) this.notificationService.notify(NotificationTypes.AdminMessage, {});
     else {
       this.notificationService.notify(NotificationTypes.SnackBar, {
-        data: 'You have received a message from System Adminitrator. View them in preferences',
+        data: this.localizationService.language.ADMIN_MESSAGE_RECEIVED,
         panelClass: 'snack-success',
       });
     }
