@@ -1,3 +1,4 @@
+import { OrderOrExecution, ProfitLossFilter, TradeReportFilterKind } from '@protocol/codes/reports';
 import type { Market } from '../../market/market';
 import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
@@ -10,14 +11,10 @@ import type { ReportScope } from './report-scope';
 
 const LISTED_TRADES = 5;
 
-/** Codes of `profitLossFilter`. */
-const PROFITS = 1;
-const LOSSES = 2;
-/** Code of `orderOrExecution`: the executions of an order make one row. */
-const BY_ORDER = 2;
-/** Codes of `filterKind`. */
-const BY_EXCHANGE = 1;
-const BY_SYMBOL = 2;
+const filterFields = new Map<number, (trade: BookedTrade) => string>([
+  [TradeReportFilterKind.Exchange, exchangeOf],
+  [TradeReportFilterKind.Symbol, symbolOf],
+]);
 
 /** Reports on executions; most concern those that closed something. */
 export class TradeReports {
@@ -33,7 +30,9 @@ export class TradeReports {
         isAny(request['symbolCode'], symbolOf(trade)) &&
         isWanted(trade.realized, request['profitLossFilter']),
     );
-    const rows = Number(request['orderOrExecution']) === BY_ORDER ? mergeByOrder(closings) : closings;
+    // The executions of an order make one row.
+    const isByOrder = Number(request['orderOrExecution']) === Number(OrderOrExecution.Order);
+    const rows = isByOrder ? mergeByOrder(closings) : closings;
     return rows.toReversed().map(trade => this.closedPosition(trade));
   }
 
@@ -112,7 +111,7 @@ export class TradeReports {
 
   private filtered(request: TradeRecord): readonly BookedTrade[] {
     const wanted = request['filterText'];
-    const field = { [BY_EXCHANGE]: exchangeOf, [BY_SYMBOL]: symbolOf }[Number(request['filterKind'])];
+    const field = filterFields.get(Number(request['filterKind']));
     return this.within().filter(trade => !field || isAny(wanted, field(trade)));
   }
 
@@ -164,8 +163,8 @@ function isAny(wanted: unknown, value: string): boolean {
 }
 
 function isWanted(result: Minor, filter: unknown): boolean {
-  if (Number(filter) === PROFITS) return result > 0;
-  return Number(filter) === LOSSES ? result < 0 : true;
+  if (Number(filter) === Number(ProfitLossFilter.Profit)) return result > 0;
+  return Number(filter) === Number(ProfitLossFilter.Loss) ? result < 0 : true;
 }
 
 function averageTime(trades: readonly BookedTrade[]): number {
