@@ -1,4 +1,4 @@
-/** "YYYYMMDDHHmmss" in UTC, as the trade protocol writes times. */
+/** "YYYYMMDDHHmmss" in UTC, as both protocols write times. */
 export function wireTime(time: number): string {
   return new Date(time).toISOString().replace(/\D/g, '').slice(0, 14);
 }

@@ -1,8 +1,3 @@
-/** A moment as the price side writes it: "YYYYMMDDHHmmss", UTC. */
-export function momentText(time: number): string {
-  return new Date(time).toISOString().slice(0, 19).replace(/\D/g, '');
-}
-
 /** Reads "YYYYMMDDHHmmss", also without its time; the result is undefined for anything else. */
 export function readMoment(value: unknown): number | undefined {
   const digits = typeof value === 'string' ? /^(\d{4})(\d\d)(\d\d)(?:(\d\d)(\d\d)(\d\d))?$/.exec(value) : null;

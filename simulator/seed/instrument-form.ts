@@ -23,10 +23,6 @@ export function exchangeOf(exchangeCode: string): Exchange {
   return exchange;
 }
 
-export function utcDate(time: number): string {
-  return new Date(time).toISOString().slice(0, 10).replaceAll('-', '');
-}
-
 function sessionTimes({ calendar, timeZone }: Exchange, today: number): { openTime: string; closeTime: string } {
   const offset = zoneOffset(timeZone, today);
   const text = (status: MarketStatus, otherwise: number): string => {

@@ -1,8 +1,9 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { wireDate } from '../accounts/times';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
 import { BondTerms, Listing } from '../market/listing';
-import { exchangeOf, list, utcDate } from './instrument-form';
+import { exchangeOf, list } from './instrument-form';
 
 interface Issuer {
   readonly name: Text;
@@ -105,7 +106,7 @@ function bond(random: SeededRandom, index: number, today: number): Listing {
         rating: issuer.rating,
         couponRate: bondTerms.couponRate,
         couponFrequency: frequencyCodes[bondTerms.couponsPerYear],
-        maturityDate: utcDate(bondTerms.maturity),
+        maturityDate: wireDate(bondTerms.maturity),
         faceValue: 1000,
         minIncrement: 1000,
       },

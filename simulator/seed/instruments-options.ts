@@ -1,7 +1,8 @@
 import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { OptionType } from '@protocol/codes/options';
+import { wireDate } from '../accounts/times';
 import { Listing } from '../market/listing';
-import { exchangeOf, list, utcDate } from './instrument-form';
+import { exchangeOf, list } from './instrument-form';
 
 const DAY_MS = 86_400_000;
 const FRIDAY = 5;
@@ -79,7 +80,7 @@ function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: 
         strikePrice: strike,
         underlyingExchange: instrument.exchangeCode,
         underlingStock: root,
-        optionDate: utcDate(expiry.time),
+        optionDate: wireDate(expiry.time),
         rootSymbol: root,
         term: expiry.term,
       },

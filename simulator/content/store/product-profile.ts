@@ -6,6 +6,7 @@ import type {
   StoreSection,
   StoreTickerSection,
 } from '@protocol/price/store-records';
+import { wireDate } from '../../accounts/times';
 import { SeededRandom } from '../../clock/random';
 import type { Instrument } from '../../market/instrument';
 import type { Bar } from '../../market/market';
@@ -150,7 +151,7 @@ function dividends({ market, instrument, quote }: StoreProduct): readonly object
   let total = 0;
   return market
     .corporateActions(instrument.key)
-    .filter(({ dividendAmount, paid }) => dividendAmount && dateText(paid) <= quote.marketDate)
+    .filter(({ dividendAmount, paid }) => dividendAmount && wireDate(paid) <= quote.marketDate)
     .toReversed()
     .map(({ dividendAmount = 0, paid }) => ({ date: paid / DAY_MS, value: rounded((total += dividendAmount)) }));
 }
@@ -166,10 +167,6 @@ function topHoldings({ market, instrument, language }: StoreProduct): readonly o
     description: shortDesc[language],
     percentage: rounded(9 - index * 0.8),
   }));
-}
-
-function dateText(time: number): string {
-  return new Date(time).toISOString().slice(0, 10).replaceAll('-', '');
 }
 
 function rounded(value: number): number {

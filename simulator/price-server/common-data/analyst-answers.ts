@@ -1,5 +1,6 @@
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { AnalystPeerRecord, AnalystSections } from '@protocol/price/research-records';
+import { wireTime } from '../../accounts/times';
 import type { Clock } from '../../clock/clock';
 import { analystOpinion, newsSentiment, priceTarget, sentimentHistory } from '../../content/analyst-opinions';
 import type { CompanyBook, CompanyRatios } from '../../content/company-figures';
@@ -9,7 +10,6 @@ import { indicatorsOf, trendStrength } from '../../content/indicators';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
-import { momentText } from '../wire-time';
 
 const DAY_MS = 86_400_000;
 const emptyCategories = ['EARNINGS', 'REC', 'UD'];
@@ -24,7 +24,7 @@ export function analystAnswers(clock: Clock, market: Market, companies: CompanyB
     const today = Math.floor(clock.now() / DAY_MS);
     const industry = industryOf(market, companies, instrument);
     const sections = {
-      ...opinionSections(market, instrument, figures.upside, momentText((today - 3) * DAY_MS)),
+      ...opinionSections(market, instrument, figures.upside, wireTime((today - 3) * DAY_MS)),
       ...newsSections(instrument, today),
       TECH: technicalView(market, instrument),
       PEERS: peersOf(industry, instrument).map(peer => peerRecord(market, companies, peer, industry)),

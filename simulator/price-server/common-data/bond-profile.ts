@@ -2,12 +2,12 @@ import { CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceAnswerStatus, splitPriceToken } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { BondProfileRecord } from '@protocol/price/store-records';
+import { wireTime } from '../../accounts/times';
 import { textField } from '../../accounts/instrument-kind';
 import { readStoreField, StoreProduct, termsOf } from '../../content/store/store-fields';
 import type { Market } from '../../market/market';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { MetaHandler, nothingFound, Sections } from '../meta/meta-handler';
-import { momentText } from '../wire-time';
 
 const MINUTE_MS = 60_000;
 
@@ -63,7 +63,7 @@ function profile(product: StoreProduct): BondProfileRecord {
     ytm: Number(readStoreField(product, '_ytm')),
     manager: termsOf(instrument).manager,
     symbolCompanyId: textField(instrument, 'symbolCompanyId'),
-    lastUpdated: momentText(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
+    lastUpdated: wireTime(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
     indicativeAsk: Number(quote.bestAskQty === 0),
     indicativeBi: Number(quote.bestBidQty === 0),
     headerData: { shortDesc: shortDesc[language] },

@@ -1,11 +1,12 @@
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { PriceRequest } from '@protocol/price/request';
+import { wireTime } from '../../accounts/times';
 import type { Language } from '../../reference-data/text';
 import type { Article, NewsArchive, NewsArticle } from '../../content/news-archive';
 import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound, pageOf, textsOf } from '../meta/meta-handler';
-import { momentText, readPeriod } from '../wire-time';
+import { readPeriod } from '../wire-time';
 
 const USUAL_ROWS = 20;
 const GLOBAL = 'GO';
@@ -66,7 +67,7 @@ export function contentOf(archive: NewsArchive, key: string, language: Language)
   return [...news, ...announcements]
     .filter(({ article }) => article.instrument.key === key)
     .sort((one, other) => other.article.time - one.article.time)
-    .map(({ article, record }) => ({ ...record, lastUpdated: momentText(article.time) }));
+    .map(({ article, record }) => ({ ...record, lastUpdated: wireTime(article.time) }));
 }
 
 function findNews({ news }: NewsArchive, request: PriceRequest): readonly NewsArticle[] {
@@ -108,7 +109,7 @@ function isChosen(chosen: readonly string[], value: string): boolean {
 const toNews = (language: Language) => (article: NewsArticle) => ({
   id: article.id,
   title: article.title[language],
-  dateTime: momentText(article.time),
+  dateTime: wireTime(article.time),
   provider: 'SIM',
   source: article.source,
   language,
@@ -118,7 +119,7 @@ const toNews = (language: Language) => (article: NewsArticle) => ({
 const toAnnouncement = (language: Language) => (article: Article) => ({
   id: article.id,
   title: article.title[language],
-  lastUpdated: momentText(article.time),
+  lastUpdated: wireTime(article.time),
   exchangeCode: article.instrument.exchangeCode,
   language,
 });

@@ -1,5 +1,6 @@
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { periodStart } from '../../accounts/reports/periods';
+import { wireDate } from '../../accounts/times';
 import type { Clock } from '../../clock/clock';
 import type { CompanyBook, CompanyRatios } from '../../content/company-figures';
 import { sharesOf } from '../../content/shares';
@@ -48,13 +49,9 @@ export function indexPerformance(clock: Clock, market: Market): MetaHandler {
       value: Number(((close / first.close - 1) * 100).toFixed(2)),
     }));
     const indexRatio = INDEX_PER_HIST.at(-1)?.value ?? 0;
-    const INDEX_PER = { indexRatio, startingDate: dateText(start), endDate: dateText(today) };
+    const INDEX_PER = { indexRatio, startingDate: wireDate(start), endDate: wireDate(today) };
     return { STC: PriceAnswerStatus.Good, INDEX_PER, INDEX_PER_HIST };
   };
-}
-
-function dateText(time: number): string {
-  return new Date(time).toISOString().slice(0, 10).replaceAll('-', '');
 }
 
 function mean(values: readonly number[]): number {

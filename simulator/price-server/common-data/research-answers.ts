@@ -1,8 +1,9 @@
 import type { PriceRequest } from '@protocol/price/request';
+import { wireTime } from '../../accounts/times';
 import type { ResearchReport } from '../../content/research-reports';
 import { splitList } from '../live/feed';
 import { MetaHandler, pageOf, textsOf } from '../meta/meta-handler';
-import { momentText, readPeriod } from '../wire-time';
+import { readPeriod } from '../wire-time';
 
 const USUAL_ROWS = 10;
 
@@ -19,7 +20,7 @@ export function researchReports(reports: readonly ResearchReport[], serverAddres
       exchangeCode: report.instrument.exchangeCode,
       symbolCode: report.instrument.symbolCode,
       availableInPortfolio: false,
-      date: momentText(report.time),
+      date: wireTime(report.time),
     }));
     return pageOf('RESEARCH', records, request, USUAL_ROWS);
   };

@@ -1,7 +1,8 @@
+import { wireTime } from '../../accounts/times';
 import type { Clock } from '../../clock/clock';
 import type { SymbolKey } from '../../market/instrument';
 import type { Bar, Market, Quote } from '../../market/market';
-import { momentText, readMoment } from '../wire-time';
+import { readMoment } from '../wire-time';
 import { DelayLine } from './delay-line';
 import { PUBLICATION_DELAY_MS } from './listener';
 
@@ -87,7 +88,7 @@ function figuresAfter(quote: Readonly<Quote>, bars: readonly Bar[]): Partial<Quo
   return {
     lastTradePrice: last.close,
     updatedLastTradePrice: last.close,
-    lastTradedTime: momentText(last.time).slice(8),
+    lastTradedTime: wireTime(last.time).slice(8),
     change: round(change, 6),
     perChange: quote.previousClosePrice ? round((change / quote.previousClosePrice) * 100, 2) : 0,
     highPrice: Math.max(...bars.map(bar => bar.high)),

@@ -1,10 +1,10 @@
 import { writeFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import type { PriceRequest } from '@protocol/price/request';
+import { wireTime } from '../../accounts/times';
 import type { Clock } from '../../clock/clock';
 import type { ExchangeFigures, Market } from '../../market/market';
 import { DelayLine } from './delay-line';
-import { momentText } from '../wire-time';
 import { Feed, readExchangeItem, sendNoData, splitList } from './feed';
 import { accessOf, Listener, PUBLICATION_DELAY_MS } from './listener';
 import { PeriodicWork } from './periodic-work';
@@ -136,7 +136,7 @@ export class ExchangeFeed implements Feed {
   /** Whoever sees an exchange late also sees by how much. */
   private lateFigures(item: string): ExchangeFigures | undefined {
     const shown = this.delayedLine(item)?.shown;
-    const marketTime = momentText(this.clock.now() - PUBLICATION_DELAY_MS).slice(8);
+    const marketTime = wireTime(this.clock.now() - PUBLICATION_DELAY_MS).slice(8);
     return shown && { ...shown, marketTime, delayTime: PUBLICATION_DELAY_MS / 60_000 };
   }
 

@@ -1,3 +1,4 @@
+import { wireTime } from '../../accounts/times';
 import { SeededRandom } from '../../clock/random';
 import type { Clock } from '../../clock/clock';
 import type { Instrument } from '../../market/instrument';
@@ -6,7 +7,6 @@ import type { CompanyBook, CompanyFigures } from '../../content/company-figures'
 import type { NewsArchive } from '../../content/news-archive';
 import { contentOf } from '../common-data/news-answers';
 import { splitList } from '../live/feed';
-import { momentText } from '../wire-time';
 import { MetaHandler, nothingFound } from './meta-handler';
 
 const QUARTERS = 8;
@@ -157,7 +157,7 @@ function advisoryCall(
       entryPrice: entry,
       takeProfit: inTicks(entry * (1 + figures.upside)),
       stopLoss: inTicks(entry * 0.94),
-      startDate: momentText(Math.floor(clock.now() / DAY_MS) * DAY_MS - DAY_MS),
+      startDate: wireTime(Math.floor(clock.now() / DAY_MS) * DAY_MS - DAY_MS),
       report: '',
     },
   ];
