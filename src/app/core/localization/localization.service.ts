@@ -19,7 +19,7 @@ const DEFAULT_LANGUAGES: Readonly<Record<string, LanguageMeta>> = {
   EN: { LANG_DIR: 'ltr', LANG_DES: 'English' },
   AR: { LANG_DIR: 'rtl', LANG_DES: 'العربية' },
 };
-const DEFAULT_CONTENT_DISPLAY = '2';
+export const DEFAULT_CONTENT_DISPLAY = '2';
 
 /** Owns the texts and the active language. Codes are upper case ("EN"). */
 @Injectable({ providedIn: 'root' })

@@ -2,12 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { DEFAULT_CONTENT_DISPLAY, LocalizationService } from '@app/core/localization/localization.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
-
-const DEFAULT_CONTENT_DISPLAY = '2';
 
 /** Brings the user's language on the server and the one on this page together. */
 @Injectable({ providedIn: 'root' })
