@@ -1,4 +1,5 @@
 import { Injectable, Injector, inject } from '@angular/core';
+import { parseRecord } from '@protocol/json';
 import { NATIVE_APP } from './native-bridge';
 import { KeyValueStorage } from './native-plugins';
 import { rejectWith } from './reject-with';
@@ -41,12 +42,8 @@ export class DeviceSecureStorageService {
   }
 }
 
+/** Nobody else writes here: what can't be read is the rest of a broken write. */
 function readCredentials(text: string | null): StoredCredentials | null {
-  try {
-    const record = JSON.parse(text ?? 'null') as Partial<StoredCredentials> | null;
-    const { username, password } = record ?? {};
-    return typeof username === 'string' && typeof password === 'string' ? { username, password } : null;
-  } catch {
-    return null; // nobody else writes here, so this is the rest of a broken write
-  }
+  const { username, password }: Partial<Record<string, unknown>> = parseRecord(text ?? '') ?? {};
+  return typeof username === 'string' && typeof password === 'string' ? { username, password } : null;
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { parseRecord } from '@protocol/json';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
 
@@ -23,13 +24,8 @@ export class ActiveChildTabs {
   }
 
   /** An unreadable preference counts as none and is replaced. */
-  private read(): Record<string, { readonly activeTab?: unknown } | null | undefined> {
-    try {
-      const text = this.preferenceService.getPrefAsString(Preferences.WidgetActiveChildTabs);
-      const tabs: unknown = JSON.parse(text || '{}');
-      return typeof tabs === 'object' && tabs !== null ? { ...tabs } : {};
-    } catch {
-      return {};
-    }
+  private read(): Readonly<Record<string, { readonly activeTab?: unknown } | null | undefined>> {
+    const tabs = parseRecord(this.preferenceService.getPrefAsString(Preferences.WidgetActiveChildTabs));
+    return (tabs ?? {}) as ReturnType<typeof this.read>;
   }
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { parseRecord } from '@protocol/json';
 import { UserState } from '@auth/user-state';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
@@ -34,13 +35,9 @@ export class WatchlistChoice {
     this.preferenceService.savePreferences(true);
   }
 
+  /** An unreadable preference counts as if none had been chosen. */
   private readAreas(): ListsOfAreas {
     const text = this.preferenceService.getPrefAsString(Preferences.SelectedWatchlistInEachWorkspaceWidget);
-    if (!text) return {};
-    try {
-      return (JSON.parse(text) as ListsOfAreas | null) ?? {};
-    } catch {
-      return {}; // as if none had been chosen
-    }
+    return (parseRecord(text) ?? {}) as ListsOfAreas;
   }
 }

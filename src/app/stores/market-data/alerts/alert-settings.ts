@@ -1,4 +1,4 @@
-import { isObject } from '@protocol/json';
+import { isObject, parseRecord } from '@protocol/json';
 import { AlertCriteria, AlertOccurrence } from '@protocol/price/alert-records';
 
 /** The settings of an alert; those of a pushed one also say what has happened. */
@@ -18,11 +18,7 @@ export function readSettings(values: string): AlertSettings {
 
 /** An alert whose settings can't be read is still the user's to see and to delete. */
 export function settingsOf({ values }: { readonly values: string }): AlertSettings {
-  try {
-    return readSettings(values);
-  } catch {
-    return {};
-  }
+  return parseRecord(values) ?? {};
 }
 
 /** What happened: the first entry of the list in a notification's body. Throws when that is no JSON text. */

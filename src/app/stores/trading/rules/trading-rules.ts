@@ -1,4 +1,5 @@
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { parseRecord } from '@protocol/json';
 import { TradeSessionRecord } from '@protocol/trade/master-data-records';
 import { TradeAccountRecord } from '@protocol/trade/records';
 import { ExecutingBrokerRecord } from '@protocol/trade/user-record';
@@ -90,14 +91,10 @@ function valueFor(rule: unknown, parameter: unknown): unknown {
   return rule.trimStart().startsWith('{') ? tableValue(rule, String(parameter)) : rule;
 }
 
-/** Some institutions keep a table from order type to value. */
+/** Some institutions keep a table from order type to value. One that can't be read says nothing. */
 function tableValue(text: string, key: string): unknown {
-  try {
-    const table = JSON.parse(text) as Readonly<Record<string, unknown>>;
-    return Object.hasOwn(table, key) ? table[key] : undefined;
-  } catch {
-    return undefined; // a rule that can't be read says nothing, whatever its form
-  }
+  const table = parseRecord(text) ?? {};
+  return Object.hasOwn(table, key) ? table[key] : undefined;
 }
 
 /** Ids are numbers, written by some back ends with leading zeros. */
