@@ -394,10 +394,12 @@ describe('NativeShellService', () => {
       await shell.showAppRatingPopup();
       await shell.showVersionPopup({ url: 'https://store' });
       await shell.openUrlInBrowser('https://help.example');
+      await shell.openUrlInBrowser('/faq.html');
       await shell.openUrlInBrowser('javascript:alert(1)');
+      await shell.openUrlInBrowser('');
       const nowhere = { target: '', url: '' };
       await shell.openApplication({ iOS: nowhere, android: nowhere, baseUrl: 'https://web.example/app/' });
-      expect(opened).toEqual(['https://help.example', 'https://web.example/app']);
+      expect(opened).toEqual(['https://help.example/', 'https://x/faq.html', 'https://web.example/app']);
       expect((await shell.fileWrite('a', 'b')).uri).toBeUndefined();
       await shell.saveCapCredentials('key', { username: 'u', password: 'p', token: 'key' });
       expect(await shell.getCapCredentials('key')).toEqual({ username: 'u', password: 'p' });

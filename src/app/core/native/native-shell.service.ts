@@ -5,6 +5,7 @@ import { Environment } from '@env/environment.model';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
 import { LoggerService } from '../logging/logger.service';
+import { LOCATION } from '../platform/browser';
 import { PageActions } from '../platform/page-actions.service';
 import { AppForeground, AppState } from './app-foreground.service';
 import { AppReview } from './app-review.service';
@@ -56,6 +57,7 @@ export class NativeShellService {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly deviceSecureStorageService = inject(DeviceSecureStorageService);
   private readonly injector = inject(Injector);
+  private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
   private readonly networkWatch = inject(NetworkWatch);
@@ -93,11 +95,12 @@ export class NativeShellService {
     if (!(await this.openOnPhone(target))) this.pageActions.openInNewTab(url);
   }
 
-  /** Opens a web page outside the application. */
+  /** Opens a web page outside the application; it may also be named by its path beside the application. */
   async openUrlInBrowser(address: string): Promise<void> {
-    if (!/^https?:/i.test(address)) this.loggerService.logWarning('Only web addresses are opened outside', CATEGORY);
-    else if (this.nativeApp) await this.nativeApp.plugins.Browser.open({ url: address });
-    else this.pageActions.openInNewTab(address);
+    const url = address ? (URL.parse(address, this.location.origin)?.href ?? '') : '';
+    if (!/^https?:/.test(url)) this.loggerService.logWarning('Only web addresses are opened outside', CATEGORY);
+    else if (this.nativeApp) await this.nativeApp.plugins.Browser.open({ url });
+    else this.pageActions.openInNewTab(url);
   }
 
   /** Gives the address of the written file, or says what went wrong; `data` is a data address. */
