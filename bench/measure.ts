@@ -3,7 +3,8 @@ import { Browser, CDPSession, Page } from 'playwright-core';
 import { Feed } from './feed';
 import { Market } from './market';
 
-const WARM_UP_SECONDS = 1;
+/** Quotes stream for hours: what a page costs while the browser still compiles it doesn't count. */
+const WARM_UP_SECONDS = 3;
 const MEASURED_SECONDS = 3;
 const IDLE_SECONDS = 1;
 const SETTLE_MS = 500;

@@ -18,10 +18,10 @@ const comparisons = [
 const named = process.argv.slice(2);
 const REFERENCE_RATE = 1000;
 /** From one rate to the next, and how many there are above the first. */
-const STEP = 1.2;
-const STEPS = 20;
+const STEP = 1.1;
+const STEPS = 40;
 /** A machine stutters now and then; a rate is given up after this many failed runs. */
-const TRIES = 2;
+const TRIES = 3;
 
 const rateOf = (step: number) => Math.round((REFERENCE_RATE * STEP ** step) / 10) * 10;
 const holds = (result: Run) => result.arrived >= 0.97 && result.slowFrames <= 0.01 && result.lastValuesShown;

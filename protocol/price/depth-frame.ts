@@ -1,5 +1,6 @@
 import { PriceMessageTypes } from './message-types';
 import { PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
+import { readNumber } from './number-text';
 import { plainText } from './plain-text';
 
 /** One row of a symbol's depth; `depthType` is 0 on the bid side and 1 on the ask side. */
@@ -59,35 +60,73 @@ export function writeDepthFrame(
 
 /** Reads the rows of a depth frame, whether or not a pipe closes the last one. */
 export function readDepthFrame(hed: string, dat: string): DepthFrame {
-  const values = dat.split('|');
-  const head: Row = {};
+  const head: Head = { exchangeCode: '', symbolCode: '' };
   const rows: Row[] = [];
-  let target: Row | undefined = head;
-  for (const [index, id] of hed.split('|').entries()) {
-    if (id === ROW_BY_PRICE || id === ROW_BY_ORDER) rows.push((target = {}));
+  let target: Target | undefined = head;
+  let start = 0;
+  for (const { id, field } of columnsOf(hed)) {
+    if (id === ROW_BY_PRICE || id === ROW_BY_ORDER) rows.push((target = emptyRow()));
     else if (id === '') target = undefined;
-    const field = PriceResponseTags[id];
-    if (!target || !field || setValue(target, field, values[index])) continue;
-    return { ...symbolOf(head), rows: rows.slice(0, -1).filter(isDepthRow), unreadable: `${id}: ${values[index]}` };
+    const end = endOfValue(dat, start);
+    if (target && field && !setValue(target, field, dat, start, end)) {
+      return { ...head, rows: rows.slice(0, -1).filter(isDepthRow), unreadable: `${id}: ${dat.slice(start, end)}` };
+    }
+    start = end + 1;
   }
-  return { ...symbolOf(head), rows: rows.filter(isDepthRow) };
+  return { ...head, rows: rows.filter(isDepthRow) };
 }
 
-type Row = Record<string, number | string>;
+interface Column {
+  readonly id: string;
+  readonly field: PriceResponseTag | undefined;
+}
 
-function symbolOf({ exchangeCode = '', symbolCode = '' }: Row) {
-  return { exchangeCode: String(exchangeCode), symbolCode: String(symbolCode) };
+type Head = Record<'exchangeCode' | 'symbolCode', string>;
+type Row = { -readonly [Field in keyof DepthRow]: DepthRow[Field] | undefined };
+type Target = Record<string, unknown>;
+
+/** By `HED`, which only tells how many levels a book has. Whoever sends countless kinds of it makes us learn anew. */
+const knownColumns = new Map<string, readonly Column[]>();
+const MOST_KNOWN = 100;
+
+function columnsOf(hed: string): readonly Column[] {
+  const known = knownColumns.get(hed);
+  if (known) return known;
+  if (knownColumns.size >= MOST_KNOWN) knownColumns.clear();
+  const columns = hed.split('|').map(id => ({ id, field: PriceResponseTags[id] }));
+  knownColumns.set(hed, columns);
+  return columns;
+}
+
+/** Every row names its fields in the same order, or reading them takes twice as long. */
+function emptyRow(): Row {
+  return {
+    depthID: undefined,
+    depthType: undefined,
+    depthValueRaw: undefined,
+    depthQtyRaw: undefined,
+    depthSplit: undefined,
+    mmId: undefined,
+  };
+}
+
+function endOfValue(dat: string, start: number): number {
+  const end = dat.indexOf('|', start);
+  return end < 0 ? dat.length : end;
 }
 
 /** False for a text in place of a number. Some feeds end whole numbers with a point. */
-function setValue(row: Row, { name, type }: PriceResponseTag, text = ''): boolean {
-  const value = text.endsWith('.') ? text.slice(0, -1) : text;
-  if (value === '') return true;
-  row[name] = type === PriceFieldDataType.string ? value : Number(value);
-  return !Number.isNaN(row[name]);
+function setValue(target: Target, { name, type }: PriceResponseTag, dat: string, start: number, end: number): boolean {
+  const last = dat[end - 1] === '.' ? end - 1 : end;
+  if (start >= last) return true;
+  const value = type === PriceFieldDataType.string ? dat.slice(start, last) : readNumber(dat, start, last);
+  target[name] = value;
+  return !Number.isNaN(value);
 }
 
 /** A row without place, side, price and quantity says nothing. */
 function isDepthRow(row: Row): row is Row & DepthRow {
-  return ['depthID', 'depthType', 'depthValueRaw', 'depthQtyRaw'].every(name => typeof row[name] === 'number');
+  const { depthID, depthType, depthValueRaw, depthQtyRaw } = row;
+  const isPlaced = depthID !== undefined && depthType !== undefined;
+  return isPlaced && depthValueRaw !== undefined && depthQtyRaw !== undefined;
 }

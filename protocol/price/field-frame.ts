@@ -1,4 +1,5 @@
 import { fieldIdByName, PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
+import { readNumber } from './number-text';
 import { plainText } from './plain-text';
 
 /** Combinations of changed fields are endless in theory; a feed uses a few hundred. */
@@ -15,7 +16,7 @@ export class FieldFrameReader {
     for (const field of fields) {
       let end = dat.indexOf('|', start);
       if (end < 0) end = dat.length;
-      if (field && end > start) setValue(record, field, dat.slice(start, end));
+      if (field && end > start) setValue(record, field, dat, start, end);
       start = end + 1;
       if (start > dat.length) break;
     }
@@ -31,22 +32,21 @@ export class FieldFrameReader {
 }
 
 /** An unreadable value is left out like an unchanged one; the rest of the frame counts. */
-function setValue(record: Record<string, unknown>, field: PriceResponseTag, text: string): void {
-  switch (field.type) {
-    case PriceFieldDataType.number: {
-      const number = Number(text);
-      if (Number.isFinite(number)) record[field.name] = number;
-      return;
-    }
-    case PriceFieldDataType.boolean:
-      record[field.name] = text === '1';
-      return;
-    case PriceFieldDataType.json:
-      setJson(record, field.name, text);
-      return;
-    default:
-      record[field.name] = text;
+function setValue(
+  record: Record<string, unknown>,
+  { name, type }: PriceResponseTag,
+  dat: string,
+  start: number,
+  end: number,
+): void {
+  if (type === PriceFieldDataType.number) {
+    const number = readNumber(dat, start, end);
+    if (Number.isFinite(number)) record[name] = number;
+    return;
   }
+  const text = dat.slice(start, end);
+  if (type === PriceFieldDataType.json) setJson(record, name, text);
+  else record[name] = type === PriceFieldDataType.boolean ? text === '1' : text;
 }
 
 function setJson(record: Record<string, unknown>, name: string, text: string): void {
