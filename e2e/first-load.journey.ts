@@ -2,6 +2,7 @@ import { constants, brotliCompressSync } from 'node:zlib';
 import { Page, Response } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
+import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -42,7 +43,7 @@ async function largestPaint(app: App): Promise<number> {
         observer.observe({ type: 'largest-contentful-paint', buffered: true });
       }),
   );
-  return Math.round(paint);
+  return Math.round(atUsualSpeed(paint));
 }
 
 async function openedLogin(page: Page): Promise<void> {

@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -34,7 +35,7 @@ async function startAndLogIn(app: App): Promise<StartTimes> {
     const program = files.find(({ name }) => /\/main-\w+\.js$/.test(name));
     return { loaded: program?.responseEnd ?? NaN, login: timeOf('login'), ready: timeOf('ready') };
   });
-  return { startMs: Math.round(login - loaded), loginMs: Math.round(ready - login) };
+  return { startMs: Math.round(atUsualSpeed(login - loaded)), loginMs: Math.round(atUsualSpeed(ready - login)) };
 }
 
 journey('is ready for a login within a second, and two seconds after it', async ({ app }) => {

@@ -1,5 +1,6 @@
 import { readDepthFrame } from '@protocol/price/depth-frame';
 import { FieldFrameReader } from '@protocol/price/field-frame';
+import { atUsualSpeed } from '../../../tools/checks/machine-speed';
 import { Message, TestWorld } from '../testing/test-world';
 
 const OMAR = '700124';
@@ -213,7 +214,7 @@ describe('a busy market', () => {
     // Not every event of the market is one that its clients see.
     const { world, texts } = listen(seconds, 7800);
     const { user, system } = process.cpuUsage(before);
-    const busy = (user + system) / 1_000_000 / seconds;
+    const busy = atUsualSpeed((user + system) / 1_000_000) / seconds;
     const ticks = texts.filter(text => text.startsWith('{"MT":1'));
     const share = Math.round(busy * 100);
     process.stdout.write(`feeds: ${ticks.length / seconds} ticks a second keep ${share} % of a core busy\n`);

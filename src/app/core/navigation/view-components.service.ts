@@ -1,6 +1,9 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ViewId } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
+import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { VIEW_LOADERS } from './view-loaders';
 
@@ -10,6 +13,8 @@ const CATEGORY = 'ViewComponents';
 @Injectable({ providedIn: 'root' })
 export class ViewComponents {
   private readonly loggerService = inject(LoggerService);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** Undefined when the view can't be had; the log says why. */
@@ -22,5 +27,15 @@ export class ViewComponents {
       this.loggerService.logError(`The view ${view} can't be loaded`, CATEGORY, error);
       return undefined;
     }
+  }
+
+  /** For a window that the user has asked for: he is told when it can't be had. */
+  async loadForWindow(view: ViewId | ViewPart): Promise<Type<unknown> | undefined> {
+    const component = await this.load(view);
+    if (!component) {
+      const message = { data: this.localizationService.language.WIDGET_NOT_LOADED, panelClass: 'snack-fail' } as const;
+      this.notificationService.notify(NotificationTypes.SnackBar, message);
+    }
+    return component;
   }
 }

@@ -152,7 +152,7 @@ export class OrderBookComponent extends WidgetModeComponent {
 
   /** The levels may be chosen anywhere from then on: each save of preferences is looked at. */
   async openMarketDepthEdit(): Promise<void> {
-    const component = await this.viewComponents.load('marketDepthLevels');
+    const component = await this.viewComponents.loadForWindow('marketDepthLevels');
     if (!component) return;
     this.levelsDialog = this.dialog.open(component, { width: '320px', panelClass: 'no-border-page-wrapper' });
     this.prefSubscription.unsubscribe();

@@ -63,7 +63,7 @@ export class SymbolPopups {
   private async open(view: ViewId, { height, width, panelClass, data }: PopupShape): Promise<void> {
     const { activeSymbol } = this;
     if (!activeSymbol || this.deviceInformationService.isMobileDevice) return;
-    const component = await this.viewComponents.load(view);
+    const component = await this.viewComponents.loadForWindow(view);
     if (!component) return;
     const { exchangeCode, symbolCode } = activeSymbol;
     const symbol = {

@@ -131,7 +131,7 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
 
   protected async openChartPopup(): Promise<void> {
     const index = this.selectedIndexObj();
-    const component = index && (await this.viewComponents.load(WidgetTypes.Chart));
+    const component = index && (await this.viewComponents.loadForWindow(WidgetTypes.Chart));
     if (!component) return;
     const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: pairOf(index) };
     await this.dialogs.openPopup(

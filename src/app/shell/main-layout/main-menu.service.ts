@@ -98,7 +98,7 @@ export class MainMenu {
   }
 
   private async openViewAsPopUp(id: ViewId): Promise<void> {
-    const component = await this.viewComponents.load(id);
+    const component = await this.viewComponents.loadForWindow(id);
     if (component) await this.dialogs.openPopup({ component, mainTitle: viewList[id].tooltip });
   }
 

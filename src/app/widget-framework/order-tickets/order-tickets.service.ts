@@ -6,10 +6,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { generateKey } from '@app/core/formatting/keys';
-import { LocalizationService } from '@app/core/localization/localization.service';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
@@ -28,9 +25,7 @@ export class OrderTickets {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialog = inject(MatDialog);
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
-  private readonly notificationService = inject(NotificationService);
   private readonly userState = UserState.getInstance();
   private readonly viewComponents = inject(ViewComponents);
   private readonly viewLoaders = inject(VIEW_LOADERS);
@@ -78,12 +73,9 @@ export class OrderTickets {
   }
 
   private async openBesidePage(view: WidgetTypes, data: object, width?: string): Promise<void> {
-    const component = await this.viewComponents.load(view);
+    const component = await this.viewComponents.loadForWindow(view);
     if (component) {
       this.dialog.open(component, { data, width, panelClass: 'order-ticket-popup', hasBackdrop: false });
-      return;
     }
-    const message = { data: this.localizationService.language.WIDGET_NOT_LOADED, panelClass: 'snack-fail' } as const;
-    this.notificationService.notify(NotificationTypes.SnackBar, message);
   }
 }

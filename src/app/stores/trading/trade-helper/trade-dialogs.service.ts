@@ -43,7 +43,7 @@ export class TradeDialogs {
       await this.navigationService.navigateToChildView(view, { ...product, exchangeSymbol, ...CHILD_VIEW });
       return;
     }
-    const component = await this.viewComponents.load(view);
+    const component = await this.viewComponents.loadForWindow(view);
     if (!component) return;
     await this.frameworkDialogs.openPopup(
       { ...product, component, mainTitle: 'CONFIRMATION', widgetHeight: 500 },
@@ -58,7 +58,7 @@ export class TradeDialogs {
       else this.navigationService.navigateToRootView(view, { displayDoNotShowMsg });
       return;
     }
-    const component = await this.viewComponents.load(view);
+    const component = await this.viewComponents.loadForWindow(view);
     if (!component) return;
     this.dialogRenderService.openDialog({
       component,
