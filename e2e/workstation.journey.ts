@@ -17,11 +17,15 @@ const WINDOW = '.mat-mdc-dialog-container';
 const tabs = (page: Page): Locator => page.locator('.workspace-tabs .tab');
 const activeTab = (page: Page): Locator => page.locator('.workspace-tabs .tab.active');
 
-/** Something real has opened: a window, which is closed again, or the page of a tab. */
-async function expectOpened(page: Page, what: string): Promise<void> {
+const shownPage = async (page: Page): Promise<string> =>
+  [page.url(), ...(await activeTab(page).allInnerTexts())].join();
+
+/** Something real opens: a window, which is closed again, or another page than before. */
+async function expectOpened(page: Page, what: string, act: () => Promise<void>): Promise<void> {
+  const before = await shownPage(page);
+  await act();
   const dialog = page.locator(WINDOW);
-  const isOpen = async () =>
-    (await dialog.count()) > 0 || (await page.locator('.page > router-outlet + *').count()) > 0;
+  const isOpen = async () => (await dialog.count()) > 0 || (await shownPage(page)) !== before;
   await expect.poll(isOpen, { message: what }).toBe(true);
   expect(await page.getByText('not available yet').count(), what).toBe(0);
   await expect.poll(() => closeWindows(page), { message: what }).toBe(0);
@@ -41,8 +45,7 @@ async function walkRibbon(page: Page): Promise<number> {
     for (const command of await page.locator('.ribbon .btn, .ribbon .command').all()) {
       const name = await command.innerText();
       const before = await activeTab(page).allInnerTexts();
-      await command.click();
-      await expectOpened(page, name);
+      await expectOpened(page, name, () => command.click());
       count += 1;
       if ((await tabs(page).count()) > 1 && (await activeTab(page).allInnerTexts()).join() !== before.join()) {
         await activeTab(page)
@@ -61,9 +64,9 @@ async function walkUserMenu(page: Page): Promise<void> {
   const names = await items.allInnerTexts();
   await page.keyboard.press('Escape');
   for (const name of names) {
+    await tabs(page).first().click();
     await open();
-    await items.getByText(name, { exact: true }).click();
-    await expectOpened(page, name);
+    await expectOpened(page, name, () => items.getByText(name, { exact: true }).click());
   }
 }
 
@@ -77,8 +80,7 @@ async function readHelp(page: Page): Promise<void> {
 
 async function pressKeys(page: Page): Promise<void> {
   for (const key of KEYS) {
-    await page.keyboard.press(key);
-    await expectOpened(page, key);
+    await expectOpened(page, key, () => page.keyboard.press(key));
   }
 }
 
