@@ -1,5 +1,5 @@
 import { DepthRow, readDepthFrame } from '@protocol/price/depth-frame';
-import { FieldFrameReader } from '@protocol/price/field-frame';
+import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { writePriceRequest } from '@protocol/price/request';
 import { Quote } from './columns';
@@ -17,7 +17,6 @@ export function subscribe(
   takeQuote: (quote: Quote) => void,
   takeBook?: (rows: readonly DepthRow[]) => void,
 ): void {
-  const reader = new FieldFrameReader();
   const socket = new WebSocket(address);
   socket.addEventListener('open', () => {
     const types = [PriceMessageTypes.SnapshotSymbol, ...(takeBook ? [PriceMessageTypes.DepthByPriceAllRecords] : [])];
@@ -26,7 +25,7 @@ export function subscribe(
   socket.addEventListener('message', (event: MessageEvent<string>) => {
     const { MT, HED, DAT } = JSON.parse(event.data) as Frame;
     if (!HED || !DAT) return;
-    if (MT === PriceMessageTypes.SnapshotSymbol) takeQuote(reader.read(HED, DAT) as unknown as Quote);
+    if (MT === PriceMessageTypes.SnapshotSymbol) takeQuote(readFieldFrame(HED, DAT) as unknown as Quote);
     else takeBook?.(readDepthFrame(HED, DAT).rows);
   });
 }

@@ -1,6 +1,7 @@
 import { PriceMessageTypes } from './message-types';
-import { PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
-import { readNumber } from './number-text';
+import { PriceFieldDataType, PriceResponseTag } from './fields';
+import { columnsOf, endOfValue } from './frame-columns';
+import { readNumber } from './read-number';
 import { plainText } from './plain-text';
 
 /** One row of a symbol's depth; `depthType` is 0 on the bid side and 1 on the ask side. */
@@ -26,7 +27,7 @@ export interface DepthFrame {
 const ROW_BY_ORDER = '221';
 const ROW_BY_PRICE = '227';
 
-/** Messages whose `HED` and `DAT` hold rows: `readDepthFrame` reads them, `FieldFrameReader` does not. */
+/** Messages whose `HED` and `DAT` hold rows: `readDepthFrame` reads them, `readFieldFrame` does not. */
 export const depthMessageTypes: ReadonlySet<number> = new Set([
   PriceMessageTypes.DepthByPriceAllRecords,
   PriceMessageTypes.DepthByPriceLimitedRecords,
@@ -76,27 +77,9 @@ export function readDepthFrame(hed: string, dat: string): DepthFrame {
   return { ...head, rows: rows.filter(isDepthRow) };
 }
 
-interface Column {
-  readonly id: string;
-  readonly field: PriceResponseTag | undefined;
-}
-
 type Head = Record<'exchangeCode' | 'symbolCode', string>;
 type Row = { -readonly [Field in keyof DepthRow]: DepthRow[Field] | undefined };
 type Target = Record<string, unknown>;
-
-/** By `HED`, which only tells how many levels a book has. Whoever sends countless kinds of it makes us learn anew. */
-const knownColumns = new Map<string, readonly Column[]>();
-const MOST_KNOWN = 100;
-
-function columnsOf(hed: string): readonly Column[] {
-  const known = knownColumns.get(hed);
-  if (known) return known;
-  if (knownColumns.size >= MOST_KNOWN) knownColumns.clear();
-  const columns = hed.split('|').map(id => ({ id, field: PriceResponseTags[id] }));
-  knownColumns.set(hed, columns);
-  return columns;
-}
 
 /** Every row names its fields in the same order, or reading them takes twice as long. */
 function emptyRow(): Row {
@@ -108,11 +91,6 @@ function emptyRow(): Row {
     depthSplit: undefined,
     mmId: undefined,
   };
-}
-
-function endOfValue(dat: string, start: number): number {
-  const end = dat.indexOf('|', start);
-  return end < 0 ? dat.length : end;
 }
 
 /** False for a text in place of a number. Some feeds end whole numbers with a point. */

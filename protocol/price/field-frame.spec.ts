@@ -1,5 +1,5 @@
 import { readDepthFrame, writeDepthFrame } from './depth-frame';
-import { FieldFrameReader, writeFieldFrame } from './field-frame';
+import { readFieldFrame, writeFieldFrame } from './field-frame';
 import { PriceMessageTypes } from './message-types';
 
 interface Frame {
@@ -62,12 +62,12 @@ describe('field frames', () => {
     ],
   ])('carry %s in both directions', (_, text, record) => {
     const { MT, HED, DAT } = frameOf(text);
-    expect(new FieldFrameReader().read(HED, DAT)).toEqual(record);
+    expect(readFieldFrame(HED, DAT)).toEqual(record);
     expect(writeFieldFrame(MT, record)).toBe(text);
   });
 
   it('leave out what is empty, unreadable, unknown or cut off', () => {
-    const record = new FieldFrameReader().read('4|3|11|12|999|61|21|22', 'NSDQ|ACME||oops|7|{"1":|5');
+    const record = readFieldFrame('4|3|11|12|999|61|21|22', 'NSDQ|ACME||oops|7|{"1":|5');
     expect(record).toEqual({ exchangeCode: 'NSDQ', symbolCode: 'ACME', volume: 5 });
   });
 

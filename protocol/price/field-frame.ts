@@ -1,34 +1,19 @@
-import { fieldIdByName, PriceFieldDataType, PriceResponseTag, PriceResponseTags } from './fields';
-import { readNumber } from './number-text';
+import { fieldIdByName, PriceFieldDataType, PriceResponseTag } from './fields';
+import { columnsOf, endOfValue } from './frame-columns';
+import { readNumber } from './read-number';
 import { plainText } from './plain-text';
 
-/** Combinations of changed fields are endless in theory; a feed uses a few hundred. */
-const MAX_KNOWN_HEADERS = 2000;
-
 /** Turns `HED` and `DAT` into one flat record. A field without a value did not change and is left out. */
-export class FieldFrameReader {
-  private readonly fieldsByHeader = new Map<string, readonly (PriceResponseTag | undefined)[]>();
-
-  read(hed: string, dat: string): Record<string, unknown> {
-    const fields = this.fieldsByHeader.get(hed) ?? this.learn(hed);
-    const record: Record<string, unknown> = {};
-    let start = 0;
-    for (const field of fields) {
-      let end = dat.indexOf('|', start);
-      if (end < 0) end = dat.length;
-      if (field && end > start) setValue(record, field, dat, start, end);
-      start = end + 1;
-      if (start > dat.length) break;
-    }
-    return record;
+export function readFieldFrame(hed: string, dat: string): Record<string, unknown> {
+  const record: Record<string, unknown> = {};
+  let start = 0;
+  for (const { field } of columnsOf(hed)) {
+    const end = endOfValue(dat, start);
+    if (field && end > start) setValue(record, field, dat, start, end);
+    start = end + 1;
+    if (start > dat.length) break;
   }
-
-  private learn(hed: string): readonly (PriceResponseTag | undefined)[] {
-    if (this.fieldsByHeader.size >= MAX_KNOWN_HEADERS) this.fieldsByHeader.clear();
-    const fields = hed.split('|').map(id => PriceResponseTags[id]);
-    this.fieldsByHeader.set(hed, fields);
-    return fields;
-  }
+  return record;
 }
 
 /** An unreadable value is left out like an unchanged one; the rest of the frame counts. */

@@ -1,5 +1,5 @@
 import { DepthRow, readDepthFrame } from '@protocol/price/depth-frame';
-import { FieldFrameReader } from '@protocol/price/field-frame';
+import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceAuthFields, priceConnectingType, writePriceLogin } from '@protocol/price/login';
 import { WebSocket } from 'ws';
 
@@ -9,7 +9,6 @@ const DEPTH_BY_PRICE = 20;
 export class PriceLine {
   readonly quotes = new Map<string, Record<string, unknown>>();
   readonly books = new Map<string, readonly DepthRow[]>();
-  private readonly reader = new FieldFrameReader();
   private readonly waiting = new Set<() => void>();
   private isLoggedIn = false;
 
@@ -78,7 +77,7 @@ export class PriceLine {
       this.books.set(`${exchangeCode}~${symbolCode}`, rows);
       return;
     }
-    const values = this.reader.read(HED, DAT);
+    const values = readFieldFrame(HED, DAT);
     const key = `${String(values['exchangeCode'])}~${String(values['symbolCode'])}`;
     this.quotes.set(key, { ...this.quotes.get(key), ...values });
   }

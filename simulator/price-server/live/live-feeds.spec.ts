@@ -1,19 +1,17 @@
 import { readDepthFrame } from '@protocol/price/depth-frame';
-import { FieldFrameReader } from '@protocol/price/field-frame';
+import { readFieldFrame } from '@protocol/price/field-frame';
 import { atUsualSpeed } from '../../../tools/checks/machine-speed';
 import { Message, TestWorld } from '../testing/test-world';
 
 const OMAR = '700124';
 const MINUTE_MS = 60_000;
 
-const reader = new FieldFrameReader();
-
 /** What a client knows of each symbol after these frames. */
 function applyFrames(texts: readonly string[], known = new Map<string, Message>()): Map<string, Message> {
   for (const text of texts) {
     const { HED, DAT } = JSON.parse(text) as { readonly HED?: string; readonly DAT?: string };
     if (HED === undefined || DAT === undefined) continue;
-    const values = reader.read(HED, DAT);
+    const values = readFieldFrame(HED, DAT);
     const key = `${String(values['exchangeCode'])}~${String(values['symbolCode'])}`;
     known.set(key, { ...known.get(key), ...values });
   }
@@ -108,7 +106,7 @@ describe('live feeds', () => {
     expect(line.ask({ MT: 10, RT: 1, SYM: 'NSDQ~NOBODY' })).toEqual({ MT: 10, SYM: 'NSDQ~NOBODY', STC: -119 });
     if (closed) expect(line.ask({ MT: 10, RT: 1, EXG: closed })).toEqual({ MT: 10, EXG: closed, STC: -119 });
     const shown = line.ask({ MT: 10, RT: 1, SYM: 'GLF~1010' });
-    expect(reader.read(String(shown['HED']), String(shown['DAT']))).toMatchObject({ isDelayed: true });
+    expect(readFieldFrame(String(shown['HED']), String(shown['DAT']))).toMatchObject({ isDelayed: true });
   });
 
   it('send whole books, at most ten a second, with an end for each side that became shorter', () => {

@@ -1,4 +1,4 @@
-import { readNumber } from './number-text';
+import { readNumber } from './read-number';
 
 describe('readNumber', () => {
   it.each([
