@@ -9,7 +9,6 @@ import { App } from './app';
 import { journey } from './journey';
 
 const USER = 'sara';
-const PATIENCE = { timeout: 10_000 };
 
 /** What the customer does from another device. */
 class OtherDevice {
@@ -104,14 +103,14 @@ for (const [language, texts] of Object.entries(languages)) {
     await signIn(page, USER);
     await page.locator('app-order-list .ag-row').first().waitFor();
     const expectState = (orderId: string, text: string, colour: string) =>
-      expect.poll(() => stateOf(page, orderId), PATIENCE).toEqual([text, colour]);
+      expect.poll(() => stateOf(page, orderId)).toEqual([text, colour]);
 
     const order = await device.buy(1000);
     await expectState(order, texts.queued, 'rgb(233, 173, 173)');
     await app.control('fill', { orderId: order, quantity: 400 });
     await expectState(order, texts.partly, 'rgb(225, 190, 231)');
     const amended = await device.send(TradingRequestTypes.AmendOrder, { orgClientOrderId: order, orderQuantity: 1100 });
-    await expect.poll(() => stateOf(page, order), PATIENCE).toEqual([]);
+    await expect.poll(() => stateOf(page, order)).toEqual([]);
     await expectState(amended, texts.partly, 'rgb(225, 190, 231)');
     await app.control('fill', { orderId: amended, quantity: 700 });
     await expectState(amended, texts.filled, 'rgb(175, 233, 109)');

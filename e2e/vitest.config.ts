@@ -16,6 +16,7 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     // Machines are shared, and a browser that gets no time for seconds fails where no customer would notice.
+    expect: { poll: { timeout: 10_000 } },
     retry: 1,
   },
 });
