@@ -123,7 +123,7 @@ journey('the language that is chosen on the login page stays after the login', a
 });
 
 journey('a phone without a network says so until it has one again', async ({ app }) => {
-  app.watch.allow(/ERR_INTERNET_DISCONNECTED/);
+  app.watch.allow(/ERR_INTERNET_DISCONNECTED|Failed to fetch/);
   const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148';
   const page = await app.open('/', { isMobile: true, hasTouch: true, userAgent });
   await page.waitForLoadState('networkidle');
