@@ -51,7 +51,7 @@ journey(
       await row(page, symbol).click();
       await page.getByRole('button', { name: side, exact: true }).first().click();
       const price = dialog.getByLabel('Price', { exact: true });
-      await expect.poll(async () => Number(await price.inputValue()), { timeout: LIMIT_MS }).toBeGreaterThan(0);
+      await expect.poll(async () => Number(await price.inputValue())).toBeGreaterThan(0);
       await submit(dialog).click();
       await confirmation(page).waitFor();
       await row(page, symbol === '1010' ? '1011' : '1010').click();

@@ -200,6 +200,20 @@ describe('LiteOrderTicketComponent', () => {
     expect(ticket.orderEntity.commission).toBe(10);
   });
 
+  it('asks for no charges before there is a portfolio to charge', async () => {
+    desk.quote('1010');
+    const ticket = await open();
+    await type('Quantity', '100');
+    const { length } = desk.requests(TradeRequests.OrderCommision);
+    ticket.onSelectPortfolioChange(undefined);
+    ticket.calculateCommission();
+    expect(desk.requests(TradeRequests.OrderCommision)).toHaveLength(length);
+    ticket.onSelectPortfolioChange('S2');
+    ticket.calculateCommission();
+    const asked = desk.requests(TradeRequests.OrderCommision).at(-1)?.value;
+    expect(asked).toMatchObject({ securityAccountNumber: 'S2' });
+  });
+
   it('buys at the market for an amount, in the money and not in its hundredths', async () => {
     desk.quote('1010');
     const ticket = await open();

@@ -34,7 +34,7 @@ export abstract class TicketCharges extends TicketOrder {
   calculateCommission(): void {
     const order = this.orderEntity;
     const price = this.tradeHelperService.getReferencePrice(order);
-    if (!(toNumber(order.orderQuantity) > 0) || !(price > 0)) return;
+    if (!this.canBeCharged(price)) return;
     const clientRequestId = crypto.randomUUID();
     this.#feesRequest = clientRequestId;
     this.becomeActive();
@@ -57,7 +57,7 @@ export abstract class TicketCharges extends TicketOrder {
     const order = this.orderEntity;
     const kind = this.marginKind;
     const orderPrice = this.tradeHelperService.getReferencePrice(order);
-    if (!kind || !(toNumber(order.orderQuantity) > 0) || !(orderPrice > 0)) return;
+    if (!kind || !this.canBeCharged(orderPrice)) return;
     this.#marginRequest = crypto.randomUUID();
     this.becomeActive();
     const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;
@@ -101,6 +101,12 @@ export abstract class TicketCharges extends TicketOrder {
     if (isCFDOrder) return MarginInstrumentKind.CFD;
     if (isForexOrder) return MarginInstrumentKind.Forex;
     return isSpotOrder ? MarginInstrumentKind.SpotOrder : undefined;
+  }
+
+  /** What an order costs depends on who gives it. */
+  private canBeCharged(price: number): boolean {
+    const { securityAccountNumber, orderQuantity } = this.orderEntity;
+    return !!securityAccountNumber && toNumber(orderQuantity) > 0 && price > 0;
   }
 
   private becomeActive(): void {
