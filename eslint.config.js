@@ -2,6 +2,7 @@ import angular from 'angular-eslint';
 import prettier from 'eslint-config-prettier';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
+import { classChains } from './tools/lint/class-chains.mjs';
 import { importDirections } from './tools/lint/import-directions.mjs';
 
 const wholeDialogModule = {
@@ -21,8 +22,9 @@ export default defineConfig(
         tsconfigRootDir: import.meta.dirname,
       },
     },
-    plugins: { house: { rules: { 'import-directions': importDirections } } },
+    plugins: { house: { rules: { 'class-chains': classChains, 'import-directions': importDirections } } },
     rules: {
+      'house/class-chains': 'error',
       'house/import-directions': 'error',
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-non-null-assertion': 'error',

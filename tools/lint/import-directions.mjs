@@ -15,7 +15,7 @@ const LAYERS = [
    'src/app/options', 'src/app/store', 'src/app/fixed-income', 'src/app/cash', 'src/app/research',
    'src/app/preferences'],
   ['src/app/shell'],
-  ['src'],
+  ['src/app/gallery', 'src'],
 ]; // prettier-ignore
 
 const FEATURE_LAYER = 6;
@@ -41,6 +41,7 @@ function verdict(file, target) {
   // Helpers of the tests stand above all layers, but every test may use them.
   if (target.startsWith('src/testing/') && /\.spec\.ts$/.test(file)) return undefined;
   const from = place(file);
+  if (from.folder === 'src' && file.startsWith('src/app/')) return 'Give its folder a layer in import-directions.mjs.';
   const to = place(target);
   if (to.layer < 0) return `"${target}" is no part of the client.`;
   if (to.layer > from.layer) return `"${from.folder}" must not know "${to.folder}": imports point down.`;

@@ -70,6 +70,11 @@ export class PriceService {
     }
   }
 
+  /** Asks for data of this kind once; the answer reaches the store that has registered for it. */
+  ask(kind: CommonDataRequestKind, parameters: PriceParameters): void {
+    this.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.CommonDataRequest, kind);
+  }
+
   /** Sends at once, without regard to who else holds a feed. */
   validateAndSendToPrice(
     subscribe: boolean,

@@ -12,7 +12,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
-import { OrderEntityRegistry } from '../registry/order-entity-registry';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
@@ -106,7 +106,7 @@ describe('LiteOrderTicketComponent', () => {
 
   it('leaves a market order and an order in its confirmation alone when prices come', async () => {
     const { orderEntity } = await open();
-    fixture.componentInstance.onOrderTypeChange(OrderTypes.Market);
+    fixture.componentInstance.entry.onOrderTypeChange(OrderTypes.Market);
     desk.quote('1010');
     expect(orderEntity.orderPrice).toBe('--');
     fixture.destroy();
@@ -170,7 +170,7 @@ describe('LiteOrderTicketComponent', () => {
     const ticket = await open();
     await press('.sell');
     expect(ticket.orderEntity.securityAccountNumber).toBe('S1');
-    ticket.onSelectPortfolioChange('S2');
+    ticket.entry.onSelectPortfolioChange('S2');
     await type('Quantity', '55');
     await press(SUBMIT);
     await press('[id^=OrderEditMode_]');
@@ -183,16 +183,16 @@ describe('LiteOrderTicketComponent', () => {
     desk.bus.notify(NotificationTypes.OrderTicketCommunication, { ...submitted, invokedOutletId: 'area1' });
     const again = { symbolCode: '1010', side: OrderSides.Sell, orderPrice: 250, securityAccountNumber: 'S2' };
     expect(ticket.orderEntity).toMatchObject(again);
-    expect(ticket.orderSidesList()).toEqual([OrderSides.Buy, OrderSides.Sell]);
+    expect(ticket.offer.orderSidesList()).toEqual([OrderSides.Buy, OrderSides.Sell]);
   });
 
   it('takes only the charges of the latest figures', async () => {
     desk.quote('1010');
     const ticket = await open();
     await type('Quantity', '100');
-    ticket.calculateCommission();
+    ticket.charges.calculateCommission();
     await type('Quantity', '1000');
-    ticket.calculateCommission();
+    ticket.charges.calculateCommission();
     const [first, second] = desk.requests(TradeRequests.OrderCommision).slice(-2);
     expect(second?.value).toMatchObject({ orderQuantity: 1000, orderPrice: 0.251, orderValue: 251 });
     desk.answerFees(second, 10);
@@ -205,11 +205,11 @@ describe('LiteOrderTicketComponent', () => {
     const ticket = await open();
     await type('Quantity', '100');
     const { length } = desk.requests(TradeRequests.OrderCommision);
-    ticket.onSelectPortfolioChange(undefined);
-    ticket.calculateCommission();
+    ticket.entry.onSelectPortfolioChange(undefined);
+    ticket.charges.calculateCommission();
     expect(desk.requests(TradeRequests.OrderCommision)).toHaveLength(length);
-    ticket.onSelectPortfolioChange('S2');
-    ticket.calculateCommission();
+    ticket.entry.onSelectPortfolioChange('S2');
+    ticket.charges.calculateCommission();
     const asked = desk.requests(TradeRequests.OrderCommision).at(-1)?.value;
     expect(asked).toMatchObject({ securityAccountNumber: 'S2' });
   });
@@ -217,19 +217,19 @@ describe('LiteOrderTicketComponent', () => {
   it('buys at the market for an amount, in the money and not in its hundredths', async () => {
     desk.quote('1010');
     const ticket = await open();
-    ticket.onOrderTypeChange(OrderTypes.Market);
-    ticket.onSwitchToValue();
+    ticket.entry.onOrderTypeChange(OrderTypes.Market);
+    ticket.entry.onSwitchToValue();
     await fixture.whenStable();
     await type('Value', '1000');
     expect(ticket.orderEntity).toMatchObject({ orderQuantity: 3984, orderVal: 999.984, orderPrice: '--' });
-    ticket.calculateCommission();
+    ticket.charges.calculateCommission();
     expect(desk.requests(TradeRequests.OrderCommision).at(-1)?.value).toMatchObject({ orderPrice: 0.251 });
   });
 
   it('confirms an order at the market with the prices of that moment', async () => {
     desk.quote('1010');
     const ticket = await open();
-    ticket.onOrderTypeChange(OrderTypes.Market);
+    ticket.entry.onOrderTypeChange(OrderTypes.Market);
     await type('Quantity', '1000');
     desk.quote('1010', { bestAskPrice: 300 });
     await press(SUBMIT);
@@ -258,8 +258,8 @@ describe('LiteOrderTicketComponent', () => {
 
   it('has no quantity for an amount while nobody names a price', async () => {
     const ticket = await open();
-    ticket.onOrderTypeChange(OrderTypes.Market);
-    ticket.onSwitchToValue();
+    ticket.entry.onOrderTypeChange(OrderTypes.Market);
+    ticket.entry.onSwitchToValue();
     await fixture.whenStable();
     await type('Value', '1000');
     expect(ticket.orderEntity.orderQuantity).toBeUndefined();
@@ -305,7 +305,7 @@ describe('LiteOrderTicketComponent', () => {
     await open('area2');
     await type('Quantity', '66');
     fixture = firstFixture;
-    first.onClickSubmit(); // its element has left the page, as the second one came
+    first.steps.onClickSubmit(); // its element has left the page, as the second one came
     const summary = () => (fixture.nativeElement as HTMLElement).querySelector('app-order-summary')?.textContent ?? '';
     await vi.waitFor(() => {
       expect(summary()).toContain('55');
@@ -347,8 +347,8 @@ describe('LiteOrderTicketComponent', () => {
     await type('Quantity', '\u0660\u066b\u0665');
     expect(ticket.orderEntity).toMatchObject({ orderQuantity: 0.5, isFractionalTrading: true, orderVal: 50 });
     await type('Quantity', '0.12345'); // more than the exchange counts, and than the confirmation would show
-    expect(ticket.validateOrder()).toEqual(['INVALID_QUANTITY']);
-    ticket.onSwitchToValue();
+    expect(ticket.entry.validateOrder()).toEqual(['INVALID_QUANTITY']);
+    ticket.entry.onSwitchToValue();
     await fixture.whenStable();
     await type('Value', '50.129');
     expect([field('Value').value, ticket.orderEntity.orderVal]).toEqual(['50.12', 50.12]);

@@ -74,7 +74,7 @@ describe('An order that is amended', () => {
   }
 
   async function confirm(ticket: LiteOrderTicketComponent): Promise<void> {
-    ticket.onClickSubmit();
+    ticket.steps.onClickSubmit();
     await vi.waitFor(() => inDialog('app-order-summary'));
     const password = inDialog<HTMLInputElement>('input[type=password]');
     password.value = 'Trade1234';
@@ -96,7 +96,7 @@ describe('An order that is amended', () => {
       const ticket = await open(orderType, filledQty);
       const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
       expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
-      ticket.onOrderQuantityChange('2500', true);
+      ticket.entry.onOrderQuantityChange('2500');
       await confirm(ticket);
       await vi.waitFor(async () => {
         const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
@@ -112,7 +112,7 @@ describe('An order that is amended', () => {
   it('goes to the market when the customer wants it', async () => {
     const ticket = await open(Limit);
     const { clientOrderId } = ticket.orderEntity;
-    ticket.onOrderTypeChange(Market);
+    ticket.entry.onOrderTypeChange(Market);
     await confirm(ticket);
     await vi.waitFor(async () => {
       expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Market, orderStatus: OrderStatus.FILLED });
@@ -121,7 +121,7 @@ describe('An order that is amended', () => {
 
   it('stands in the ticket as it was when the brokerage refuses the change', async () => {
     const ticket = await open(Limit, 800);
-    ticket.onOrderQuantityChange('700', true);
+    ticket.entry.onOrderQuantityChange('700');
     await confirm(ticket);
     await vi.waitFor(() => {
       expect(messages.at(-1)?.replace(/[\u2068\u2069]/g, '')).toContain(

@@ -8,7 +8,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import type {} from '@app/order-entry/lite-ticket/ticket-messages';
+import type {} from '@app/stores/trading/tickets/ticket-messages';
 
 /** On phones the side of the order stands in place of the page's title, until the ticket asks to confirm it. */
 @Component({

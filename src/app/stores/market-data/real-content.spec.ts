@@ -154,8 +154,10 @@ describe('News, alerts and research of the brokerage', () => {
     expect(research.getResearchData().dataArray.length).toBeGreaterThan(0);
 
     const signals = TestBed.inject(SignalDataStore);
-    const symbol = signals.getOrAddStock(ACME);
-    await firstValueFrom(signals.getDataLoadedObserver().pipe(filter(Boolean)));
+    const symbol = signals.stocks.get(ACME);
+    await vi.waitFor(() => {
+      expect(signals.stocks.stateOf(ACME)).toBe('there');
+    });
     const all = [...symbol.recentDailyBullishSignals, ...symbol.recentDailyBearishSignals];
     expect(all.every(({ symbolCode, value }) => symbolCode === 'ACME' && value > 0)).toBe(true);
   });

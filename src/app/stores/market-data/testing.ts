@@ -50,6 +50,10 @@ export class PriceSurroundings {
           type: PriceMessageTypes,
           kind?: CommonDataRequestKind,
         ) => this.requests.push({ subscribe, channel, parameters, type, kind }),
+        ask: (kind: CommonDataRequestKind, parameters: PriceParameters) => {
+          const { CommonDataRequest } = PriceMessageTypes;
+          this.requests.push({ subscribe: true, channel: Channels.PriceMeta, parameters, type: CommonDataRequest, kind });
+        },
       },
     },
   ];

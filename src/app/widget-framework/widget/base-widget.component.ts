@@ -1,4 +1,5 @@
 import {
+  DOCUMENT,
   Directive,
   ElementRef,
   Injector,
@@ -16,12 +17,26 @@ import {
   untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatDialogRef } from '@angular/material/dialog';
-import { Params } from '@angular/router';
+import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { ActivatedRoute, Params, Router } from '@angular/router';
 import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
 import { SplitSize } from '@app/constants/layouts';
-import { SymbolChange } from '@app/core/events/notification-payloads';
+import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { MatBottomSheet } from '@angular/material/bottom-sheet';
+import { CacheService } from '@app/core/cache/cache.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { Translations } from '@app/core/localization/translations';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { defineSignalFields } from '@app/core/platform/signal-fields';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { UserState } from '@auth/user-state';
+import { WidgetLibraryService } from '../workspace/widget-library.service';
+import { findDialogPlace } from './dialog-data';
 import { takeFoundSymbol } from './found-symbol';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
@@ -29,11 +44,10 @@ import { MaximisedWidget, MaximisedWidgetDialogComponent, openFullScreen } from 
 import { identifiersOf, takeHandedData } from './route-place';
 import { SettingsIcon } from './settings-icon.service';
 import { isSameSymbol, symbolOf } from './symbol-of';
-import { ExgStock, NavLinks, fieldsOfDialog } from './widget-fields';
+import { ExgStock, NavLinks, fieldsOfDialog, widgetFields } from './widget-fields';
 import { WidgetFrameDirective } from './widget-frame.directive';
 import { areLinked } from './widget-links';
 import './widget-notifications';
-import { WidgetOperations } from './widget-operations';
 import { WidgetStates } from './widget-states.service';
 
 /**
@@ -43,7 +57,7 @@ import { WidgetStates } from './widget-states.service';
  * What is private begins with "#": widgets use the same names.
  */
 @Directive({ hostDirectives: [HostWidgetDirective], host: { class: 'widget' } })
-export abstract class BaseWidgetComponent extends WidgetOperations implements OnInit, OnChanges, OnDestroy {
+export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestroy {
   @Input() declare widgetId: string | undefined;
   @Input() declare outletId: string | undefined;
   /** A widget whose symbol is bound follows its host alone. */
@@ -63,7 +77,35 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   /** What full screen shows, where that differs from the widget itself. */
   @ViewChild('widget') protected widget: TemplateRef<unknown> | undefined;
 
+  declare autoAdjust: boolean;
+  declare settingsIcon: boolean;
+  declare isMaximised: boolean;
+  declare maximisedDialogRef: MatDialogRef<unknown> | undefined;
+  declare hideMaximize: boolean;
+  declare cacheKey: string | undefined;
+
+  readonly bottomSheet = inject(MatBottomSheet);
+  readonly cacheService = inject(CacheService);
+  readonly deviceInformationService = inject(DeviceInformationService);
+  readonly dialog = inject(MatDialog);
+  readonly dynamicRouterDataService = inject(DynamicRouterDataService);
+  readonly localizationService = inject(LocalizationService);
+  readonly loggerService = inject(LoggerService);
+  readonly navigationService = inject(NavigationService);
+  readonly notificationService = inject(NotificationService);
+  readonly preferencesService = inject(PreferenceService);
+  readonly route = inject(ActivatedRoute, { optional: true }) ?? inject(Router).routerState.root;
+  readonly userState = UserState.getInstance();
+  readonly widgetLibraryService = inject(WidgetLibraryService);
+
+  protected readonly dialogPlace = findDialogPlace(this);
+  /** The data of the dialog that was opened for this widget. Give it its type by `declare readonly popupData: ...`. */
+  readonly popupData = this.dialogPlace.popupData;
+
   appSearchListenerSubscription: Subscription | undefined;
+
+  readonly #busy = signal(false);
+  readonly #document = inject(DOCUMENT);
 
   readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly #givenHeight = signal<number | undefined>(undefined);
@@ -87,8 +129,39 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
   #symbolChanges: Subscription | undefined;
 
   constructor() {
-    super();
+    defineSignalFields(this, widgetFields());
     this.#host.widget = this;
+  }
+
+  get isMobileDevice(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  get isTabletDevice(): boolean {
+    return this.deviceInformationService.isTabletDevice;
+  }
+
+  get isDesktopWrapper(): boolean {
+    return this.deviceInformationService.isDesktopWrapper;
+  }
+
+  /** The look of the workstation. */
+  get enableFaceLift(): boolean {
+    return this.userState.enableFaceLift;
+  }
+
+  get enableStoreFacelift(): boolean {
+    return this.userState.enableStoreFacelift;
+  }
+
+  /** The texts of the active language, for templates: `{{ texts.MARKET_DEPTH }}`. */
+  get texts(): Translations {
+    return this.localizationService.language;
+  }
+
+  /** Ids of elements that may stand several times on the page end in this. */
+  get uniqueId(): string {
+    return `${this.widgetId ?? ''}~${this.outletId ?? ''}`;
   }
 
   /** Pixels given by the layout; without it the widget fills its place. */
@@ -184,6 +257,55 @@ export abstract class BaseWidgetComponent extends WidgetOperations implements On
     this.#shownSymbol = symbol;
     this.#symbolHold.release();
     this.onSymbolChange(previous, symbol, event);
+  }
+
+  /** A request is running: the frame shows its line. */
+  get isBusy(): boolean {
+    return this.#busy();
+  }
+
+  startSpinner(): void {
+    this.#busy.set(true);
+  }
+
+  endSpinner(): void {
+    this.#busy.set(false);
+  }
+
+  showSnackBar(message: string | readonly string[], panelClass: SnackBarPanelClass): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass });
+  }
+
+  /** `TimeIntervals.Infinite` keeps the message until the user closes it. */
+  showSnackBarWithCustomDuration(
+    message: string | readonly string[],
+    panelClass: SnackBarPanelClass,
+    durationMs: number,
+  ): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass, interval: durationMs });
+  }
+
+  closeDialog(result?: unknown): void {
+    this.dialogPlace.dialogRef?.close(result);
+  }
+
+  /** Leaves the widget, whether it is a dialog or a view. */
+  closeComponent(result?: unknown): void {
+    if (this.dialogPlace.dialogRef) this.closeDialog(result);
+    else void this.navigationService.backToParent();
+  }
+
+  /** While the pointer is over something that scrolls or zooms itself, the page around it stands still. */
+  mouseEvent(event: 'enter' | 'exit'): void {
+    const ids = [`outlet-perfect-scrollbar-${this.tabHeaderPageId ?? ''}`, 'no-tab-header-perfect-scrollbar'];
+    const area = ids.map(id => this.#document.getElementById(id)).find(Boolean);
+    area?.classList.toggle('disabled-perfect-scroll', event === 'enter');
+  }
+
+  /** The same for the finger on a phone: the carousel around does not turn its page. */
+  swiperOff({ type, target }: Event): void {
+    const carousel = target instanceof Element ? target.closest('.carousel') : null;
+    carousel?.classList.toggle('pointer-event-none', type === 'touchstart');
   }
 
   setWidgetHeight(height: number): void {

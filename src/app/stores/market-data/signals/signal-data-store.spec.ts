@@ -7,17 +7,16 @@ describe('SignalDataStore', () => {
     const surroundings = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: surroundings.providers });
     const store = TestBed.inject(SignalDataStore);
-    const loaded: boolean[] = [];
-    store.getDataLoadedObserver().subscribe(isLoaded => loaded.push(isLoaded));
-    const stock = store.getOrAddStock(['NSDQ', 'ACME']);
-    expect(store.getOrAddStock(['NSDQ', 'ACME'])).toBe(stock);
+    const stock = store.stocks.get(['NSDQ', 'ACME']);
+    expect(store.stocks.get(['NSDQ', 'ACME'])).toBe(stock);
     expect(surroundings.requests).toMatchObject([{ kind: 2, parameters: { token: 'NSDQ~ACME' } }]);
 
     const signal = { exchangeCode: 'NSDQ', symbolCode: 'ACME', value: 3, buyIndicatorsLastSession: 'RSI,MACD' };
     const SIGNALS = { recentDailyBullishSignals: [signal], totalSignalCount: 1 };
     surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ', STC: 200, SIGNALS });
+    expect(store.stocks.stateOf(['NSDQ', 'ACME'])).toBe('awaited');
     surroundings.receive({ MT: 99, TYP: 2, TKN: 'NSDQ~ACME', STC: 200, SIGNALS });
-    expect(loaded).toEqual([false, false, true]);
+    expect(store.stocks.stateOf(['NSDQ', 'ACME'])).toBe('there');
     expect(stock.recentDailyBullishSignals).toEqual([signal]);
     expect(stock.recentHourlyBullishSignals).toEqual([]);
   });

@@ -56,7 +56,7 @@ describe('OrderTicketEntity', () => {
       bracketStopLoss: 4,
       bookKeeperCode: 'K1',
       isCFDOrder: true,
-      isConfirmationMode: true,
+      step: 'confirmation',
       lotSize: 100,
       decimalPlaces: 4,
     });

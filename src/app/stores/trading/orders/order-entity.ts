@@ -45,6 +45,21 @@ export class OrderEntity extends OrderEntityBase {
     return stockEntity ? estimatedStopText(this, stockEntity.live()) : NO_VALUE_TEXT;
   }
 
+  /** Checked and on its way: only a step may change it until it is back in its form. */
+  get isOrderSubmitted(): boolean {
+    return this.step !== 'form';
+  }
+
+  /** A step stands in place of the form. */
+  get isConfirmationMode(): boolean {
+    return this.step !== 'form' && this.step !== 'checked';
+  }
+
+  /** An order of the same kind with the same fields. */
+  copy(): this {
+    return new (this.constructor as new (values: object) => this)(this);
+  }
+
   protected get isBuying(): boolean {
     return isPurchase(this.side);
   }
@@ -56,7 +71,6 @@ export class OrderEntity extends OrderEntityBase {
 }
 
 const KEPT_FIELDS: ReadonlySet<string> = new Set<keyof OrderFields>([
-  'isConfirmationMode',
   'isBracketOrderSelected',
   'orderTicketType',
   'orderOperationModes',

@@ -22,6 +22,7 @@ import {
   OrderTicketType,
 } from '@app/constants/order-tickets';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { OrderStep } from './order-step';
 
 /** Shown where an order has no value; tickets also write it as the price of a market order. */
 export const NO_VALUE_TEXT = '--';
@@ -70,8 +71,7 @@ export function editedOrderFields() {
     isAmendOrder: false,
     isCancelOrder: false,
     isOptionOrder: false,
-    isConfirmationMode: false,
-    isOrderSubmitted: false,
+    step: 'form' as OrderStep,
     isBracketOrderSelected: false,
     /** The brokerage itself watches good-till orders of this exchange: their expiry can't be amended. */
     isInternalhandledGtcGtd: false,

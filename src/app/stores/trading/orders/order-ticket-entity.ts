@@ -29,7 +29,6 @@ function clearedTicketFields() {
     ...clearedIdentity(),
     ...clearedInstrument(),
     ...clearedAmounts(),
-    isConfirmationMode: false,
     isBracketOrderSelected: false,
     isAdvancedOrderMode: false,
     invokeFirstTimeInAdvanced: false,

@@ -65,8 +65,6 @@ function stepFields() {
   return {
     isAdvancedOrderMode: false,
     invokeFirstTimeInAdvanced: false,
-    isConsentMode: false,
-    isDisclaimerMode: false,
     warningMode: false,
     warningMessages: [] as readonly string[],
     isDefaultSymbol: true,

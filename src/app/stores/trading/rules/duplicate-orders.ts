@@ -1,6 +1,6 @@
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { orderKeyParts } from '../orders/order-key-parts';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OrderEntity } from '../orders/order-entity';
 import { isSentByAmount } from './order-value';
 
 const DEFAULT_WINDOW_MS = 3000;
@@ -23,7 +23,7 @@ export class DuplicateOrders {
 }
 
 /** Two orders with the same key are the same order sent twice. Option orders make their own. */
-export function orderKey(order: OrderTicketEntity): string {
+export function orderKey(order: OrderEntity): string {
   return generateKeyWithPipe(
     ...orderKeyParts(order),
     order.side,

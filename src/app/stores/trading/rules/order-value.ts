@@ -40,8 +40,8 @@ export function orderValue(quantity: unknown, price: number, lotSize: number | u
 }
 
 /** Parts of a share that are ordered for an amount: the amount is sent, and the quantity only an estimate. */
-export function isSentByAmount(order: { readonly isFractionalTrading: boolean; readonly byOrderQuantity: boolean }) {
-  return order.isFractionalTrading && !order.byOrderQuantity;
+export function isSentByAmount(order: OrderEntity & { readonly byOrderQuantity?: boolean }): boolean {
+  return order.isFractionalTrading && order.byOrderQuantity === false;
 }
 
 /** `percent` above the price, or below it when negative. */

@@ -3,7 +3,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { isKnownText } from '../../market-data/quotes/unset-values';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OrderEntity } from '../orders/order-entity';
 import { isSentByAmount } from '../rules/order-value';
 
 /** A code without a text stands for itself. */
@@ -11,11 +11,11 @@ export function codeText(prefix: LocalizationKeyPrefix, code: KeyPart, language:
   return language[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
 }
 
-export function sideText({ side }: Pick<OrderTicketEntity, 'side'>, language: Translations): string {
+export function sideText({ side }: Pick<OrderEntity, 'side'>, language: Translations): string {
   return codeText(LocalizationKeyPrefix.OrderSide, side, language);
 }
 
-export function quantityText(order: OrderTicketEntity): string {
+export function quantityText(order: OrderEntity): string {
   const quantity = formatQtyValue(order.orderQuantity);
   return isSentByAmount(order) ? `≈ ${quantity}` : quantity;
 }
@@ -24,7 +24,7 @@ export function quantityText(order: OrderTicketEntity): string {
  * Names an order in a message: "Buy 500 AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves the order as it was.
  * The parts keep their own direction within Arabic text.
  */
-export function describeOrder(order: OrderTicketEntity, language: Translations): string {
+export function describeOrder(order: OrderEntity, language: Translations): string {
   const { symbolCode, stockEntity } = order;
   const symbol = isKnownText(stockEntity?.dispCode) ? stockEntity.dispCode : symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;

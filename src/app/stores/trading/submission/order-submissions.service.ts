@@ -14,7 +14,8 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { SubmittedOrder, isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OptionOrderEntity } from '../orders/option-order-entity';
+import { OrderEntity } from '../orders/order-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -56,12 +57,14 @@ export class OrderSubmissions {
    * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
    * be changed once this has returned.
    */
-  async send(order: OrderTicketEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
-    const sent = new OrderTicketEntity(order);
+  async send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
+    const sent = order.copy();
+    const isOption = sent instanceof OptionOrderEntity;
     const name = describeOrder(sent, this.localizationService.language);
     const answer = this.answerTo(sent);
-    if (this.tradeHelperService.admitOrder(sent, orderKey(sent))) {
-      this.tradeService.sendToTrade(TradeRequests.OrderSubmit, TradeBackends.TRS, sent, passwordHash);
+    if (this.tradeHelperService.admitOrder(sent, isOption ? sent.generateKey() : orderKey(sent))) {
+      const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
+      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }
     const inTime = merge(answer, timer(OrderStatusUpdateWaitPeriod).pipe(map(() => UNKNOWN)));
     const ended = this.sessionEndService.ended;

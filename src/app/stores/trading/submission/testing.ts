@@ -142,7 +142,7 @@ export class TradingDesk {
   private readonly send = (type: TradeRequests, _backend: unknown, ...values: unknown[]): void => {
     const value = (values[0] ?? {}) as SentRequest['value'];
     this.sent.push({ type, value, values });
-    if (type !== TradeRequests.OrderSubmit) return;
+    if (type !== TradeRequests.OrderSubmit && type !== TradeRequests.OptionOrderSubmit) return;
     const clientRequestId = `order-${this.requests(type).length}`;
     (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(['17']) };
   };

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { TradingPasswordComponent } from '@app/widget-framework/order-tickets/trading-password.component';
+import { OrderConfirmationComponent } from './order-confirmation.component';
+
+/** The same step for the tickets of the workstation. */
+@Component({
+  selector: 'app-adv-order-confirmation',
+  imports: [IconComponent, MatButtonModule, OrderSummaryComponent, SingleClickDirective, TradingPasswordComponent],
+  templateUrl: './order-confirmation.component.html',
+  styleUrl: './order-confirmation.component.scss',
+})
+export class AdvOrderConfirmationComponent extends OrderConfirmationComponent {
+  protected override get stopLossText(): string {
+    return this.texts.STOP_PRICE;
+  }
+}

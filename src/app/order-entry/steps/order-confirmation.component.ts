@@ -1,0 +1,83 @@
+import { Component, inject, input, output } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { TifTypes, isPurchase } from '@protocol/codes/orders';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { editableText } from '@app/stores/trading/tickets/typed-number';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { TradingPasswordComponent } from '@app/widget-framework/order-tickets/trading-password.component';
+import { UserState } from '@auth/user-state';
+
+/** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
+@Component({
+  selector: 'app-order-confirmation',
+  imports: [IconComponent, MatButtonModule, OrderSummaryComponent, SingleClickDirective, TradingPasswordComponent],
+  templateUrl: './order-confirmation.component.html',
+  styleUrl: './order-confirmation.component.scss',
+})
+export class OrderConfirmationComponent {
+  readonly orderEntity = input.required<OrderTicketEntity>();
+  /** The outlet of the ticket that has started the order. */
+  readonly invokedOutletId = input<string>();
+  readonly edited = output();
+  readonly submitted = output<SubmittedStep>();
+
+  readonly lastStep = new LastStep(this.orderEntity, {
+    outletId: this.invokedOutletId,
+    submitted: step => {
+      this.submitted.emit(step);
+    },
+  });
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  /** Two steps may be open side by side. */
+  protected get uniqueId(): string {
+    return String(this.orderEntity().orderTicketType);
+  }
+
+  protected get isDelayedSymbol(): boolean {
+    return UserState.getInstance().isDelayedExchange(this.lastStep.shownOrder().exchangeCode);
+  }
+
+  protected get submitText(): string {
+    const { exchangeCode, symbolCode, side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
+    const { decimalPlaces } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const price = editableText(orderPrice, decimalPlaces);
+    return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
+  }
+
+  protected get sideClass(): string {
+    return isPurchase(this.lastStep.shownOrder().side) ? 'btn-primary-green' : 'btn-primary-red';
+  }
+
+  /** What the brokerage does with orders that it watches itself. */
+  protected get goodTillNote(): string | undefined {
+    const { isInternalhandledGtcGtd, tifType } = this.lastStep.shownOrder();
+    if (!isInternalhandledGtcGtd) return undefined;
+    if (tifType === TifTypes.GOOD_TILL_DATE) return this.texts.INTERNAL_HANDLED_GTD_INFO_MSG;
+    return tifType === TifTypes.GOOD_TILL_CANCEL ? this.texts.INTERNAL_HANDLED_GTC_INFO_MSG : undefined;
+  }
+
+  protected get stopLossText(): string {
+    return this.texts.STOP_LOSS_PRICE;
+  }
+
+  protected onSubscribeLInkClicked(): void {
+    this.edited.emit();
+    this.navigationService.navigateToRootView('preferences', { navUrl: '/secure/preferences/subscriptions' });
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, ElementRef, effect, inject, input, output, viewChild } from '@angular/core';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
+import { DelayedFeedDisclaimerContentComponent } from './delayed-feed-disclaimer-content.component';
+import { OrderConsentDisplayComponent } from './order-consent-display.component';
+
+/** Shows the step in which an order is: in place of its form, or in a dialog beside it. */
+@Component({
+  selector: 'app-order-steps',
+  imports: [
+    AdvOrderConfirmationComponent,
+    DelayedFeedDisclaimerContentComponent,
+    IconComponent,
+    MatDialogTitle,
+    OrderConsentDisplayComponent,
+  ],
+  template: `
+    @let step = order().step;
+    @let title = step === 'disclaimer' ? texts.DISCLAIMER : texts.CONFIRM_ORDER;
+    @if (isBeside()) {
+      <h2 mat-dialog-title>
+        <span class="grow">{{ title }}</span>
+        <button
+          type="button"
+          class="icon-btn"
+          [attr.aria-label]="texts.CLOSE"
+          [disabled]="step === 'sending'"
+          (click)="steps().back()"
+        >
+          <app-icon name="uni-close" />
+        </button>
+      </h2>
+    } @else {
+      <h3 #start class="title" tabindex="-1">{{ title }}</h3>
+    }
+    @switch (step) {
+      @case ('disclaimer') {
+        <app-delayed-feed-disclaimer-content (answered)="go($event)" />
+      }
+      @case ('consent') {
+        <app-order-consent-display [orderEntity]="order()" (answered)="go($event)" />
+      }
+      @default {
+        <app-adv-order-confirmation
+          [orderEntity]="order()"
+          [invokedOutletId]="outletId()"
+          (edited)="steps().back()"
+          (submitted)="submitted.emit($event)"
+        />
+      }
+    }
+  `,
+  styleUrl: './order-confirmation.component.scss',
+})
+export class OrderStepsComponent {
+  readonly order = input.required<OrderTicketEntity>();
+  readonly steps = input.required<OrderSteps>();
+  readonly outletId = input<string>();
+  readonly isBeside = input(false);
+  readonly submitted = output<SubmittedStep>();
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly start = viewChild<string, ElementRef<HTMLElement>>('start', { read: ElementRef });
+
+  constructor() {
+    // The button that had the focus has gone; a dialog moves the focus itself.
+    effect(() => this.start()?.nativeElement.focus());
+  }
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+
+  protected go(isAgreed: boolean): void {
+    if (isAgreed) void this.steps().advance();
+    else this.steps().back();
+  }
+}

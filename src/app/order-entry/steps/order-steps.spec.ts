@@ -1,0 +1,126 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { ConsentStatus } from '@protocol/codes/accounts';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { Level2AuthMode } from '@protocol/codes/passwords';
+import { TradeRequests } from '@protocol/trade/requests';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { OrderConsentDisplayComponent } from './order-consent-display.component';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
+
+const ORDER = {
+  exchangeCode: 'GLF',
+  symbolCode: '1010',
+  side: OrderSides.Buy,
+  orderType: OrderTypes.Limit,
+  orderQuantity: 1000,
+  orderPrice: 250,
+  orderVal: 250,
+  decimalPlaces: 3,
+  securityAccountNumber: 'S1',
+  orderTicketType: 'liteOrderTicket~area1',
+};
+
+describe('The steps of an order', () => {
+  let desk: TradingDesk;
+  let order: OrderTicketEntity;
+
+  beforeEach(() => {
+    OrderEntityRegistry.clear();
+    desk = new TradingDesk();
+    desk.list('1010');
+    order = new OrderTicketEntity(ORDER);
+    OrderEntityRegistry.getInstance('liteOrderTicket~area2').orderQuantity = 77; // another ticket asks in between
+  });
+
+  const textOf = (fixture: ComponentFixture<unknown>) => (fixture.nativeElement as HTMLElement).textContent;
+  const button = (fixture: ComponentFixture<unknown>) =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLButtonElement>('.actions button')].at(-1);
+
+  it('show and send the order that they were given, and give the ticket back', async () => {
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    expect(textOf(fixture)).toContain('1,000');
+    expect(textOf(fixture)).toContain('250.000');
+    button(fixture)?.click();
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    expect(desk.requests(TradeRequests.OrderSubmit)[0]?.value).toMatchObject({ orderQuantity: 1000, orderPrice: 250 });
+    await fixture.whenStable();
+    expect(button(fixture)?.disabled).toBe(true);
+    desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+    await vi.waitFor(() => {
+      expect(order).toMatchObject({ orderQuantity: 0, isOrderSubmitted: false });
+    });
+  });
+
+  it('take no second half of a double click for an answer', async () => {
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 2 }));
+    expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
+    button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    expect(fixture.componentInstance.lastStep.isSending()).toBe(true);
+  });
+
+  it('send nothing with a wrong trading password, and keep the order', async () => {
+    const users = TestBed.inject(TradeUserDataStore);
+    users.userEntity.level2AuthType = Level2AuthMode.ALWAYS;
+    vi.spyOn(TestBed.inject(CommonHelperService), 'hashPasswordWithWorker').mockResolvedValue('hash');
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    button(fixture)?.click();
+    expect(desk.messages).toEqual(['PASSWORD_FIELD_EMPTY']);
+    fixture.componentInstance.lastStep.password.form.setValue({ password: 'wrong' });
+    button(fixture)?.click();
+    await vi.waitFor(() => {
+      expect(desk.sent.map(({ type }) => type)).toContain(TradeRequests.VerifyTradingPassword);
+    });
+    users.updateTransactionPasswordValidity({ data: { level2AuthStatus: 0 } });
+    await vi.waitFor(() => {
+      expect(desk.messages.at(-1)).toBe('TRADING_PASSWORD_WRONG');
+    });
+    expect(desk.requests(TradeRequests.OrderSubmit)).toEqual([]);
+    expect(order.orderQuantity).toBe(1000);
+  });
+
+  it('let the customer go on when the trading password cannot be hashed', async () => {
+    TestBed.inject(TradeUserDataStore).userEntity.level2AuthType = Level2AuthMode.ALWAYS;
+    vi.spyOn(TestBed.inject(CommonHelperService), 'hashPasswordWithWorker').mockRejectedValue(new Error('no salt'));
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    fixture.componentInstance.lastStep.password.form.setValue({ password: 'right' });
+    button(fixture)?.click();
+    await vi.waitFor(() => {
+      expect(desk.messages).toEqual(['TRADING_PASSWORD_NOT_CHECKED']);
+    });
+    await vi.waitFor(() => {
+      expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
+    });
+  });
+
+  it('take no consent to a text that nobody could read', async () => {
+    desk.publishedFile = new Response(null, { status: 404 });
+    const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
+    expect(textOf(fixture)).toContain('CONSENT_NOT_LOADED');
+    fixture.componentInstance.onSubmitClick();
+    expect([button(fixture)?.disabled, order.consentEnabled]).toEqual([true, false]);
+    desk.publishedFile = new Response('{"data":"<b>Risky</b>"}');
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.link')?.click();
+    await fixture.whenStable();
+    order.commission = 1; // charges that come meanwhile don't fetch the text anew
+    await fixture.whenStable();
+    expect(textOf(fixture)).toContain('Risky');
+    button(fixture)?.click();
+    expect(order.consentEnabled).toBe(true);
+  });
+
+  it('record the agreement to parts of a share', async () => {
+    TestBed.inject(TradeUserDataStore).fractionalConfirmationMessage = 'Parts of shares';
+    Object.assign(order, { isFractionalTrading: true });
+    const fixture = await desk.open(OrderConsentDisplayComponent, { orderEntity: order });
+    button(fixture)?.click();
+    const [request] = desk.requests(TradeRequests.FractionalTradingAgreement);
+    expect(request?.value).toEqual({ fractionalAgreementStatus: ConsentStatus.Agreed });
+  });
+});

@@ -1,0 +1,285 @@
+import { Directive, effect, inject, inputBinding, signal, untracked } from '@angular/core';
+import { Observable, Subscription, filter, merge, take } from 'rxjs';
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { SymbolChange } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
+import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
+import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
+import { OfferLimits, OrderOffer } from '@app/stores/trading/tickets/order-offer';
+import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
+import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
+import { isSameSymbol } from '@app/widget-framework/widget/symbol-of';
+import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { OrderStepsComponent } from '../steps/order-steps.component';
+
+type AmendedOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
+
+export interface TicketData {
+  /** Exchange and symbol joined by "~". */
+  readonly symbol?: string;
+  readonly orderSide?: OrderSides;
+  /** An order to amend. */
+  readonly order?: AmendedOrder;
+  readonly isChildView?: boolean;
+}
+
+interface SymbolWish {
+  readonly symbol: ExgStock;
+  readonly event?: SymbolChange | undefined;
+}
+
+/** A ticket whose order follows the symbol of its place. Each ticket on the page has an order of its own. */
+@Directive()
+export abstract class LiteOrderTicketBase extends OrderTicketBase {
+  declare readonly popupData: TicketData | undefined;
+
+  /** To be amended: from the data of the dialog, or handed to the page on phones. */
+  order: AmendedOrder | undefined;
+  /** The symbol that the ticket shows; none: the last one can't be ordered here. */
+  readonly stockObj = signal<StockEntity | undefined>(undefined);
+  /** Its reference data is there, so that an order can be filled in. */
+  readonly isSymbolAvailable = signal(false);
+
+  readonly charges = new OrderCharges(this.draft);
+  readonly offer = new OrderOffer(this.draft, this.limits);
+  readonly entry = new OrderEntry(this.draft, this.charges, this.offer);
+  readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
+
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly feeds = new PriceHold(inject(PriceService));
+  private readonly priceAnswers = inject(PriceStreamingResponseHandler);
+  private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly subscriptions = new Subscription();
+  /** What is awaited of the present symbol. */
+  private awaited = new Subscription();
+  /** Chosen while the customer was confirming: the ticket turns to it afterwards. */
+  private readonly awaitedSymbol = signal<SymbolWish | undefined>(undefined);
+
+  constructor() {
+    super();
+    effect(() => {
+      const wish = this.awaitedSymbol();
+      if (wish && !this.orderEntity.isOrderSubmitted) untracked(() => this.takeSymbol(wish));
+    });
+    effect(() => {
+      const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
+      if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.onRulesLoaded());
+    });
+    new StepWindow(
+      () => this.orderEntity,
+      () => this.isOneStopTrading,
+      {
+        component: OrderStepsComponent,
+        bindings: [
+          inputBinding('order', () => this.orderEntity),
+          inputBinding('steps', () => this.steps),
+          inputBinding('outletId', () => this.outletId),
+          inputBinding('isBeside', () => true),
+        ],
+        leave: () => {
+          this.steps.back();
+        },
+      },
+    );
+  }
+
+  /** The short tickets offer only a part of what the exchange takes. */
+  protected get limits(): OfferLimits | undefined {
+    return undefined;
+  }
+
+  protected abstract isAllowedSymbol(stock: StockEntity): boolean;
+
+  /** Two dialogs of one kind must not share an order. */
+  protected override initOrder(): void {
+    if (this.dialogPlace.dialogRef && !this.outletId) {
+      this.outletId = `popup-${this.dialogRenderService.nextDialogId()}`;
+    }
+    this.widgetId ??= WidgetTypes.LiteOrderTicket;
+    this.order ??= this.popupData?.order;
+    this.exgStock ??= this.givenSymbol;
+    super.initOrder();
+    this.startAnewOnceSent();
+    this.followHeader();
+  }
+
+  protected override onViewAppear(): void {
+    const shown = this.stockObj();
+    if (shown) this.feeds.set(PriceMessageTypes.SnapshotSymbol, [[shown.exchangeCode, shown.symbolCode]]);
+  }
+
+  protected override onViewDisappear(): void {
+    this.feeds.clear();
+  }
+
+  protected override onDestroy(): void {
+    this.subscriptions.unsubscribe();
+    this.awaited.unsubscribe();
+    super.onDestroy();
+  }
+
+  protected override onSymbolChange(_previous: ExgStock | undefined, symbol: ExgStock, event?: SymbolChange): void {
+    const { exchangeCode, isOrderSubmitted } = this.orderEntity;
+    if (event?.rightClick && exchangeCode && !this.invokeAsPopup && !this.isLinked) return;
+    if (isOrderSubmitted) this.awaitedSymbol.set({ symbol, event });
+    else this.takeSymbol({ symbol, event });
+  }
+
+  /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
+  onClickReset(symbol: ExgStock = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
+    if (this.order) this.beginAmendment(this.order);
+    else {
+      const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
+      this.beginOrder(symbol, like?.side ?? OrderSides.Buy, like?.securityAccountNumber);
+    }
+  }
+
+  /** Without a colour the ticket stands for itself. */
+  private get isLinked(): boolean {
+    const { widgetId = '', outletId = '' } = this;
+    return !this.enableFaceLift || !!this.widgetLibraryService.getWidgetLinkedClourID(widgetId, outletId);
+  }
+
+  /** What the opener of the dialog or of the view has asked for. */
+  private get givenSymbol(): ExgStock | undefined {
+    const { exchange, symbol } = this.order ?? {};
+    const [exchangeCode, symbolCode] = this.popupData?.symbol?.split('~') ?? [exchange, symbol];
+    return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
+  }
+
+  private get givenSide(): OrderSides | undefined {
+    return readSide(this.popupData?.orderSide ?? (this.queryParams['side'] as string | undefined));
+  }
+
+  private takeSymbol({ symbol, event }: SymbolWish): void {
+    this.awaitedSymbol.set(undefined);
+    const order = this.orderEntity;
+    const side = readSide(event?.orderSide);
+    const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
+    if (this.order) {
+      if (!order.isAmendOrder) this.beginAmendment(this.order);
+    } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy);
+    else if (side && side !== order.side) this.entry.onOrderSideChange(side);
+  }
+
+  private beginOrder(symbol: ExgStock, side: OrderSides, securityAccountNumber = ''): void {
+    const [exchangeCode, symbolCode] = symbol;
+    this.orderEntity.clearEntity();
+    Object.assign(this.orderEntity, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
+    this.draft.isQuantityTyped = false;
+    this.awaitSymbol(symbol);
+  }
+
+  /** The order stands as it was given, whatever else is chosen on the page. */
+  private beginAmendment(given: AmendedOrder): void {
+    const { exchange = '', symbol = '', _tradeSession, orderType, orderPrice } = given;
+    const { orderTicketType } = this.orderEntity;
+    Object.assign(this.orderEntity, new OrderTicketEntity(given), {
+      exchangeCode: exchange,
+      symbolCode: symbol,
+      orderTicketType,
+      isAmendOrder: true,
+      tradeSession: _tradeSession ?? given.tradeSession,
+      orderPrice: orderType === OrderTypes.Market ? NO_VALUE_TEXT : orderPrice,
+    });
+    this.awaitSymbol([exchange, symbol]);
+  }
+
+  /** The order is filled in once the reference data is there, and again with the first prices. */
+  private awaitSymbol(symbol: ExgStock): void {
+    const { stock } = this.draft;
+    this.isSymbolAvailable.set(false);
+    this.stockObj.set(stock);
+    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [symbol]);
+    this.awaited.unsubscribe();
+    this.awaited = new Subscription();
+    this.awaited.add(
+      this.referenceDataService.whenLoaded(symbol, () => {
+        this.takeReferenceData(stock);
+      }),
+    );
+  }
+
+  private takeReferenceData(stock: StockEntity): void {
+    if (!this.orderEntity.isAmendOrder && !this.isAllowedSymbol(stock)) {
+      this.orderEntity.clearEntity();
+      this.stockObj.set(undefined);
+      this.feeds.clear();
+      return;
+    }
+    this.isSymbolAvailable.set(true);
+    this.fillIn();
+    this.awaited.add(this.firstPrices(stock).subscribe(() => this.entry.fillUntouched()));
+  }
+
+  /** The store may hold those of an earlier hour, so that also a later full set of them counts. */
+  private firstPrices(stock: StockEntity): Observable<unknown> {
+    const { exchangeCode, symbolCode } = stock;
+    const renewed = this.priceAnswers.getSymolSnapshotStream().pipe(
+      filter(quote => quote['exchangeCode'] === exchangeCode && quote['symbolCode'] === symbolCode),
+      filter(quote => !!quote['isSnapshotFrame']),
+      take(1),
+    );
+    return merge(stock.getSnapshotFrameObserver(), renewed);
+  }
+
+  /** What was typed before the rules came stays, and is checked by them when it is sent. */
+  private onRulesLoaded(): void {
+    const { isOrderSubmitted, isAmendOrder, isDirty, isPriceDirty } = this.orderEntity;
+    if (!this.isSymbolAvailable() || isOrderSubmitted || isAmendOrder) return;
+    if (isDirty || isPriceDirty || this.draft.isQuantityTyped) this.entry.choosePortfolio();
+    else this.fillIn();
+  }
+
+  private fillIn(): void {
+    this.entry.begin();
+    const [orderEntity, orderSidesList] = [this.orderEntity, this.offer.orderSidesList()];
+    this.notificationService.notify(NotificationTypes.OTActionList, { orderEntity, orderSidesList });
+  }
+
+  private startAnewOnceSent(): void {
+    const listening = this.notificationService.listen(
+      NotificationTypes.OrderTicketCommunication,
+      message => {
+        const isOwn = message?.invokedOutletId === this.outletId;
+        if (message?.type === OrderTicketCommunicationType.OrderSubmit && isOwn) this.onClickReset(message.exgSym);
+      },
+      true,
+    );
+    this.subscriptions.add(listening);
+  }
+
+  /** On phones the head of the page has the sides. It speaks for the ticket that has told it its sides last. */
+  private followHeader(): void {
+    let listed: OrderTicketEntity | undefined;
+    const { OTActionList, OnHeaderOTActionChange } = NotificationTypes;
+    this.subscriptions.add(this.notificationService.listen(OTActionList, list => (listed = list?.orderEntity)));
+    const listening = this.notificationService.listen(
+      OnHeaderOTActionChange,
+      choice => {
+        const isOwn = listed === this.orderEntity && !this.orderEntity.isOrderSubmitted;
+        if (choice && isOwn) this.entry.onOrderSideChange(choice.side);
+      },
+      true,
+    );
+    this.subscriptions.add(listening);
+  }
+}
+
+function readSide(side: string | undefined): OrderSides | undefined {
+  return [OrderSides.Buy, OrderSides.Sell].find(known => known === side);
+}

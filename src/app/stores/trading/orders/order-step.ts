@@ -1,0 +1,2 @@
+/** Where an order stands on its way from the form to the brokerage. */
+export type OrderStep = 'form' | 'checked' | 'disclaimer' | 'consent' | 'confirmation' | 'sending';

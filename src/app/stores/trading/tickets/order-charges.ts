@@ -1,0 +1,130 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject, debounceTime } from 'rxjs';
+import { MarginInstrumentKind } from '@protocol/codes/orders';
+import { TradeRequests } from '@protocol/trade/requests';
+import { FeatureConfig } from '@app/config/feature-config';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { TradeBackends } from '@app/constants/connections';
+import { OrderDetailRequestKind } from '@app/constants/order-tickets';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { TradeService } from '@app/core/trade/trade.service';
+import { percentageOf, tidyAmount, toNumber } from '../money/amounts';
+import { Charge } from '../orders/order-fields';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { OrderDraft } from './order-draft';
+import { OrderQuestion } from './order-question';
+
+type Answer = Readonly<Record<string, unknown>>;
+
+/** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
+export class OrderCharges {
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeService = inject(TradeService);
+
+  private readonly fees = new OrderQuestion(OrderDetailRequestKind.OrderCommision, data => {
+    this.takeFees(data);
+  });
+  private readonly margin = new OrderQuestion(OrderDetailRequestKind.InitialMargin, data => {
+    this.takeMargin(toNumber(data['initalMarginBefore']), toNumber(data['initalMarginAfter']));
+  });
+  private readonly buyingPower = new OrderQuestion(OrderDetailRequestKind.MarginableBuyingPower, data => {
+    this.draft.order.marginableBuyingPower = data;
+  });
+  private readonly changes = new Subject<void>();
+
+  constructor(private readonly draft: OrderDraft) {
+    this.changes.pipe(debounceTime(TimeIntervals.FiveHundredMSeconds), takeUntilDestroyed()).subscribe(() => {
+      if (draft.order.step === 'form') this.calculateCommission();
+    });
+  }
+
+  /** Charges of other figures must be neither shown nor confirmed. */
+  renew(): void {
+    this.fees.forget();
+    Object.assign(this.draft.order, { commission: undefined, vat: undefined, stampDuty: undefined });
+    this.requestInitialMargin();
+    this.changes.next();
+  }
+
+  calculateCommission(): void {
+    const { order, priceFactor } = this.draft;
+    const price = this.tradeHelperService.getReferencePrice(order);
+    if (!this.canBeCharged(price)) return;
+    this.fees.ask(clientRequestId => {
+      this.tradeService.sendToTrade(TradeRequests.OrderCommision, TradeBackends.TRS, {
+        securityAccountNumber: order.securityAccountNumber,
+        symbolCode: order.symbolCode,
+        orderPrice: tidyAmount(price / priceFactor),
+        exchangeCode: order.exchangeCode,
+        orderQuantity: order.orderQuantity,
+        orderType: order.orderType,
+        tradeSession: order.tradeSession,
+        orderValue: order.orderVal,
+        orderSide: order.side,
+        clientRequestId,
+      });
+    });
+  }
+
+  /** Asks what can be bought on margin, where side, portfolio and symbol allow it. */
+  validateMarginableBuyingPower(): void {
+    const { order } = this.draft;
+    const { securityAccountNumber, exchangeCode, symbolCode, side, tradeEnabledPortfolioList } = order;
+    const portfolio = tradeEnabledPortfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
+    order.marginableBuyingPower = null;
+    this.buyingPower.forget();
+    if (!this.tradeHelperService.isMarginEnabled(order, portfolio)) return;
+    const request = { securityAccountNumber, symbolCode, exchangeCode, orderSide: side };
+    this.buyingPower.ask(clientRequestId => {
+      const type = TradeRequests.MarginableBuyingPower;
+      this.tradeService.sendToTrade(type, TradeBackends.TRS, { ...request, clientRequestId });
+    });
+  }
+
+  /** Orders on deposit block a margin in place of their value. */
+  private requestInitialMargin(): void {
+    const { order } = this.draft;
+    const kind = marginKind(order);
+    const orderPrice = this.tradeHelperService.getReferencePrice(order);
+    if (!kind || !this.canBeCharged(orderPrice)) return;
+    const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;
+    const priced = { securityAccountNumber, exchangeCode, symbolCode, orderQuantity, orderPrice, orderType };
+    const request = side ? { ...priced, side } : priced;
+    this.margin.ask(clientRequestId => {
+      this.tradeService.sendToTrade(TradeRequests.InitialMargin, TradeBackends.TRS, request, kind, clientRequestId);
+    });
+  }
+
+  /** What an order costs depends on who gives it. */
+  private canBeCharged(price: number): boolean {
+    const { securityAccountNumber, orderQuantity } = this.draft.order;
+    return !!securityAccountNumber && toNumber(orderQuantity) > 0 && price > 0;
+  }
+
+  private takeFees(data: Answer): void {
+    const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
+    const isFree = this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee);
+    Object.assign(this.draft.order, { commission, vat, stampDuty: isFree ? 0 : stampDuty });
+  }
+
+  private takeMargin(initialMarginBefore: number, initialMarginAfter: number): void {
+    const { order } = this.draft;
+    const initialMargin = tidyAmount(initialMarginAfter - initialMarginBefore);
+    const initialMarginPercentage = percentageOf(initialMargin, toNumber(order.orderVal));
+    Object.assign(order, { initialMargin, initialMarginPercentage, initialMarginBefore, initialMarginAfter });
+  }
+}
+
+function marginKind({
+  isFutureOrder,
+  isCFDOrder,
+  isForexOrder,
+  isSpotOrder,
+}: OrderDraft['order']): MarginInstrumentKind | undefined {
+  if (isFutureOrder) return MarginInstrumentKind.Futures;
+  if (isCFDOrder) return MarginInstrumentKind.CFD;
+  if (isForexOrder) return MarginInstrumentKind.Forex;
+  return isSpotOrder ? MarginInstrumentKind.SpotOrder : undefined;
+}

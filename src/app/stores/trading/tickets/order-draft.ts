@@ -1,0 +1,94 @@
+import { inject, signal } from '@angular/core';
+import { HoldingType } from '@protocol/codes/accounts';
+import { OrderTypes } from '@protocol/codes/orders';
+import { generateKey } from '@app/core/formatting/keys';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { orderKind } from '../rules/order-kind';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+
+/** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
+export class OrderDraft {
+  /** Typed quantities stay, whatever the market offers. */
+  isQuantityTyped = false;
+  /** The customer wanted to send this one; the next begins like it. */
+  last: Pick<OrderTicketEntity, 'side' | 'securityAccountNumber'> | undefined;
+
+  private readonly decimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order;
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly current = signal(new OrderTicketEntity());
+
+  /** An empty one until the ticket has begun. */
+  get order(): OrderTicketEntity {
+    return this.current();
+  }
+
+  set order(order: OrderTicketEntity) {
+    this.current.set(order);
+  }
+
+  get stock(): StockEntity {
+    return this.exchangeDataStore.getOrAddStock([this.order.exchangeCode, this.order.symbolCode]);
+  }
+
+  /** The money in which the order is counted; prices may be quoted in its hundredths. */
+  get currency(): string {
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stock.live().currency);
+  }
+
+  /** Quoted units in one unit of the money. */
+  get priceFactor(): number {
+    return this.priceHelperService.getPriceFactorFromSymbolCurrency(this.stock.currency);
+  }
+
+  get isMarketOrder(): boolean {
+    return this.order.orderType === OrderTypes.Market;
+  }
+
+  get quantityDecimals(): number {
+    const { isFractionalTrading, isSpotOrder, isCryptoOrder, isCFDOrder } = this.order;
+    if (isFractionalTrading) return isSpotOrder ? this.decimals.spotFractional : this.decimals.fractional;
+    if (isCryptoOrder) return this.decimals.crypto;
+    return isCFDOrder ? this.decimals.cfd : 0;
+  }
+
+  holdingOf(type: HoldingType): HoldingEntity | undefined {
+    const { exchangeCode, symbolCode, securityAccountNumber } = this.order;
+    return this.portfolioDataStore.getHoldingEntity(securityAccountNumber, generateKey(exchangeCode, symbolCode, type));
+  }
+
+  /** Writes into the order what its reference data says of the symbol. */
+  describeSymbol(): void {
+    const { stock } = this;
+    const kind = orderKind(stock);
+    const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(stock.currency);
+    Object.assign(this.order, {
+      stockEntity: stock,
+      dispCode: stock.dispCode,
+      instrumentType: stock.instrumentType,
+      lotSize: Math.max(stock.lotSize, 1),
+      decimalPlaces: this.priceHelperService.getDecimalPlacesFromCurrency(currency),
+      isCFDOrder: stock.isCFD,
+      isFutureOrder: kind === 'futures',
+      isCryptoOrder: kind === 'crypto',
+      isSpotOrder: kind === 'spot',
+      isForexOrder: kind === 'forex',
+      isEquityOrder: kind === 'equity',
+      isFixedIncomeOrder: kind === 'fixedIncome',
+      fixedBlockLimit: this.tradeHelperService.getFixedBlockLimitForExchange(stock.exchangeCode),
+    });
+  }
+}
+
+/** What can be sold: shares that cover calls can't. */
+export function freeQuantity(holding: HoldingEntity | undefined): number {
+  return holding ? holding.qty - holding.getTotalCoveredCallHoldingQty() : 0;
+}

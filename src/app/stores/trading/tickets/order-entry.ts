@@ -1,0 +1,190 @@
+import { inject, signal } from '@angular/core';
+import { HoldingType } from '@protocol/codes/accounts';
+import { OrderSides, OrderTypes, TifTypes, isPurchase, isSale } from '@protocol/codes/orders';
+import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { toNumber } from '../money/amounts';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { OrderAmounts } from './order-amounts';
+import { OrderCharges } from './order-charges';
+import { OrderDefaults } from './order-defaults';
+import { OrderDraft, freeQuantity } from './order-draft';
+import { OrderOffer } from './order-offer';
+import { OrderField, findProblems } from './ticket-rules';
+import { readTypedNumber } from './typed-number';
+
+/** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
+export class OrderEntry {
+  /** Fields whose content keeps the order from being sent, until something changes. */
+  readonly wrongFields = signal<ReadonlySet<OrderField>>(new Set());
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly amounts: OrderAmounts;
+  private readonly defaults: OrderDefaults;
+
+  constructor(
+    private readonly draft: OrderDraft,
+    private readonly charges: OrderCharges,
+    private readonly offer: OrderOffer,
+  ) {
+    this.amounts = new OrderAmounts(draft);
+    this.defaults = new OrderDefaults(draft);
+  }
+
+  /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
+  settle(): void {
+    this.amounts.settle();
+    this.wrongFields.set(new Set());
+    this.charges.renew();
+  }
+
+  /** Fills in an order whose symbol is known by now. One that is amended keeps what it has. */
+  begin(): void {
+    this.draft.describeSymbol();
+    this.choosePortfolio();
+    this.offer.setTradingRuleProperties();
+    if (!this.draft.order.isAmendOrder) {
+      this.defaults.fillPrice();
+      this.defaults.fillQuantity();
+      this.applyQuantityOption();
+    }
+    this.settle();
+  }
+
+  /** Prices have come: what the customer has not touched follows them. */
+  fillUntouched(): void {
+    const { order, isQuantityTyped } = this.draft;
+    if (order.isOrderSubmitted || order.isAmendOrder) return;
+    if (!order.isPriceDirty) this.defaults.fillPrice();
+    if (!isQuantityTyped && order.byOrderQuantity) this.defaults.fillQuantity();
+    this.settle();
+  }
+
+  /** What is no number above zero stays as it was typed: the check before the submission names it. */
+  onOrderPriceChange(text: string): void {
+    const { order } = this.draft;
+    order.isPriceDirty = true;
+    const price = readTypedNumber(text);
+    order.orderPrice = price === undefined || price === 0 ? text : price;
+    this.settle();
+  }
+
+  onOrderQuantityChange(text: string): void {
+    const quantity = text.trim() === '' ? undefined : (readTypedNumber(text) ?? NaN);
+    this.amounts.setFractionalOrderType(quantity);
+    this.draft.isQuantityTyped = true;
+    this.draft.order.orderQuantity = quantity;
+    this.settle();
+  }
+
+  /** What is smaller than the smallest coin counts no more than it would when the order is shown. */
+  onOrderAmountChange(text: string): void {
+    const { order } = this.draft;
+    const amount = readTypedNumber(text);
+    order.orderValNum =
+      amount === undefined ? undefined : Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
+    this.settle();
+  }
+
+  /** Fills price and quantity anew for the side. */
+  onOrderSideChange(side: OrderSides): void {
+    const { order } = this.draft;
+    order.side = side;
+    this.defaults.fillPrice();
+    order.orderQuantity = this.defaults.quantity();
+    this.draft.isQuantityTyped = false;
+    if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
+    this.applyQuantityOption();
+    const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
+    if (side !== OrderSides.Buy && !isFromSignals) {
+      Object.assign(order, { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null });
+    }
+    order.indicativeRate = this.offer.sessions.getIndicativeRate();
+    this.charges.validateMarginableBuyingPower();
+    this.settle();
+  }
+
+  onOrderTypeChange(orderType: OrderTypes): void {
+    const { order } = this.draft;
+    Object.assign(order, { orderType, isDirty: true });
+    if (this.draft.isMarketOrder || !toNumber(order.orderPrice)) this.defaults.fillPrice();
+    this.settle();
+  }
+
+  onTifTypeChange(tifType: TifTypes): void {
+    Object.assign(this.draft.order, { tifType, isDirty: true });
+  }
+
+  onSwitchToQuantity(): void {
+    this.draft.order.isDirty = true;
+    this.amounts.enterByQuantity();
+    this.settle();
+  }
+
+  /** Where only whole lots can be ordered, the customer learns that his amount buys a rounded quantity. */
+  onSwitchToValue(): void {
+    this.draft.order.isDirty = true;
+    const { isRounded } = this.amounts.enterByValue();
+    if (isRounded) this.tell(this.localizationService.language.QUANTITY_ROUNDED_MSG);
+    this.settle();
+  }
+
+  choosePortfolio(): void {
+    const portfolio = this.offer.findPortfolio();
+    const { isAmendOrder, securityAccountNumber } = this.draft.order;
+    const isOwn = portfolio?.securityAccountNumber === securityAccountNumber;
+    if (isOwn || !isAmendOrder) this.onSelectPortfolioChange(portfolio?.securityAccountNumber);
+  }
+
+  /** A sale offers what this portfolio holds, unless a quantity was typed. */
+  onSelectPortfolioChange(account: string | undefined): void {
+    const { order } = this.draft;
+    const portfolio = this.offer.portfolioList().find(entry => entry.securityAccountNumber === account);
+    order.securityAccountNumber = portfolio?.securityAccountNumber ?? '';
+    order.buyingPower = portfolio?.buyingPower;
+    order.buyingPowerCurrency = portfolio?.buyingPowerCurrency;
+    if (portfolio) {
+      this.notificationService.notify(NotificationTypes.OrderTicketPortfolioUpdate, { selectedPortfolio: portfolio });
+    }
+    this.charges.validateMarginableBuyingPower();
+    this.takeHolding();
+    this.settle();
+  }
+
+  /** What keeps the order from being sent, in words; its fields are marked. */
+  validateOrder(): readonly string[] {
+    const { order, quantityDecimals, stock } = this.draft;
+    const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
+    const problems = findProblems(order, { isTradable, quantityDecimals });
+    this.wrongFields.set(new Set(problems.map(({ field }) => field)));
+    return problems.map(({ text }) => this.localizationService.language[text] ?? text);
+  }
+
+  private takeHolding(): void {
+    const { order, isQuantityTyped } = this.draft;
+    const isLong = order.side === OrderSides.Buy || order.side === OrderSides.Sell;
+    const holding = this.draft.holdingOf(isLong ? HoldingType.Long : HoldingType.Short);
+    order.holdingEntity = holding ?? null;
+    if (order.isAmendOrder || isQuantityTyped || !isSale(order.side)) return;
+    order.orderQuantity = Math.abs(freeQuantity(holding));
+    this.applyQuantityOption();
+  }
+
+  private applyQuantityOption(): void {
+    const { order } = this.draft;
+    const option = this.defaults.quantityOption();
+    if (option === Number(OrderQuantityOption.DefinedValue)) this.amounts.enterByValue();
+    if (option !== Number(OrderQuantityOption.AllHoldings)) return;
+    order.byOrderQuantity = true;
+    order.orderQuantity = Math.abs(freeQuantity(this.draft.holdingOf(HoldingType.Long)));
+  }
+
+  private tell(text: string): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: text, panelClass: 'snack-fail' });
+  }
+}

@@ -1,0 +1,77 @@
+import { inject } from '@angular/core';
+import { ALL_TRADING_SESSIONS, OrderSides, TradingSession, isPurchase, isSale } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { TradeSessionChoice } from '../orders/order-ticket-fields';
+import { CurrencyRateType, ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { OrderDraft } from './order-draft';
+
+const KNOWN_SESSIONS: ReadonlySet<string> = new Set(Object.values(TradingSession));
+
+/** When the order may trade, and what its money is worth where it is settled. */
+export class OrderSessions {
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  constructor(private readonly draft: OrderDraft) {}
+
+  /** What the exchange offers; the night counts only where the portfolio may trade in it. */
+  getTradeSessionList(excludeOvernight: boolean): readonly TradeSessionChoice[] {
+    const sessions = this.offeredSessions.filter(({ session }) => KNOWN_SESSIONS.has(session));
+    return sessions
+      .filter(({ session }) => !excludeOvernight || session !== String(TradingSession.OVN_MARKET))
+      .map(({ session, description }) => ({ id: session, value: description ?? session }));
+  }
+
+  /** A broker can allow the night where the exchange does not, but never forbid it. */
+  getOvernightSessionEnabledStatus(portfolioNumber: string): boolean {
+    const { exchangeCode } = this.draft.order;
+    const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(portfolioNumber);
+    const broker = this.tradeHelperService.getExeBrokerCodeForExchange(portfolio, exchangeCode);
+    if (broker && this.tradeUserDataStore.getPrePostDisplay(broker, exchangeCode)?.enableOvernightSession) return true;
+    return !!this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OvernightTradingSessionEnable);
+  }
+
+  /** Whether the order may also trade before and after regular hours. */
+  setOutsideRTH(portfolio: string): void {
+    const order = this.draft.order;
+    order.isOutsideRTHEnabledExchange = this.offeredSessions.some(({ session }) => session === ALL_TRADING_SESSIONS);
+    if (order.isAmendOrder && order.tradeSessionRawValue === ALL_TRADING_SESSIONS) {
+      order.isOutsideRTH = true;
+      return;
+    }
+    order.stockEntity ??= this.draft.stock;
+    const isWanted = this.preferenceService.getPrefAsInt(Preferences.OrderTicketOutsideRTHOption) === 1;
+    order.isOutsideRTH = isWanted && this.getTradeSessionList(!this.isNight(portfolio)).length > 0;
+  }
+
+  /** From the money of the order into the one in which it is settled; 0 while either is unknown. */
+  getIndicativeRate(): number {
+    const { exchangeCode, symbolCode, settlementCurrency, side } = this.draft.order;
+    if (!exchangeCode || !symbolCode || !settlementCurrency || !side) return 0;
+    const { currency } = this.draft.stock;
+    const from = currency ? this.priceHelperService.getMajorCurrencyFromSymbolCurrency(currency) : '';
+    return this.exchangeRateDataStore.getCurrencyRate(settlementCurrency, from, rateFor(side));
+  }
+
+  isNight(portfolio: string): boolean {
+    return this.draft.stock.isOverNightTradeSession && this.getOvernightSessionEnabledStatus(portfolio);
+  }
+
+  private get offeredSessions() {
+    const { exchangeCode } = this.draft.order;
+    return this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.TradingSessionDetails) ?? [];
+  }
+}
+
+function rateFor(side: OrderSides): CurrencyRateType {
+  if (isPurchase(side)) return CurrencyRateType.SellRate;
+  return isSale(side) ? CurrencyRateType.BuyRate : CurrencyRateType.Average;
+}

@@ -1,0 +1,108 @@
+import { inject } from '@angular/core';
+import { ConsentStatus } from '@protocol/codes/accounts';
+import { OrderSides } from '@protocol/codes/orders';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { isValidNumberInput } from '@app/core/formatting/values';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { UserState } from '@auth/user-state';
+import { OrderStep } from '../orders/order-step';
+import { OrderSubmissions } from '../submission/order-submissions.service';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { OrderCharges } from './order-charges';
+import { OrderDraft } from './order-draft';
+import { OrderEntry } from './order-entry';
+import { submissionOf } from './submission-kinds';
+import './ticket-messages';
+
+/** Leads an order from the button to its confirmation. Where it stands is written in the order itself. */
+export class OrderSteps {
+  private readonly configService = inject(ConfigService);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userState = UserState.getInstance();
+
+  constructor(
+    private readonly draft: OrderDraft,
+    private readonly entry: OrderEntry,
+    private readonly charges: OrderCharges,
+  ) {}
+
+  onClickSubmit(): void {
+    const { order } = this.draft;
+    if (order.isOrderSubmitted) return;
+    if (this.orderSubmissions.awaitsOrderList()) {
+      this.notify(this.localizationService.language.ORDER_LIST_AWAITED, 'snack-warning');
+      return;
+    }
+    Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
+    this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
+    if (this.draft.isMarketOrder) this.entry.settle(); // the market has moved since the customer has filled it in
+    order.warningMessages = this.getWarningMessages();
+    const problems = this.entry.validateOrder();
+    if (problems.length) {
+      this.notify(problems, 'snack-fail');
+      return;
+    }
+    this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
+    Object.assign(order, submissionOf(order), { step: 'checked' });
+    this.charges.calculateCommission();
+    void this.advance();
+  }
+
+  /** The customer goes on: to the next step that this order needs. */
+  async advance(): Promise<void> {
+    const { order } = this.draft;
+    const { step } = order;
+    const next = await this.stepAfter(step);
+    if (order.step === step) order.step = next; // else the ticket has closed meanwhile
+  }
+
+  /** Back to the form, with everything as it was typed. Consent is given for one submission only. */
+  back(): void {
+    Object.assign(this.draft.order, { step: 'form', consentEnabled: false });
+  }
+
+  private async stepAfter(step: OrderStep): Promise<OrderStep> {
+    if (step === 'checked' && this.needsDisclaimer) return 'disclaimer';
+    if (step !== 'consent' && (await this.needsConsent())) return 'consent';
+    return 'confirmation';
+  }
+
+  /** A price between two steps of the exchange is sent all the same: the confirmation warns of it. */
+  private getWarningMessages(): readonly string[] {
+    const { orderPrice, exchangeCode } = this.draft.order;
+    if (!orderPrice || !isValidNumberInput(orderPrice, true)) return [];
+    const { marketID } = this.draft.stock;
+    const check = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, orderPrice);
+    const { ADJUST_TICK_VALUE_WARNING } = this.localizationService.language;
+    return check.validateRequired ? [`${ADJUST_TICK_VALUE_WARNING}${check.tickValue ?? ''}`] : [];
+  }
+
+  private get needsDisclaimer(): boolean {
+    const { disclaimerVisibilityStatus, userEntity } = this.tradeUserDataStore;
+    const isDelayed = this.userState.isDelayedExchange(this.draft.order.exchangeCode);
+    const isWanted = !!userEntity.institutionalData.disclaimerEnable && !!disclaimerVisibilityStatus;
+    return this.draft.isMarketOrder && isDelayed && isWanted;
+  }
+
+  /** Marked shares on some exchanges, and parts of a share until the customer has agreed for good. */
+  private async needsConsent(): Promise<boolean> {
+    const { exchangeCode, side, isFractionalTrading } = this.draft.order;
+    if (this.draft.stock.symbolFlag && side === OrderSides.Buy) {
+      const exchanges = await this.configService.getStringConfigVal('consentEnabledExchange');
+      return !!exchanges?.includes(exchangeCode);
+    }
+    const { fractionalAgreementStatus } = this.tradeUserDataStore;
+    return isFractionalTrading && fractionalAgreementStatus !== ConsentStatus.AgreedWithDontShowAgain;
+  }
+
+  private notify(data: string | readonly string[], panelClass: 'snack-fail' | 'snack-warning'): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
+  }
+}

@@ -1,0 +1,65 @@
+import { OrderCategory } from '@protocol/codes/orders';
+import { OrderSubmissionType as Type } from '@app/constants/order-tickets';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+
+interface SubmissionKind {
+  readonly create: Type;
+  readonly amend: Type;
+  readonly cancel: Type;
+  /** Given to new orders; the others keep theirs. */
+  readonly category?: OrderCategory;
+}
+
+type KindFlag =
+  'isCFDOrder' | 'isForexOrder' | 'isFutureOrder' | 'isSpotOrder' | 'isFixedIncomeOrder' | 'isCryptoOrder';
+
+const kinds: readonly (readonly [KindFlag, SubmissionKind])[] = [
+  [
+    'isCFDOrder',
+    {
+      create: Type.CFDOrder,
+      amend: Type.AmendCFDOrder,
+      cancel: Type.CancelCFDOrder,
+      category: OrderCategory.CFD_ORDER,
+    },
+  ],
+  ['isForexOrder', { create: Type.ForexOrder, amend: Type.AmendForexOrder, cancel: Type.CancelForexOrder }],
+  [
+    'isFutureOrder',
+    {
+      create: Type.FuturesOrder,
+      amend: Type.AmendFuturesOrder,
+      cancel: Type.CancelFuturesOrder,
+      category: OrderCategory.FUTURES_ORDER,
+    },
+  ],
+  [
+    'isSpotOrder',
+    {
+      create: Type.SpotOrder,
+      amend: Type.AmendSpotOrder,
+      cancel: Type.CancelSpotOrder,
+      category: OrderCategory.SPOT_ORDER,
+    },
+  ],
+  [
+    'isFixedIncomeOrder',
+    { create: Type.FixedIncomeOrder, amend: Type.AmendFixedIncomeOrder, cancel: Type.CancelFixedIncomeOrder },
+  ],
+  ['isCryptoOrder', { create: Type.CryptoOrder, amend: Type.AmendCryptoOrder, cancel: Type.CancelCryptoOrder }],
+];
+
+const shares: SubmissionKind = { create: Type.NormalOrder, amend: Type.AmendOrder, cancel: Type.CancelOrder };
+
+/** Which message the order becomes, and the category that goes with it. */
+export function submissionOf(
+  order: OrderTicketEntity,
+): Pick<OrderTicketEntity, 'orderSubmissionType'> & Partial<Pick<OrderTicketEntity, 'orderCategory'>> {
+  const kind = kinds.find(([flag]) => order[flag])?.[1] ?? shares;
+  if (order.isAmendOrder) return { orderSubmissionType: kind.amend };
+  if (order.isCancelOrder) return { orderSubmissionType: kind.cancel };
+  if (kind !== shares)
+    return { orderSubmissionType: kind.create, ...(kind.category && { orderCategory: kind.category }) };
+  const isPlain = order.orderCategory === OrderCategory.NORMAL;
+  return { orderSubmissionType: isPlain ? Type.NormalOrder : Type.ConditionalOrder };
+}

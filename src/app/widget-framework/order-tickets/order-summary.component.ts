@@ -1,0 +1,149 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
+import { OrderTypes, TifTypes, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { isSentByAmount } from '@app/stores/trading/rules/order-value';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { codeText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
+import { editableText } from '@app/stores/trading/tickets/typed-number';
+
+interface SummaryRow {
+  readonly name: string;
+  readonly value: string;
+  readonly isTotal?: boolean;
+}
+
+/** Everything that leaves with an order, to be read before it is confirmed. */
+@Component({
+  selector: 'app-order-summary',
+  template: `
+    <dl class="sums">
+      @for (row of rows(); track $index) {
+        <div [class.total]="row.isTotal">
+          <dt>{{ row.name }}</dt>
+          <dd class="num">{{ row.value }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    .sums dt,
+    .sums dd {
+      line-height: 22px;
+    }
+  `,
+})
+export class OrderSummaryComponent {
+  readonly order = input.required<OrderTicketEntity>();
+  /** The look of the workstation calls the stop loss of a bracket a stop price. */
+  readonly stopLossText = input.required<string>();
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  protected readonly rows = computed((): readonly SummaryRow[] => {
+    const order = this.order();
+    return [...this.orderRows(order), ...this.conditionRows(order), ...this.moneyRows(order)];
+  });
+
+  private orderRows(order: OrderTicketEntity): readonly SummaryRow[] {
+    const texts = this.localizationService.language;
+    const { exchangeCode, symbolCode, orderType, tifType, securityAccountNumber } = order;
+    const { dispCode, shortDesc } = this.stockOf(order);
+    const symbol = [isKnownText(dispCode) ? dispCode : symbolCode, exchangeCode].join(' · ');
+    const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
+    const isContract = order.isFutureOrder || order.isCFDOrder;
+    return [
+      { name: texts.SIDE, value: sideText(order, texts) },
+      { name: texts.SYMBOL, value: name },
+      { name: isContract ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
+      { name: texts.PRICE, value: this.priceText(order) },
+      { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
+      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, tifType, texts) },
+      { name: texts.PORTFOLIO, value: this.portfolioText(securityAccountNumber) },
+    ];
+  }
+
+  /** Only what the order has of these. */
+  private conditionRows(order: OrderTicketEntity): readonly SummaryRow[] {
+    const texts = this.localizationService.language;
+    const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, condOrderField } = order;
+    const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
+    const rows: (SummaryRow | false)[] = [
+      hasStopPrice(order.orderType) && { name: texts.STOP_PRICE, value: price(stopPrice) },
+      order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
+      !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
+      !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
+      condOrderField !== ConditionalOrderFields.None && { name: texts.CONDITIONS, value: this.conditionText(order) },
+      this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
+    ];
+    return rows.filter(row => row !== false);
+  }
+
+  /** In the money of the market; a total without the charges would promise too little. */
+  private moneyRows(order: OrderTicketEntity): readonly SummaryRow[] {
+    const texts = this.localizationService.language;
+    const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
+    const write = (amount: number | string | null | undefined) => formatNumber(amount, decimalPlaces);
+    const estimate = order.orderType === OrderTypes.Market && !isSentByAmount(order) ? '≈ ' : '';
+    const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
+    const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
+    return [
+      { name: texts.VALUE, value: estimate + write(orderVal) },
+      { name: texts.COMMISSION, value: write(commission) },
+      { name: texts.VAT, value: write(vat) },
+      ...(Number(stampDuty) ? [{ name: texts.STMP_DUTY, value: write(stampDuty) }] : []),
+      ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
+      {
+        name: `${texts.TOTAL} (${currency})`,
+        value: commission === undefined ? NO_NUMBER : estimate + write(netOrdVal),
+        isTotal: true,
+      },
+    ];
+  }
+
+  private stockOf({ exchangeCode, symbolCode }: OrderTicketEntity) {
+    return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+  }
+
+  private portfolioText(number: string): string {
+    const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
+    return name ? `${name} (${number})` : number;
+  }
+
+  private priceText(order: OrderTicketEntity): string {
+    if (order.orderType === OrderTypes.Market) return this.localizationService.language.MARKET_SHORTEN_TXT;
+    return editableText(order.orderPrice, this.stockOf(order).decimalPlaces);
+  }
+
+  private conditionText({ condOrderField, condOrderOpperator, condOrderValue }: OrderTicketEntity): string {
+    const texts = this.localizationService.language;
+    const field = texts[`COND_ORDER_FIELD_${condOrderField}`] ?? '';
+    return `${field} ${texts[`OPERATOR_${condOrderOpperator}`] ?? ''} ${condOrderValue ?? ''}`;
+  }
+
+  private hasExpiry({ tifType, condOrderField, expireTime }: OrderTicketEntity): boolean {
+    return tifType === TifTypes.GOOD_TILL_DATE || condOrderField !== ConditionalOrderFields.None || !!expireTime;
+  }
+
+  private expiryText(order: OrderTicketEntity): string {
+    const { tifType, condOrderField, goodTillDateExpDate, condOrderExpDate, expireTime } = order;
+    return this.tradeHelperService.getOrderExpireDate(
+      tifType,
+      condOrderField,
+      goodTillDateExpDate,
+      condOrderExpDate,
+      expireTime,
+    );
+  }
+}

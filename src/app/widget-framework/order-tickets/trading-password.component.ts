@@ -1,0 +1,46 @@
+import { Component, inject, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatInputModule } from '@angular/material/input';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TradingPassword } from './trading-password';
+
+/** The field of a last step, where the customer must give his trading password. */
+@Component({
+  selector: 'app-trading-password',
+  imports: [MatInputModule, ReactiveFormsModule],
+  template: `
+    @if (password().isAsked) {
+      <form class="field" [formGroup]="password().form" (submit)="$event.preventDefault()">
+        <label [for]="fieldId()">{{ texts.TRADING_PASSWORD }}</label>
+        <mat-form-field>
+          <input
+            matInput
+            cdkFocusInitial
+            type="password"
+            autocomplete="off"
+            formControlName="password"
+            [id]="fieldId()"
+            [readonly]="isLocked()"
+            (keydown.enter)="entered.emit()"
+          />
+          @if (password().isHintShown) {
+            <mat-hint>{{ texts.PASSWORD_VALID_FOR_SESSION }}</mat-hint>
+          }
+        </mat-form-field>
+      </form>
+    }
+  `,
+})
+export class TradingPasswordComponent {
+  readonly password = input.required<TradingPassword>();
+  /** Its order is on the way. */
+  readonly isLocked = input(false);
+  readonly fieldId = input.required<string>();
+  readonly entered = output();
+
+  private readonly localizationService = inject(LocalizationService);
+
+  protected get texts() {
+    return this.localizationService.language;
+  }
+}
