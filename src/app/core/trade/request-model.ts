@@ -64,13 +64,10 @@ function changePassword(...values: TradeRequestValues<TradeRequests.ChangePasswo
   };
 }
 
-function initialMargin(
-  ...[order, instrumentKind, clientRequestId]: TradeRequestValues<TradeRequests.InitialMargin>
-): Values {
+function initialMargin(...[order, instrumentKind]: TradeRequestValues<TradeRequests.InitialMargin>): Values {
   return {
     ...pick(order, 'securityAccountNumber', 'exchangeCode', 'symbolCode', 'side'),
     ...pick(order, 'orderQuantity', 'orderPrice', 'orderType'),
     instrumentKind,
-    clientRequestId,
   };
 }

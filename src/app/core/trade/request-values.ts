@@ -176,7 +176,7 @@ type SubmittedValues = [order: OrderToSend, tradingPasswordHash?: string | null]
 interface OwnValues {
   [TradeRequests.OrderSubmit]: SubmittedValues;
   [TradeRequests.OptionOrderSubmit]: SubmittedValues;
-  [TradeRequests.InitialMargin]: [order: OrderToSend, kind: MarginInstrumentKind, clientRequestId?: string];
+  [TradeRequests.InitialMargin]: [order: OrderToSend, kind: MarginInstrumentKind];
   [TradeRequests.ChangePassword]: [
     mode: unknown,
     currentLoginPassword: unknown,
@@ -190,6 +190,19 @@ interface OwnValues {
   [TradeRequests.RestPriceToken]: [userId: string];
   [TradeRequests.RestUserPortfolios]: [userId: string];
 }
+
+type RestQueries =
+  | TradeRequests.RestUserDetailsInfo
+  | TradeRequests.RestUserConfigInfo
+  | TradeRequests.RestUserPriceInfo
+  | TradeRequests.RestPriceToken
+  | TradeRequests.RestUserPortfolios;
+
+/** Requests of the trade socket that are answered once; orders have news as well as an answer. */
+export type InquiryRequests = Exclude<
+  TradeRequests,
+  RestQueries | TradeRequests.OrderSubmit | TradeRequests.OptionOrderSubmit
+>;
 
 type ValuesOf<Fields extends readonly unknown[]> = { -readonly [Place in keyof Fields]?: unknown };
 

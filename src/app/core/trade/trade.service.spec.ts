@@ -227,6 +227,15 @@ describe('TradeService', () => {
     expect(refused[0]?.header).toMatchObject({ messageGroup: 4, messageType: 104, responseStatus: 0 });
   });
 
+  it('lets an inquiry carry an id also with values in a row, and refuses it without a line', async () => {
+    hasLine = false;
+    service.sendInquiry(TradeRequests.VerifyTradingPassword, 'q1', 2, 'h', true);
+    expect(lastMessage()).toMatchObject({ HED: { CL_REQ_ID: 'q1' }, DAT: { TRD_PWD: 'h', IS_PWD_HSH: 1 } });
+    expect(sent[0]).toMatchObject({ isAuthentication: false, request: { mustNotWait: true } });
+    await Promise.resolve();
+    expect(refused[0]?.header).toMatchObject({ clientRequestId: 'q1', messageType: 102, responseStatus: 0 });
+  });
+
   it("reads the user's data over REST", async () => {
     service.sendToTrade(TradeRequests.RestUserDetailsInfo, RestAPIGet, '700123');
     http.expectOne('https://host/trade-api/user-detail-info?USR_ID=700123').flush({ FRST_NME: 'Sara' });

@@ -18,7 +18,7 @@ import { KnownOrders } from './known-orders';
 import { internalError } from './order-submission';
 import { TradeRequestPopulater } from './request-populater/trade-request-populater';
 import { requestModel } from './request-model';
-import { TradeRequestValues } from './request-values';
+import { InquiryRequests, TradeRequestValues } from './request-values';
 import { RestLogin, restLogins, restQueries } from './rest-requests';
 import { stampSender } from './sender-stamp';
 import { TradeProtocolParser } from './trade-protocol-parser';
@@ -71,10 +71,19 @@ export class TradeService {
     }
   }
 
+  /** Sends a request of the user who is logged in, whose answer carries the same id; without a line it is refused. */
+  sendInquiry<R extends InquiryRequests>(
+    requestType: R,
+    clientRequestId: string,
+    ...values: TradeRequestValues<R>
+  ): void {
+    this.sendRequest({ ...requestModel(requestType, values), clientRequestId, isAuthRequest: false }, true);
+  }
+
   /** Sends a message on the trade socket. False: nothing was sent, and nothing waits for the line. */
-  sendToTradeTRSStreaming(model: TradeRequestModel): boolean {
+  sendToTradeTRSStreaming(model: TradeRequestModel, mustNotWait = doesHarmLate(model)): boolean {
     const write = () => this.requestHandler.generateTradeRequest(this.stamp(model));
-    const request = { ...write(), mustNotWait: mustNotWait(model), rewrite: () => write().data };
+    const request = { ...write(), mustNotWait, rewrite: () => write().data };
     return this.dataService.sendToWs(request, model.isAuthRequest);
   }
 
@@ -129,10 +138,10 @@ export class TradeService {
     this.refuse(internalError(order.exchangeCode ?? '', order.symbolCode ?? '', clientRequestId, reason));
   }
 
-  private sendRequest(model: TradeRequestModel): void {
+  private sendRequest(model: TradeRequestModel, mustNotWait = doesHarmLate(model)): void {
     const { messageGroup = 0, messageType = 0 } = model;
-    const clientRequestId = model.clientRequestId ?? (mustNotWait(model) ? crypto.randomUUID() : undefined);
-    if (this.sendToTradeTRSStreaming({ ...model, clientRequestId })) return;
+    const clientRequestId = model.clientRequestId ?? (mustNotWait ? crypto.randomUUID() : undefined);
+    if (this.sendToTradeTRSStreaming({ ...model, clientRequestId }, mustNotWait)) return;
     const header = {
       messageGroup,
       messageType: answerTypeOf(messageGroup, messageType),
@@ -183,6 +192,6 @@ export class TradeService {
 }
 
 /** Orders and money must not leave when the user has long turned to something else. */
-function mustNotWait({ messageGroup }: TradeRequestModel): boolean {
+function doesHarmLate({ messageGroup }: TradeRequestModel): boolean {
   return messageGroup === TradeMetaGroups.Trading || messageGroup === TradeMetaGroups.Finance;
 }

@@ -195,9 +195,11 @@ describe('LiteOrderTicketComponent', () => {
     ticket.charges.calculateCommission();
     const [first, second] = desk.requests(TradeRequests.OrderCommision).slice(-2);
     expect(second?.value).toMatchObject({ orderQuantity: 1000, orderPrice: 0.251, orderValue: 251 });
-    desk.answerFees(second, 10);
-    desk.answerFees(first, 1);
-    expect(ticket.orderEntity.commission).toBe(10);
+    desk.answer(second, { commission: 10, vat: 0 });
+    desk.answer(first, { commission: 1, vat: 0 });
+    await vi.waitFor(() => {
+      expect(ticket.orderEntity.commission).toBe(10);
+    });
   });
 
   it('asks for no charges before there is a portfolio to charge', async () => {

@@ -77,7 +77,7 @@ describe('The steps of an order', () => {
     await vi.waitFor(() => {
       expect(desk.sent.map(({ type }) => type)).toContain(TradeRequests.VerifyTradingPassword);
     });
-    users.updateTransactionPasswordValidity({ data: { level2AuthStatus: 0 } });
+    desk.answer(desk.requests(TradeRequests.VerifyTradingPassword)[0], { level2AuthStatus: 0 });
     await vi.waitFor(() => {
       expect(desk.messages.at(-1)).toBe('TRADING_PASSWORD_WRONG');
     });

@@ -8,8 +8,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
-import { OrderDetailRequestKind } from '@app/constants/order-tickets';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -23,7 +23,7 @@ import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
-import { OrderEntityAnswer, TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
@@ -32,6 +32,8 @@ export interface SentRequest {
   readonly type: TradeRequests;
   readonly value: Readonly<Record<string, unknown>>;
   readonly values: readonly unknown[];
+  /** Of a request whose answer is awaited. */
+  readonly clientRequestId?: string;
 }
 
 const quote = { bestAskPrice: 251, bestBidPrice: 250, bestAskQty: 700, bestBidQty: 300, lastTradePrice: 250.5 };
@@ -49,7 +51,6 @@ export class TradingDesk {
   /** What the application's own server sends. */
   publishedFile = new Response('{}');
   private readonly quotes = new Subject<ParsedPriceAnswer>();
-  private readonly ticketAnswers = new Subject<OrderEntityAnswer>();
   private readonly preferences = new Map<string, string>();
 
   constructor() {
@@ -64,14 +65,13 @@ export class TradingDesk {
         { provide: FETCH, useValue: () => Promise.resolve(this.publishedFile) },
         { provide: LocalizationService, useValue: texts },
         { provide: DataService, useValue: { loggedIn$: NEVER, statusStream$: NEVER } },
-        { provide: TradeService, useValue: { sendToTrade: this.send } },
+        { provide: TradeService, useValue: { sendToTrade: this.send, sendInquiry: this.sendInquiry } },
         {
           provide: TradeStreamingResponseHandler,
           useValue: {
             registerModelUpdater: answers.registerModelUpdater.bind(answers),
             getOrderStatusStream: () => this.orderStatuses,
             getTradeResponseStream: () => this.responses,
-            orderEntityStream$: this.ticketAnswers,
             sendInternalError: (...parts: Parameters<typeof internalError>) => {
               this.orderStatuses.next(internalError(...parts));
             },
@@ -124,13 +124,9 @@ export class TradingDesk {
     return this.sent.filter(request => request.type === type);
   }
 
-  answerFees(request: SentRequest | undefined, commission: number): void {
-    const clientRequestId = String(request?.value['clientRequestId']);
-    this.ticketAnswers.next({
-      type: OrderDetailRequestKind.OrderCommision,
-      data: { commission, vat: 0 },
-      clientRequestId,
-    });
+  /** What the back end says to a request whose answer is awaited. */
+  answer(request: SentRequest | undefined, data: TradeRecord): void {
+    this.responses.next(new TradeResponse({ header: { clientRequestId: request?.clientRequestId }, data }));
   }
 
   /** What the back end says of an order; without a request id it is news of another one. */
@@ -145,6 +141,10 @@ export class TradingDesk {
     if (type !== TradeRequests.OrderSubmit && type !== TradeRequests.OptionOrderSubmit) return;
     const clientRequestId = `order-${this.requests(type).length}`;
     (values[0] as OrderToSend).submission = { clientRequestId, knownOrderIds: new Set(['17']) };
+  };
+
+  private readonly sendInquiry = (type: TradeRequests, clientRequestId: string, ...values: unknown[]): void => {
+    this.sent.push({ type, value: (values[0] ?? {}) as SentRequest['value'], values, clientRequestId });
   };
 
   private furnish(): void {

@@ -1,14 +1,13 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, debounceTime } from 'rxjs';
+import { Subject, debounceTime, filter } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { TradeBackends } from '@app/constants/connections';
-import { OrderDetailRequestKind } from '@app/constants/order-tickets';
+import { DataService } from '@app/core/connections/data.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { TradeService } from '@app/core/trade/trade.service';
 import { percentageOf, tidyAmount, toNumber } from '../money/amounts';
 import { Charge } from '../orders/order-fields';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -21,15 +20,14 @@ type Answer = Readonly<Record<string, unknown>>;
 export class OrderCharges {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly tradeService = inject(TradeService);
 
-  private readonly fees = new OrderQuestion(OrderDetailRequestKind.OrderCommision, data => {
+  private readonly fees = new OrderQuestion(TradeRequests.OrderCommision, data => {
     this.takeFees(data);
   });
-  private readonly margin = new OrderQuestion(OrderDetailRequestKind.InitialMargin, data => {
+  private readonly margin = new OrderQuestion(TradeRequests.InitialMargin, data => {
     this.takeMargin(toNumber(data['initalMarginBefore']), toNumber(data['initalMarginAfter']));
   });
-  private readonly buyingPower = new OrderQuestion(OrderDetailRequestKind.MarginableBuyingPower, data => {
+  private readonly buyingPower = new OrderQuestion(TradeRequests.MarginableBuyingPower, data => {
     this.draft.order.marginableBuyingPower = data;
   });
   private readonly changes = new Subject<void>();
@@ -38,6 +36,13 @@ export class OrderCharges {
     this.changes.pipe(debounceTime(TimeIntervals.FiveHundredMSeconds), takeUntilDestroyed()).subscribe(() => {
       if (draft.order.step === 'form') this.calculateCommission();
     });
+    // Questions don't wait for a line, so they are asked anew when it is back.
+    const isTrade = (channel: Channels) => channel === Channels.Trade;
+    inject(DataService)
+      .loggedIn$.pipe(filter(isTrade), takeUntilDestroyed())
+      .subscribe(() => {
+        if (draft.order.step === 'form') this.renew();
+      });
   }
 
   /** Charges of other figures must be neither shown nor confirmed. */
@@ -52,19 +57,16 @@ export class OrderCharges {
     const { order, priceFactor } = this.draft;
     const price = this.tradeHelperService.getReferencePrice(order);
     if (!this.canBeCharged(price)) return;
-    this.fees.ask(clientRequestId => {
-      this.tradeService.sendToTrade(TradeRequests.OrderCommision, TradeBackends.TRS, {
-        securityAccountNumber: order.securityAccountNumber,
-        symbolCode: order.symbolCode,
-        orderPrice: tidyAmount(price / priceFactor),
-        exchangeCode: order.exchangeCode,
-        orderQuantity: order.orderQuantity,
-        orderType: order.orderType,
-        tradeSession: order.tradeSession,
-        orderValue: order.orderVal,
-        orderSide: order.side,
-        clientRequestId,
-      });
+    void this.fees.ask({
+      securityAccountNumber: order.securityAccountNumber,
+      symbolCode: order.symbolCode,
+      orderPrice: tidyAmount(price / priceFactor),
+      exchangeCode: order.exchangeCode,
+      orderQuantity: order.orderQuantity,
+      orderType: order.orderType,
+      tradeSession: order.tradeSession,
+      orderValue: order.orderVal,
+      orderSide: order.side,
     });
   }
 
@@ -76,11 +78,7 @@ export class OrderCharges {
     order.marginableBuyingPower = null;
     this.buyingPower.forget();
     if (!this.tradeHelperService.isMarginEnabled(order, portfolio)) return;
-    const request = { securityAccountNumber, symbolCode, exchangeCode, orderSide: side };
-    this.buyingPower.ask(clientRequestId => {
-      const type = TradeRequests.MarginableBuyingPower;
-      this.tradeService.sendToTrade(type, TradeBackends.TRS, { ...request, clientRequestId });
-    });
+    void this.buyingPower.ask({ securityAccountNumber, symbolCode, exchangeCode, orderSide: side });
   }
 
   /** Orders on deposit block a margin in place of their value. */
@@ -91,10 +89,7 @@ export class OrderCharges {
     if (!kind || !this.canBeCharged(orderPrice)) return;
     const { securityAccountNumber, exchangeCode, symbolCode, side, orderQuantity, orderType } = order;
     const priced = { securityAccountNumber, exchangeCode, symbolCode, orderQuantity, orderPrice, orderType };
-    const request = side ? { ...priced, side } : priced;
-    this.margin.ask(clientRequestId => {
-      this.tradeService.sendToTrade(TradeRequests.InitialMargin, TradeBackends.TRS, request, kind, clientRequestId);
-    });
+    void this.margin.ask(side ? { ...priced, side } : priced, kind);
   }
 
   /** What an order costs depends on who gives it. */

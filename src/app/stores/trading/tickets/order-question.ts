@@ -1,25 +1,28 @@
 import { inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { OrderDetailRequestKind } from '@app/constants/order-tickets';
-import { OrderEntityAnswer, TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeRecord } from '@protocol/trade/data';
+import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
+import { TradeInquiries } from '../response-handler/trade-inquiries.service';
 
 /** Asks the back end about an order that is still changing: only the answer to the latest question counts. */
-export class OrderQuestion {
-  private latest: string | undefined;
+export class OrderQuestion<R extends InquiryRequests> {
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private questions = 0;
 
-  constructor(kind: OrderDetailRequestKind, take: (data: OrderEntityAnswer['data']) => void) {
-    const answers = inject(TradeStreamingResponseHandler).orderEntityStream$.pipe(takeUntilDestroyed());
-    answers.subscribe(({ type, data, clientRequestId }) => {
-      if (type === kind && clientRequestId !== undefined && clientRequestId === this.latest) take(data);
-    });
+  constructor(
+    private readonly request: R,
+    private readonly take: (data: TradeRecord) => void,
+  ) {}
+
+  async ask(...values: TradeRequestValues<R>): Promise<void> {
+    this.forget();
+    const question = this.questions;
+    const outcome = await this.tradeInquiries.ask(this.request, ...values);
+    const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
+    if (answer?.kind === 'answered' && question === this.questions) this.take(answer.data);
   }
 
-  ask(send: (clientRequestId: string) => void): void {
-    this.latest = crypto.randomUUID();
-    send(this.latest);
-  }
-
+  /** What is still to be answered doesn't matter any more. */
   forget(): void {
-    this.latest = undefined;
+    this.questions++;
   }
 }

@@ -6,7 +6,7 @@ import { Level2AuthMode } from '@protocol/codes/passwords';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { AdminServiceResponseTypes, TradeAuthResponseTypes } from '@protocol/trade/response-types';
+import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { AppConfig } from '@app/core/configuration/app-config';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -21,10 +21,10 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK, LOCATION } from '@app/core/platform/browser';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { Preferences } from '@app/core/preferences/preferences';
-import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PriceTicks } from '../../market-data/quotes/price-ticks';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { TradeHelperService } from './trade-helper.service';
@@ -43,7 +43,7 @@ describe('TradeHelperService', () => {
   const userState = UserState.getInstance();
   let now = 0;
   let isWithoutHashing = false;
-  let sent: unknown[][];
+  let asked: unknown[][];
   let shown: unknown[];
   let published: string;
   let pressed: ((button?: DialogBoxResult) => void) | undefined;
@@ -64,15 +64,19 @@ describe('TradeHelperService', () => {
 
   beforeEach(() => {
     surroundings = new TradingSurroundings();
-    [sent, shown, published] = [[], [], '12|0'];
+    [asked, shown, published] = [[], [], '12|0'];
     const answer = () => Promise.resolve({ data: { response: { DAT: { 'INST|VER': published } } }, status: 200 });
+    const ask = (...request: unknown[]) => {
+      asked.push(request);
+      return Promise.resolve({ kind: 'answered', data: { level2AuthStatus: 2 } });
+    };
     TestBed.configureTestingModule({
       providers: [
         ...surroundings.providers,
         { provide: CLOCK, useValue: { now: () => now } },
         { provide: LOCATION, useValue: { reload: () => shown.push('reload') } },
         { provide: BUILD_ENVIRONMENT, useValue: { appVersion: '4.5.6' } },
-        { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => sent.push(request) } },
+        { provide: TradeInquiries, useValue: { ask } },
         { provide: DataService, useValue: { sendAjaxRequest: answer } },
         { provide: FrameworkDialogs, useValue: dialogs },
         { provide: NavigationService, useValue: { navigateToChildView: navigate, navigateToRootView: navigate } },
@@ -257,10 +261,7 @@ describe('TradeHelperService', () => {
     isWithoutHashing = isPlain;
     users.userEntity.level2AuthType = Level2AuthMode.ONCE;
     const verdict = service.isValidTradingPassword('hash', ' secret ');
-    expect(sent).toEqual([[request, expect.anything(), Level2AuthMode.ONCE, secret, true]]);
-    surroundings.answers.receive(TradeMetaGroups.Authentication, TradeAuthResponseTypes.VerifyTradingPassword, {
-      level2AuthStatus: 2,
-    });
+    expect(asked).toEqual([[request, Level2AuthMode.ONCE, secret, true]]);
     expect(await verdict).toEqual({ validTradePassword: false, passwordStatus: 2 });
   });
 

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { TradeMasterData } from '@protocol/codes/master-data';
 import { OrderSides, TifTypes } from '@protocol/codes/orders';
 import { TradeRecord } from '@protocol/trade/data';
@@ -7,19 +6,18 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
 import { FeatureConfig } from '@app/config/feature-config';
-import { TradeBackends } from '@app/constants/connections';
 import { CurrencyRestrictionListType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
-import { TradeService } from '@app/core/trade/trade.service';
 import { OrderEntity } from '../orders/order-entity';
+import { TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { dayMarginTextKey } from '../rules/day-margin';
 import { TifChoice, tifChoices } from '../rules/order-permissions';
 import * as lists from '../rules/request-lists';
 import { ServiceCampaignEntity } from '../user/service-campaign-entity';
-import { PasswordValidation } from '../user/trade-user-data-store';
+import { PasswordValidation, passwordValidation } from '../user/password-validation';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { CustomerOptions } from './customer-options';
 import { TabRoute, TradeDialogs } from './trade-dialogs.service';
@@ -34,7 +32,7 @@ export class TradeHelperService extends CustomerOptions {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeDialogs = inject(TradeDialogs);
-  private readonly tradeService = inject(TradeService);
+  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly versionCheck = inject(VersionCheck);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
 
@@ -165,14 +163,13 @@ export class TradeHelperService extends CustomerOptions {
 
   // The trading password
 
-  /** Resolves with the back end's verdict. Institutions without hashing compare the password itself. */
-  isValidTradingPassword(hashedPassword: string, password: string): Promise<PasswordValidation> {
+  /** Gives the back end's verdict, if there is one. Institutions without hashing compare the password itself. */
+  async isValidTradingPassword(hashedPassword: string, password: string): Promise<PasswordValidation | undefined> {
     const isHashed = !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword);
-    const verdict = firstValueFrom(this.tradeUserDataStore.getPasswordValidateNotify());
     const { level2AuthType } = this.tradeUserDataStore.userEntity;
     const request = isHashed ? TradeRequests.VerifyTradingPassword : TradeRequests.VerifyTradingPasswordLegacy;
     const secret = isHashed ? hashedPassword : password.trim();
-    this.tradeService.sendToTrade(request, TradeBackends.TRS, level2AuthType, secret, true);
-    return verdict;
+    const answer = await this.tradeInquiries.ask(request, level2AuthType, secret, true);
+    return answer && 'data' in answer ? passwordValidation(answer.data) : undefined;
   }
 }

@@ -1,7 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { AccountCategory, ConsentStatus } from '@protocol/codes/accounts';
-import { RequestResult } from '@protocol/codes/passwords';
 import { TradeRecord } from '@protocol/trade/data';
 import { isPortfolioRecord, recordsOf } from '@protocol/trade/record-guards';
 import { PortfolioRecord } from '@protocol/trade/records';
@@ -18,6 +17,7 @@ import { CustomerProfileRecord, readCustomerProfile } from './customer-profiles'
 import { InstitutionalData, TreasurySymbolRecord } from './institutional-data';
 import { MarketRuleStore } from './market-rule-store';
 import { NewAssetClassServiceCampaignEntity, ServiceCampaignEntity } from './service-campaign-entity';
+import { PasswordValidation, passwordValidation } from './password-validation';
 import { takeTradeUserAnswers } from './trade-user-answers';
 import { TradeUserEntity } from './trade-user-entity';
 import { treasuryBillOffer } from './treasury-bills';
@@ -28,11 +28,6 @@ interface Answer {
 }
 
 type SessionSettings = NonNullable<UserRecord['usPrePostMapping']>[string][string];
-
-export interface PasswordValidation {
-  readonly validTradePassword: boolean;
-  readonly passwordStatus?: RequestResult;
-}
 
 /** Fields of the customer's record that the store keeps beside the entity. */
 const customerSettings = [
@@ -110,13 +105,11 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   updateTransactionPasswordValidity({ data }: Answer): void {
-    const status = data?.['level2AuthStatus'] as RequestResult | undefined;
-    const isValid = status === RequestResult.Success;
-    this.userEntity.tradingPasswordValidated = isValid;
-    this.isTradePwSavedForSession = isValid;
-    this.passwordValidations.next(
-      isValid ? { validTradePassword: true } : { validTradePassword: false, passwordStatus: status },
-    );
+    const validation = data && passwordValidation(data);
+    if (!validation) return;
+    this.userEntity.tradingPasswordValidated = validation.validTradePassword;
+    this.isTradePwSavedForSession = validation.validTradePassword;
+    this.passwordValidations.next(validation);
   }
 
   updateExchangeSubscription({ data }: Answer): void {

@@ -1,0 +1,68 @@
+import { Injectable, inject } from '@angular/core';
+import { filter, firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
+import { TradeResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
+
+/** What the back end said. */
+export type InquiryAnswer =
+  | { readonly kind: 'answered'; readonly data: TradeRecord }
+  | {
+      readonly kind: 'refused';
+      /** For the customer. */
+      readonly reason: string;
+      readonly errorCode: TradeErrorCodes | undefined;
+      readonly data: TradeRecord;
+    };
+
+export type InquiryOutcome =
+  | InquiryAnswer
+  /** Nobody has answered in time: what was asked for may have been done or not. */
+  | { readonly kind: 'silent'; readonly late: Promise<InquiryAnswer | undefined> };
+
+/** Asks the trade back end for something and waits for the answer to just that. */
+@Injectable({ providedIn: 'root' })
+export class TradeInquiries {
+  private readonly localizationService = inject(LocalizationService);
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
+  private readonly sessionEndService = inject(SessionEndService);
+  private readonly tradeService = inject(TradeService);
+
+  /** Resolves after ten seconds at the latest; with nothing when the session has ended. Never waits for a line. */
+  ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<InquiryOutcome | undefined> {
+    const clientRequestId = crypto.randomUUID();
+    const answer = this.answerTo(clientRequestId);
+    this.tradeService.sendInquiry(request, clientRequestId, ...values);
+    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => ({ kind: 'silent', late: answer }) as const));
+    return firstValueFrom(race(from(answer), silence));
+  }
+
+  private answerTo(clientRequestId: string): Promise<InquiryAnswer | undefined> {
+    const answers = this.responseHandler.getTradeResponseStream().pipe(
+      filter(({ header }) => header.clientRequestId === clientRequestId && isDecided(header.errorCode)),
+      map(response => this.read(response)),
+      takeUntil(this.sessionEndService.ended),
+    );
+    return firstValueFrom(answers, { defaultValue: undefined });
+  }
+
+  private read({ header, data }: TradeResponse): InquiryAnswer {
+    const { errorCode, rejectReason, responseStatus } = header;
+    if (!errorCode && responseStatus !== Number(ResponseStatus.Fail)) return { kind: 'answered', data };
+    const texts = [rejectReason, data['rejectReason'], data['responseMessage']];
+    const reason = texts.find(text => typeof text === 'string' && text !== '') as string | undefined;
+    return { kind: 'refused', reason: reason ?? this.localizationService.language.REQUEST_REFUSED, errorCode, data };
+  }
+}
+
+/** A server that has waited in vain itself doesn't know either what became of the request. */
+function isDecided(errorCode: number | undefined): boolean {
+  return errorCode !== Number(TradeErrorCodes.TimeOutFromOMS);
+}
