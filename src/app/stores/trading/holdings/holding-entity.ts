@@ -1,12 +1,104 @@
 import { Subscription, skip } from 'rxjs';
 import { strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { convertAmount, percentageOf, sumOf } from '../money/amounts';
 import { coveredCallStrike, optionStrategyOf } from './option-strategy';
-import { WealthValuation } from './wealth-valuation';
+import { HoldingFields } from './holding-fields';
+import { closeValueOf, costValueOf, currentPriceOf, gainLossOf, marketValueOf } from './holding-valuation';
+import { WealthKind, wealthKind, wealthRules } from './wealth-valuation';
 
 /** One position of one portfolio in one instrument. */
-export class HoldingEntity extends WealthValuation {
+export class HoldingEntity extends HoldingFields {
   #wait?: Subscription;
+
+  getMarketValue(rate?: number, priceFactor?: number): number {
+    return marketValueOf(this, rate, priceFactor);
+  }
+
+  getMarketValueByCloseValue(rate?: number, priceFactor?: number): number {
+    return closeValueOf(this, rate, priceFactor);
+  }
+
+  getGainLoss(rate?: number, priceFactor?: number): number {
+    return gainLossOf(this, rate, priceFactor);
+  }
+
+  getGainLossPercentage(priceFactor?: number): number {
+    return percentageOf(this.getGainLoss(1, priceFactor), this.getCostValue(1, priceFactor));
+  }
+
+  getCostValue(rate?: number, priceFactor?: number, stock?: StockEntity): number {
+    return costValueOf(this, rate, priceFactor, stock);
+  }
+
+  getCurrentPrice(): number {
+    return currentPriceOf(this);
+  }
+
+  /** Shares that stand behind written calls: they can't be sold. */
+  getTotalCoveredCallHoldingQty(): number {
+    return this.totalCoveredCallHoldingQty || 0;
+  }
+
+  getWealthMarketValue(rate?: number, priceFactor?: number): number {
+    return this.isListed ? this.getMarketValue(rate, priceFactor) : convertAmount(this.wealthMarketValue, rate);
+  }
+
+  getWealthCostValue(rate?: number, priceFactor?: number): number {
+    return this.isListed ? this.getCostValue(rate, priceFactor) : convertAmount(this.wealthCostValue, rate);
+  }
+
+  /** Of a bond in per cent of the face value, which no rate changes. */
+  getWealthAvgCost(rate?: number, priceFactor?: number): number {
+    if (this.isListed) return this.getCostValue(rate, priceFactor);
+    return this.wealthKind === 'bond' ? this.wealthAvgCost : convertAmount(this.wealthAvgCost, rate);
+  }
+
+  getWealthUnPL(rate?: number, priceFactor?: number): number {
+    return this.isListed ? this.getGainLoss(rate, priceFactor) : convertAmount(this.wealthUnPL, rate);
+  }
+
+  getWealthUnPLPercentage(rate?: number, priceFactor?: number): number {
+    return percentageOf(this.getWealthUnPL(rate, priceFactor), this.getWealthCostValue(rate, priceFactor));
+  }
+
+  getAccruedInterest(rate?: number, _priceFactor?: number): number {
+    return convertAmount(this.accruedInterest, rate);
+  }
+
+  calcWealthAvgCost(): void {
+    this.wealthAvgCost = wealthRules[this.wealthKind].averageCost(this);
+  }
+
+  calcWealthMarketValue(): void {
+    this.wealthMarketValue = wealthRules[this.wealthKind].marketValue(this);
+  }
+
+  calcWealthUnPL(): void {
+    this.wealthUnPL = wealthRules[this.wealthKind].gain(this);
+  }
+
+  calcWealthTotalReturn(): void {
+    const { gain, paidIn } = wealthRules[this.wealthKind];
+    this.wealthTotalReturn = percentageOf(gain(this) + this.cashDividends, paidIn(this));
+  }
+
+  calcWealthRedeemedAmount(): void {
+    this.wealthRedeemedAmount = this.redeemedAmount;
+  }
+
+  calcWealthValueOfPosition(): void {
+    this.wealthValueOfPosition = sumOf([this.wealthMarketValue, this.accruedInterest]);
+  }
+
+  /** Only for funds and strategies does the back end name it. */
+  calcWealthQuantity(): void {
+    if (this.wealthKind !== 'investment' || !this.wealthQuantity) this.wealthQuantity = this.qty;
+  }
+
+  calcWealthCostValue(): void {
+    this.wealthCostValue = this.getCostValue();
+  }
 
   /** Takes up what hangs on the instrument, as soon as its reference data is there. */
   override caclulateDependantValues(_values?: object): void {
@@ -50,5 +142,25 @@ export class HoldingEntity extends WealthValuation {
       optionSymbolGroupDescription,
       formattedStrikePrice: strike ?? formattedStrikePrice,
     });
+  }
+
+  /** The later ones build on the earlier ones. */
+  private calculateWealthValues(): void {
+    this.calcWealthAvgCost();
+    this.calcWealthMarketValue();
+    this.calcWealthUnPL();
+    this.calcWealthTotalReturn();
+    this.calcWealthRedeemedAmount();
+    this.calcWealthValueOfPosition();
+    this.calcWealthQuantity();
+    this.calcWealthCostValue();
+  }
+
+  private get isListed(): boolean {
+    return this.wealthKind === 'listed';
+  }
+
+  private get wealthKind(): WealthKind {
+    return wealthKind(this);
   }
 }

@@ -1,79 +1,73 @@
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
+import { convertAmount, sumOf, valueAtPrice } from '../money/amounts';
 import { fundPrices } from './fund-prices';
 import { HoldingFields } from './holding-fields';
 import { holdingKind, isCurrencyPair, isFund } from './holding-kind';
 
-/**
- * Values a position by the live prices of its stock entity. In all valuations `rate` leads from the holding's currency
- * to the one asked for, and `priceFactor` from the quoted price to the holding's currency.
- */
-export abstract class HoldingValuation extends HoldingFields {
-  getMarketValue(rate?: number, priceFactor?: number): number {
-    const { stockObject: stock } = this;
-    if (!stock) return 0;
-    const price = marketPrice(stock);
-    if (!price && holdingKind(stock) === 'investment') return convertAmount(this.mktPrice, rate);
-    return valueAtPrice(this.qty, price || this.mktPrice, { unit: stock.lotSize, priceFactor, rate });
-  }
+// Positions are valued by the live prices of their stock entity. `rate` always leads from the holding's currency to the
+// one asked for, and `priceFactor` from the quoted price to the holding's currency.
 
-  getMarketValueByCloseValue(rate?: number, priceFactor?: number): number {
-    const { stockObject: stock } = this;
-    if (!stock) return 0;
-    const price = stock.closePrice || stock.previousClosePrice || 0;
-    return valueAtPrice(Math.abs(this.qty), price, { unit: stock.lotSize, priceFactor, rate });
-  }
+export function marketValueOf(holding: HoldingFields, rate?: number, priceFactor?: number): number {
+  const { stockObject: stock, mktPrice, qty } = holding;
+  if (!stock) return 0;
+  const price = marketPrice(stock);
+  if (!price && holdingKind(stock) === 'investment') return convertAmount(mktPrice, rate);
+  return valueAtPrice(qty, price || mktPrice, { unit: stock.lotSize, priceFactor, rate });
+}
 
-  /** Unrealised. */
-  getGainLoss(rate?: number, priceFactor?: number): number {
-    const { stockObject: stock, qty } = this;
-    if (!stock) return 0;
-    if (holdingKind(stock) === 'leveraged') {
-      const difference = sumOf([this.getCurrentPrice(), -this.portfolioAveragePrice]);
-      return valueAtPrice(qty, difference, { unit: leveragedUnit(stock), priceFactor, rate });
-    }
-    const marketValue = this.getMarketValue(rate, priceFactor);
-    const cost = this.getCostValue(rate, priceFactor);
-    return sumOf(qty > 0 ? [marketValue, -cost] : [Math.abs(cost), -Math.abs(marketValue)]);
-  }
+export function closeValueOf({ stockObject: stock, qty }: HoldingFields, rate?: number, priceFactor?: number): number {
+  if (!stock) return 0;
+  const price = stock.closePrice || stock.previousClosePrice || 0;
+  return valueAtPrice(Math.abs(qty), price, { unit: stock.lotSize, priceFactor, rate });
+}
 
-  /** Negative for a short position; without arguments in the holding's currency. */
-  getCostValue(rate?: number, priceFactor = this.ownPriceFactor, stock = this.stockObject): number {
-    switch (holdingKind(stock)) {
-      case 'leveraged':
-        return valueAtPrice(this.qty, this.portfolioAveragePrice, { unit: leveragedUnit(stock), priceFactor, rate });
-      case 'bond':
-        return convertAmount(this.totalCost, rate);
-      case 'investment':
-        return convertAmount(this.investmentAmount - this.redeemedAmount, rate);
-      case 'traded':
-        return valueAtPrice(this.qty, this.avgCost, { unit: stock?.lotSize, rate });
-    }
+/** Unrealised. */
+export function gainLossOf(holding: HoldingFields, rate?: number, priceFactor?: number): number {
+  const { stockObject: stock, qty, portfolioAveragePrice } = holding;
+  if (!stock) return 0;
+  if (holdingKind(stock) === 'leveraged') {
+    const difference = sumOf([currentPriceOf(holding), -portfolioAveragePrice]);
+    return valueAtPrice(qty, difference, { unit: leveragedUnit(stock), priceFactor, rate });
   }
+  const marketValue = marketValueOf(holding, rate, priceFactor);
+  const cost = costValueOf(holding, rate, priceFactor);
+  return sumOf(qty > 0 ? [marketValue, -cost] : [Math.abs(cost), -Math.abs(marketValue)]);
+}
 
-  /** What the position could be closed at now. */
-  getCurrentPrice(): number {
-    const { stockObject: stock, mktPrice } = this;
-    if (!stock) return mktPrice;
-    const closing = this.qty < 0 ? stock.bestAskPrice : stock.bestBidPrice;
-    return firstPrice([closing, stock.lastTradePrice, stock.previousClosePrice, mktPrice]);
+/** Negative for a short position; without more arguments in the holding's currency. */
+export function costValueOf(
+  holding: HoldingFields,
+  rate?: number,
+  priceFactor = ownPriceFactor(holding),
+  stock = holding.stockObject,
+): number {
+  switch (holdingKind(stock)) {
+    case 'leveraged':
+      return valueAtPrice(holding.qty, holding.portfolioAveragePrice, {
+        unit: leveragedUnit(stock),
+        priceFactor,
+        rate,
+      });
+    case 'bond':
+      return convertAmount(holding.totalCost, rate);
+    case 'investment':
+      return convertAmount(holding.investmentAmount - holding.redeemedAmount, rate);
+    case 'traded':
+      return valueAtPrice(holding.qty, holding.avgCost, { unit: stock?.lotSize, rate });
   }
+}
 
-  getGainLossPercentage(priceFactor?: number): number {
-    return percentageOf(this.getGainLoss(1, priceFactor), this.getCostValue(1, priceFactor));
-  }
+/** What the position could be closed at now. */
+export function currentPriceOf({ stockObject: stock, mktPrice, qty }: HoldingFields): number {
+  if (!stock) return mktPrice;
+  const closing = qty < 0 ? stock.bestAskPrice : stock.bestBidPrice;
+  return firstPrice([closing, stock.lastTradePrice, stock.previousClosePrice, mktPrice]);
+}
 
-  /** Shares that stand behind written calls: they can't be sold. */
-  getTotalCoveredCallHoldingQty(): number {
-    return this.totalCoveredCallHoldingQty || 0;
-  }
-
-  /** Leads from the quoted price to the holding's own currency. */
-  protected get ownPriceFactor(): number {
-    const { stockObject: stock } = this;
-    return stock ? PriceHelperService.getInstance().getPriceFactorFromSymbolCurrency(stock.currency) : 1;
-  }
+/** Leads from the quoted price to the holding's own currency. */
+export function ownPriceFactor({ stockObject: stock }: HoldingFields): number {
+  return stock ? PriceHelperService.getInstance().getPriceFactorFromSymbolCurrency(stock.currency) : 1;
 }
 
 /** 0 when the market has none. */
