@@ -18,11 +18,13 @@ export abstract class LayoutBaseComponent extends BaseWidgetComponent {
   onActivate(component: object, outletNumber?: number): void {
     this.#activated.set(outletNumber, component);
     if (component instanceof BaseWidgetComponent) component.addCardClass = this.addCardChild;
+    this.resolveRequests();
   }
 
   /** Bound to `(deactivate)`. */
   onDeactivate(outletNumber?: number): void {
     this.#activated.delete(outletNumber);
+    this.unsubscribeToRequests();
   }
 
   /** Bound to `(attach)`: a page that was kept in the background comes back. */
@@ -36,4 +38,9 @@ export abstract class LayoutBaseComponent extends BaseWidgetComponent {
     if (component instanceof BaseWidgetComponent) component.disappear();
     this.onDeactivate(outletNumber);
   }
+
+  /** Subscribes data that the children show together; called after each activation. */
+  protected resolveRequests(): void {}
+  /** Releases them; called after each deactivation. */
+  protected unsubscribeToRequests(): void {}
 }

@@ -4,6 +4,7 @@ import { RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { LayoutOneByOneComponent } from './layout-one-by-one.component';
+import { SizedLayoutComponent } from './sized-layout.component';
 
 const calls: string[] = [];
 let heightAtStart: number | undefined;
@@ -24,7 +25,11 @@ class PlainComponent {
   imports: [RouterOutlet],
   template: '<router-outlet (activate)="onActivate($event, 1)" (deactivate)="onDeactivate(1)" />',
 })
-class PageComponent extends LayoutOneByOneComponent {
+class PageComponent extends SizedLayoutComponent {
+  override addCardChild = true;
+  override get subWidgetHeight(): number | undefined {
+    return this.height && this.height - 15;
+  }
   protected override resolveRequests(): void {
     calls.push('subscribe');
   }

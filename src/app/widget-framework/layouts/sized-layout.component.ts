@@ -1,10 +1,10 @@
 import { Directive, Input } from '@angular/core';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
-import { RequestAwareLayoutComponent } from './request-aware-layout.component';
+import { LayoutBaseComponent } from './layout-base.component';
 
 /** A layout that divides its height among its children. */
 @Directive()
-export abstract class SizedLayoutComponent extends RequestAwareLayoutComponent {
+export abstract class SizedLayoutComponent extends LayoutBaseComponent {
   @Input()
   override get height(): number | undefined {
     return super.height;
