@@ -1,4 +1,4 @@
-import { Subject, firstValueFrom } from 'rxjs';
+import { Subject, filter, firstValueFrom, map, merge } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 
@@ -19,6 +19,7 @@ export class PreferenceOutbox {
   /** Emits how each save has ended. */
   readonly outcomes = new Subject<boolean>();
 
+  private readonly cleared = new Subject<void>();
   private readonly waiting = new Map<PreferenceNode, number>();
   private underWay: Save | null = null;
   private isNextWanted = false;
@@ -61,10 +62,16 @@ export class PreferenceOutbox {
     else this.flush();
   }
 
-  /** Resolves when everything has been sent and answered, or a save has failed. */
-  async drain(): Promise<void> {
+  /** Sends everything, also what has failed too often. Resolves with true when the server has it all. */
+  drain(): Promise<boolean> {
+    this.revive();
     this.flush();
-    while (this.underWay) await firstValueFrom(this.outcomes);
+    if (!this.underWay) return Promise.resolve(this.waiting.size === 0);
+    const outcome = this.outcomes.pipe(
+      filter(() => !this.underWay),
+      map(() => this.waiting.size === 0),
+    );
+    return firstValueFrom(merge(outcome, this.cleared.pipe(map(() => false))));
   }
 
   /** Takes the answer to the save that is under way. What failed goes out again with the next flush. */
@@ -92,5 +99,6 @@ export class PreferenceOutbox {
     this.underWay = null;
     this.isNextWanted = false;
     this.waiting.clear();
+    this.cleared.next();
   }
 }

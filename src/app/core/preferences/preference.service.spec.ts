@@ -345,12 +345,27 @@ describe('PreferenceService', () => {
     expect(service.getVersionArray()).toBe('w2,s0,p0');
   });
 
-  it('sends the last changes of a user who leaves', async () => {
+  it.each([
+    ['stored', saved, true],
+    ['refused', { path: 'KEY', STC: -1 }, false],
+  ])('says whether the server has everything (%s)', async (_case, reply, hasAll) => {
+    expect(await service.saveNow()).toBe(false); // the server's copy may hold something else
+    receiveCopy();
+    service.setStringPref(Preferences.SelectedWatchlist, '7');
+    service.savePreferences(true);
+    service.setStringPref(Preferences.Workspaces, '{}');
+    const end = service.saveNow();
+    answer(saved);
+    expect(surroundings.saves).toEqual([['watchList'], ['WEB']]);
+    answer(reply);
+    expect(await end).toBe(hasAll);
+  });
+
+  it('has saved nothing when the session ends first', async () => {
     receiveCopy();
     service.setStringPref(Preferences.Workspaces, '{}');
-    const end = service.saveEverything();
-    expect(surroundings.saves).toEqual([['WEB']]);
-    answer(saved);
-    await expect(end).resolves.toBeUndefined();
+    const end = service.saveNow();
+    await TestBed.inject(SessionEndService).endSession();
+    expect(await end).toBe(false);
   });
 });

@@ -123,12 +123,12 @@ export class PreferenceService extends PreferenceValues {
     });
   }
 
-  /** For a user who leaves: resolves when the server has everything, or a save has failed. */
-  async saveEverything(): Promise<void> {
-    if (!this.isInitialPrefSet) return;
-    this.takeChanges();
+  /** Resolves with true when the server has everything, with false when it hasn't: what is missing follows later. */
+  async saveNow(): Promise<boolean> {
+    if (!this.isInitialPrefSet) return false;
+    if (this.takeChanges().length) this.preferencesChanged.next('Save');
     this.savePrefLocally();
-    await this.outbox.drain();
+    return this.outbox.drain();
   }
 
   /**

@@ -117,7 +117,7 @@ describe('AuthService', () => {
         {
           provide: PreferenceService,
           useValue: {
-            saveEverything: () => {
+            saveNow: () => {
               log.push('save');
               return lastSave;
             },

@@ -31,9 +31,7 @@ export class SessionClosing {
 
   /** Waits for the last changes to reach the server, but not for long. */
   async saveLastChanges(): Promise<void> {
-    await firstValueFrom(
-      merge(this.preferencesService.saveEverything(), timer(TimeIntervals.TwoSeconds)).pipe(take(1)),
-    );
+    await firstValueFrom(merge(this.preferencesService.saveNow(), timer(TimeIntervals.TwoSeconds)).pipe(take(1)));
   }
 
   /** Asks the partner from whom the user came where he goes now. */
