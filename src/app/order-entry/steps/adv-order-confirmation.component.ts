@@ -3,7 +3,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
-import { TradingPasswordComponent } from '@app/widget-framework/order-tickets/trading-password.component';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
 
 /** The same step for the tickets of the workstation. */

@@ -11,7 +11,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
-import { TradingPasswordComponent } from '@app/widget-framework/order-tickets/trading-password.component';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { UserState } from '@auth/user-state';
 
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */

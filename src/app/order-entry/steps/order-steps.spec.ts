@@ -79,10 +79,24 @@ describe('The steps of an order', () => {
     });
     desk.answer(desk.requests(TradeRequests.VerifyTradingPassword)[0], { level2AuthStatus: 0 });
     await vi.waitFor(() => {
-      expect(desk.messages.at(-1)).toBe('TRADING_PASSWORD_WRONG');
+      expect(desk.messages.at(-1)).toBe('INVALID_TRADING_PASSWORD');
     });
     expect(desk.requests(TradeRequests.OrderSubmit)).toEqual([]);
     expect(order.orderQuantity).toBe(1000);
+  });
+
+  it('ask for the trading password again when the order was refused for it', async () => {
+    const { userEntity } = TestBed.inject(TradeUserDataStore);
+    Object.assign(userEntity, { level2AuthType: Level2AuthMode.ONCE, tradingPasswordValidated: true });
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    const { password } = fixture.componentInstance.lastStep;
+    expect(password.isTyped).toBe(false);
+    button(fixture)?.click();
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.REJECTED }, 'order-1', 14);
+    expect(password.isTyped).toBe(true);
   });
 
   it('let the customer go on when the trading password cannot be hashed', async () => {

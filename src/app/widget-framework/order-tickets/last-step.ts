@@ -7,7 +7,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
-import { TradingPassword } from './trading-password';
+import { TradingPassword } from '../trading-password/trading-password';
 
 export interface LastStepOptions {
   /** The outlet of the ticket that has started the order; none has started a cancellation. */
@@ -22,7 +22,7 @@ export interface SubmittedStep {
 
 /** The last step of whatever is ordered, amended or cancelled: it leaves once, and the customer learns what became of it. */
 export class LastStep<Order extends OrderEntity> {
-  readonly password = new TradingPassword();
+  readonly password = new TradingPassword('OrderConfirmationComponent');
   readonly isSending = signal(false);
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.order());
@@ -70,8 +70,8 @@ export class LastStep<Order extends OrderEntity> {
     if (!given || this.isGone) return undefined;
     this.sent.set(order.copy());
     const outcome = await this.orderSubmissions.send(order, given.hash);
+    this.password.settle(outcome);
     if (!outcome) return undefined;
-    this.password.settle(outcome, given.hash);
     return outcome.kind === 'accepted';
   }
 

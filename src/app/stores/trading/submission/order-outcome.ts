@@ -1,11 +1,10 @@
 import { OrderStatus } from '@protocol/codes/orders';
-import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeResponse } from '@app/core/trade/trade-response';
 
 /** What became of an order that was sent. */
 export type OrderOutcome =
   | { readonly kind: 'accepted' }
-  | { readonly kind: 'refused'; readonly reason: string; readonly isPasswordWrong: boolean }
+  | { readonly kind: 'refused'; readonly reason: string }
   /** It never reached the brokerage; the reason may be missing. */
   | { readonly kind: 'notSent'; readonly reason: string | undefined }
   /** Nobody has answered in time: the order may be there or not. */
@@ -21,9 +20,5 @@ export function outcomeOf({ header, data }: TradeResponse): OrderOutcome {
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   if (!orderStatus) return { kind: 'notSent', reason: header.rejectReason };
   if (orderStatus !== OrderStatus.REJECTED) return { kind: 'accepted' };
-  return {
-    kind: 'refused',
-    reason: [responseText, header.rejectReason].find(Boolean) ?? orderStatus,
-    isPasswordWrong: header.errorCode === TradeErrorCodes.InvalidTradingPassword,
-  };
+  return { kind: 'refused', reason: [responseText, header.rejectReason].find(Boolean) ?? orderStatus };
 }

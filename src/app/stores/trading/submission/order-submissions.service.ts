@@ -8,7 +8,6 @@ import { TradeBackends } from '@app/constants/connections';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { SubmittedOrder, isAnswerTo } from '@app/core/trade/order-submission';
@@ -33,7 +32,6 @@ const UNKNOWN: OrderOutcome = { kind: 'unknown' };
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
-  private readonly biometricService = inject(DeviceBiometricService);
   private readonly localizationService = inject(LocalizationService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly sessionEndService = inject(SessionEndService);
@@ -127,7 +125,6 @@ export class OrderSubmissions {
         tell(ORDER_QUEUED_MSG, 'snack-success', SnakBarTimeout);
         break;
       case 'refused':
-        if (outcome.isPasswordWrong) void this.biometricService.deleteLocalStoragekey('tradingPw');
         tell(`${CREATE_ORDER_REJECTED} ${outcome.reason}`, 'snack-fail', TenSeconds);
         break;
       case 'notSent':

@@ -9,6 +9,7 @@ import { OrderSides } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRecord } from '@protocol/trade/data';
+import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeRequests } from '@protocol/trade/requests';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -23,7 +24,7 @@ import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
-import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeError, TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
@@ -50,6 +51,7 @@ export class TradingDesk {
   readonly responses = new Subject<TradeResponse>();
   /** What the application's own server sends. */
   publishedFile = new Response('{}');
+  private readonly errors = new Subject<TradeError>();
   private readonly quotes = new Subject<ParsedPriceAnswer>();
   private readonly preferences = new Map<string, string>();
 
@@ -72,6 +74,7 @@ export class TradingDesk {
             registerModelUpdater: answers.registerModelUpdater.bind(answers),
             getOrderStatusStream: () => this.orderStatuses,
             getTradeResponseStream: () => this.responses,
+            getTradeErrorResponseStream: () => this.errors,
             sendInternalError: (...parts: Parameters<typeof internalError>) => {
               this.orderStatuses.next(internalError(...parts));
             },
@@ -130,8 +133,9 @@ export class TradingDesk {
   }
 
   /** What the back end says of an order; without a request id it is news of another one. */
-  reportOrder(orderDetail: object, clientRequestId?: string): void {
-    const header = { messageGroup: 1, messageType: 101, clientRequestId };
+  reportOrder(orderDetail: object, clientRequestId?: string, errorCode?: TradeErrorCodes): void {
+    const header = { messageGroup: 1, messageType: 101, clientRequestId, errorCode };
+    if (errorCode) this.errors.next(header);
     this.orderStatuses.next(new TradeResponse({ header, data: { orderDetail } }));
   }
 

@@ -4,12 +4,12 @@ import { MatInputModule } from '@angular/material/input';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TradingPassword } from './trading-password';
 
-/** The field of a last step, where the customer must give his trading password. */
+/** The field for the trading password, where the customer must type it: for orders, money and settings. */
 @Component({
   selector: 'app-trading-password',
   imports: [MatInputModule, ReactiveFormsModule],
   template: `
-    @if (password().isAsked) {
+    @if (password().isTyped) {
       <form class="field" [formGroup]="password().form" (submit)="$event.preventDefault()">
         <label [for]="fieldId()">{{ texts.TRADING_PASSWORD }}</label>
         <mat-form-field>
@@ -33,7 +33,7 @@ import { TradingPassword } from './trading-password';
 })
 export class TradingPasswordComponent {
   readonly password = input.required<TradingPassword>();
-  /** Its order is on the way. */
+  /** What is sent with it is on the way. */
   readonly isLocked = input(false);
   readonly fieldId = input.required<string>();
   readonly entered = output();
