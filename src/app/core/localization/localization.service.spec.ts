@@ -8,6 +8,7 @@ import { ConfigService } from '../configuration/config.service';
 import { CONSOLE, FETCH, LOCAL_STORAGE, LOCATION, NAVIGATOR } from '../platform/browser';
 import { MemoryStorage } from '../platform/memory-storage';
 import { FakeFiles, fakeConsole } from '../platform/testing';
+import { injectTexts } from './inject-texts';
 import { LocalizationService } from './localization.service';
 
 const file = (code: string, table: Record<string, string>) => ({ TRANSLATIONS: { [code]: table } });
@@ -74,9 +75,13 @@ describe('LocalizationService', () => {
     await create();
     await service.init();
     await service.setInactiveLocalizationObject();
+    const texts = TestBed.runInInjectionContext(injectTexts);
+    const label = computed(() => texts.VIEW);
+    expect(label()).toBe('institution');
     service.changeLangFromPref('ar');
     service.changeLangFromPref('fr'); // not on offer
     expect(service.language.VIEW).toBe('عرض');
+    expect(label()).toBe('عرض');
     expect(service.isRTLMode).toBe(true);
     expect([document.documentElement.dir, document.documentElement.lang, document.title]).toEqual([
       'rtl',

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialog } from '@angular/material/dialog';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ColumnSettingsData } from '@app/widget-framework/column-settings/column-settings-data';
 import { ColumnSettingsComponent } from '@app/widget-framework/column-settings/column-settings.component';
 import { AppConstants } from '@app/widget-framework/columns/app-constants';
@@ -18,14 +18,14 @@ import { SayPipe } from '../say.pipe';
 })
 export class ColumnSettingsSectionComponent {
   private readonly dialog = inject(MatDialog);
-  private readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected open(): void {
     const { columnDefs, defaultColumns } = AppConstants.gridColumnDefinitions.watchlist.classic;
     const columns = Object.values(columnDefs).flatMap(column => ('lanKey' in column ? column : []));
     const data: ColumnSettingsData = {
       widget: WidgetTypes.WatchList,
-      allColumns: columns.map(({ id, lanKey }) => ({ id, label: this.localization.language[lanKey ?? ''] ?? '' })),
+      allColumns: columns.map(({ id, lanKey }) => ({ id, label: this.texts[lanKey ?? ''] ?? '' })),
       defaultColumns,
       selectedWatchlist: 1,
       preferencesData: { sharedWatchlists: [{ id: 1 }] },

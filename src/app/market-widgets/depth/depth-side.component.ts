@@ -1,7 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { DepthSide } from '@protocol/codes/market-data';
 import { formatNumberFilter } from '@app/core/formatting/number-display';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { DepthDisplayEntity } from '@app/stores/market-data/depth/depth-display-entity';
 import { DepthLook, depthLines } from './depth-lines';
 
@@ -47,7 +47,7 @@ export class DepthSideComponent {
   /** Names the outermost column. */
   readonly firstTitle = input('#');
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly isAsk = computed(() => this.side() === DepthSide.Ask);
   protected readonly priceTitle = computed(() => (this.isAsk() ? this.texts.ASK : this.texts.BID));
@@ -66,10 +66,6 @@ export class DepthSideComponent {
       this.lines().map(({ price }) => price),
     ),
   );
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 }
 
 /** Of the longest text, in digits, which are all of one width; points and the small letters of the title are narrower. */

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { conditionalClasses, isMissing, isZero } from '@app/core/formatting/number-display';
 import { NO_NUMBER, NumberInput } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormattedRow, ValueFormatter } from '@app/stores/formatting/value-formatter.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -45,15 +45,15 @@ export class QuoteFactsComponent {
   /** By the property of a column: what an icon beside its name explains. */
   readonly hints = input<Readonly<Record<string, string>>>({});
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly valueFormatter = inject(ValueFormatter);
 
   protected readonly facts = computed(() => {
     const row = this.entity().live() as unknown as FormattedRow;
     return this.columns().map(column => ({
-      name: this.localizationService.language[column.lanKey],
-      label: this.localizationService.language[column.shortKey ?? column.lanKey],
+      name: this.texts[column.lanKey],
+      label: this.texts[column.shortKey ?? column.lanKey],
       text: this.textOf(column, row),
       colour: column.colorProperty
         ? conditionalClasses(row[column.colorProperty] as NumberInput, 'green-text', 'red-text')

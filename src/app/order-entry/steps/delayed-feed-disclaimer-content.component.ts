@@ -3,7 +3,7 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
@@ -31,13 +31,9 @@ export class DelayedFeedDisclaimerContentComponent {
   readonly answered = output<boolean>();
 
   protected readonly isHidden = signal(false);
-  private readonly localizationService = inject(LocalizationService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected proceed(): void {
     if (this.isHidden()) {

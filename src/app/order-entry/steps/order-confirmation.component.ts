@@ -1,7 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { TifTypes, isPurchase } from '@protocol/codes/orders';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -36,13 +36,9 @@ export class OrderConfirmationComponent {
   });
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
   private readonly tradeHelperService = inject(TradeHelperService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   /** Two steps may be open side by side. */
   protected get uniqueId(): string {

@@ -4,6 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { ConsentStatus } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { JsonFiles } from '@app/core/platform/json-files';
@@ -44,10 +45,7 @@ export class OrderConsentDisplayComponent {
   private readonly loggerService = inject(LoggerService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected get primaryButtonLabel(): string {
     return this.orderEntity().isFractionalTrading ? this.texts.ACCEPT : this.texts.PROCEED;

@@ -1,6 +1,6 @@
-import { Component, ElementRef, effect, inject, input, output, viewChild } from '@angular/core';
+import { Component, ElementRef, effect, input, output, viewChild } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -64,16 +64,12 @@ export class OrderStepsComponent {
   readonly isBeside = input(false);
   readonly submitted = output<SubmittedStep>();
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly start = viewChild<string, ElementRef<HTMLElement>>('start', { read: ElementRef });
 
   constructor() {
     // The button that had the focus has gone; a dialog moves the focus itself.
     effect(() => this.start()?.nativeElement.focus());
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected go(isAgreed: boolean): void {

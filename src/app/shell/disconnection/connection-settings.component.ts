@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoginCardComponent } from '../login/login-card.component';
 
 /** For support: the back ends that this build speaks to. */
@@ -25,15 +25,11 @@ import { LoginCardComponent } from '../login/login-card.component';
 })
 export class ConnectionSettingsComponent {
   private readonly configService = inject(ConfigService);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly connections = computed(() =>
     Object.entries(this.configService.configObj.connectionConfig ?? {})
       .map(([name, hosts]) => ({ name, addresses: [hosts].flat().join(', ') }))
       .filter(({ addresses }) => addresses),
   );
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 }

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 
 /** The user's alerts that have gone off, until he has closed each: a message of the snack bar would replace them. */
@@ -42,8 +42,8 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
   `,
 })
 export class AlertPanelComponent {
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
+  protected readonly texts = injectTexts();
 
   protected readonly alerts = signal<readonly SnackBarMessage[]>([]);
 
@@ -55,10 +55,6 @@ export class AlertPanelComponent {
     inject(DestroyRef).onDestroy(() => {
       listening.unsubscribe();
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected linesOf({ data }: SnackBarMessage): readonly string[] {

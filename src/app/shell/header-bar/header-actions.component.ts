@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -23,13 +24,10 @@ export class HeaderActionsComponent {
   protected readonly userMenu = inject(UserMenu);
   private readonly languageChange = inject(LanguageChange);
   private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly themes = Object.entries(this.themeService.supportedThemes);
   protected readonly languages = this.localizationService.availableLanguages;
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected get selectedLan(): string {
     return this.localizationService.activeLanguageCode;

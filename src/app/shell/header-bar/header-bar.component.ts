@@ -3,7 +3,7 @@ import { Component, Type, inject, input, signal } from '@angular/core';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ViewLoader } from '@app/core/navigation/view-loaders';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
@@ -23,8 +23,8 @@ export class HeaderBarComponent {
   readonly isReady = input(false);
 
   private readonly catalogue = inject(WorkspaceCatalogue);
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
+  protected readonly texts = injectTexts();
 
   protected readonly marketPanel = signal<Type<unknown> | null>(null);
   protected readonly accountPanel = signal<Type<unknown> | null>(null);
@@ -41,10 +41,6 @@ export class HeaderBarComponent {
 
   protected get hasAlerts(): boolean {
     return this.catalogue.find('alerts') !== undefined;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected openAlerts(): void {

@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormatTimePipe } from '@app/stores/formatting/price-pipes';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -19,7 +19,7 @@ export class ExchangeChoiceComponent {
   readonly exchanges = input.required<readonly ExchangeEntity[]>();
   readonly chosen = output<ExchangeEntity>();
 
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly openStatus = MarketStatus.Open;
   protected readonly others = computed(() => this.exchanges().filter(exchange => exchange !== this.selected()));
 }

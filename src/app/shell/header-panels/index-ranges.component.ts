@@ -1,6 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SliderMode } from '@app/constants/controls';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RangeBarComponent } from '@app/widget-framework/range-slider/range-bar.component';
 import { calculatePercentage } from '@app/widget-framework/range-slider/range-values';
@@ -22,11 +22,11 @@ import { calculatePercentage } from '@app/widget-framework/range-slider/range-va
 export class IndexRangesComponent {
   readonly index = input.required<StockEntity>();
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly ranges = computed(() => {
     const { low52, high52, lowPrice, highPrice, openPrice: openVal, lastTradePrice: refVal } = this.index().live();
-    const { FIFTY_TWO_WEEK, TODAY } = this.localizationService.language;
+    const { FIFTY_TWO_WEEK, TODAY } = this.texts;
     const place = (title: string, lowVal: number, highVal: number) => {
       const mode = SliderMode.RangeSliderMode;
       const values = calculatePercentage({ mode, lowVal, highVal, openVal, refVal, decimalPlaces: 2 });

@@ -1,6 +1,6 @@
-import { Component, ElementRef, afterNextRender, inject, input, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, afterNextRender, input, signal, viewChild } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { getCaptchaCode } from './captcha-code';
 
@@ -17,7 +17,7 @@ export class CaptchaComponent implements ControlValueAccessor {
   readonly containerWidth = input(110);
   readonly containerHeight = input(40);
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
 
   protected readonly isCaptchaVerified = signal(false);
@@ -32,10 +32,6 @@ export class CaptchaComponent implements ControlValueAccessor {
     afterNextRender(() => {
       this.drawCaptchaCode();
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   /** The control decides by itself what its value is; only an empty one from outside means something. */

@@ -1,4 +1,5 @@
 import { Component, ElementRef, inject, input, output, signal } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LoginLanguage } from './login-language.service';
@@ -24,10 +25,7 @@ export class LanguageMenuComponent {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected get activeName(): string {
     return this.localizationService.getLongDesc(this.loginLanguage.activeLanguage);

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LoginViewOptionIndex as Index, LoginViewOptionsService } from './login-view-options.service';
 
@@ -22,8 +22,8 @@ export class LoginContactsComponent {
   readonly languageChange = output();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
+  protected readonly texts = injectTexts();
 
   private readonly options = this.loginViewOptionsService;
   protected readonly language = computed(() => this.options.getloginViewOptions()[Index.Language]?.displayName);
@@ -36,9 +36,5 @@ export class LoginContactsComponent {
 
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 }

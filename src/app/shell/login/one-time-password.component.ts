@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { Subscription, map, takeWhile, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
@@ -25,10 +25,10 @@ const RESEND_SECONDS = 30;
 export class OneTimePasswordComponent {
   private readonly authService = inject(AuthService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly localizationService = inject(LocalizationService);
   private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginRequests = inject(LoginRequests);
   private readonly router = inject(Router);
+  protected readonly texts = injectTexts();
 
   protected readonly code = signal('');
   protected readonly result = signal(this.authService.authenticationStatus.value);
@@ -52,10 +52,6 @@ export class OneTimePasswordComponent {
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
       this.takeResult(result);
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected get isResendable(): boolean {

@@ -3,7 +3,7 @@ import { OrderSides } from '@protocol/codes/orders';
 import { QuickAction } from '@app/constants/controls';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -43,8 +43,8 @@ export class MainHeaderComponent {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
+  protected readonly texts = injectTexts();
 
   protected readonly Sides = OrderSides;
   protected readonly Action = QuickAction;
@@ -55,10 +55,6 @@ export class MainHeaderComponent {
 
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected openSearch(): void {

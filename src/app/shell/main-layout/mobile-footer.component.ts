@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { MenuItem } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 
 /** The tabs at the bottom of a phone, one for each main view. */
@@ -40,9 +40,5 @@ export class MobileFooterComponent {
   protected readonly More = WidgetTypes.MoreWidgets;
   /** What stands behind that tab covers the view: no tab is marked then. */
   protected readonly isMoreOpen = computed(() => this.selectedWidget() === WidgetTypes.MoreWidgets);
-  private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -26,6 +27,7 @@ export class MorePanelComponent {
   protected readonly userMenu = inject(UserMenu);
   private readonly languageChange = inject(LanguageChange);
   private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly languages = this.localizationService.availableLanguages;
   protected readonly themes = Object.entries(this.themeService.supportedThemes);
@@ -34,10 +36,6 @@ export class MorePanelComponent {
     const ids = new Set(this.menu.menuItems().map(({ id }) => id));
     return this.userMenu.entries.filter(({ id }) => !id || !ids.has(id));
   });
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected get selectedLan(): string {
     return this.localizationService.activeLanguageCode;

@@ -7,7 +7,7 @@ import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import type {} from '@app/stores/trading/tickets/ticket-messages';
 
 /** On phones the side of the order stands in place of the page's title, until the ticket asks to confirm it. */
@@ -39,8 +39,8 @@ import type {} from '@app/stores/trading/tickets/ticket-messages';
   `,
 })
 export class OrderSideHeaderComponent {
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
+  protected readonly texts = injectTexts();
   private readonly ticket = signal<PayloadOf<NotificationTypes.OTActionList> | null>(null);
 
   protected readonly sides = computed(() => this.ticket()?.orderSidesList ?? []);
@@ -56,10 +56,6 @@ export class OrderSideHeaderComponent {
     inject(DestroyRef).onDestroy(() => {
       listening.unsubscribe();
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected nameOf(side: OrderSides): string {

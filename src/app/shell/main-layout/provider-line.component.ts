@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 
 /** Who provides the market data. */
 @Component({
@@ -14,10 +14,6 @@ import { LocalizationService } from '@app/core/localization/localization.service
   host: { class: 'footer' },
 })
 export class ProviderLineComponent {
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly footerlogoUrl = inject(ConfigService).configObj.customisationConfigs?.footerlogoUrl;
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 }

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { MenuItem } from '@app/config/views/menu-item';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { UserMenu } from '../frame/user-menu.service';
 import { MainMenu } from './main-menu.service';
@@ -28,11 +28,7 @@ export class SideNavigationComponent {
   /** It stands apart, at the end. */
   protected readonly logout = computed(() => this.menu.menuItems().find(({ id }) => id === WidgetTypes.Logout));
   private readonly userMenu = inject(UserMenu);
-  private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected nameOf({ id, config }: MenuItem): string {
     return id === WidgetTypes.Logout ? this.userMenu.logoutLabel : (this.texts[config.tooltip] ?? '');

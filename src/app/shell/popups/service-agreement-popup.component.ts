@@ -7,7 +7,7 @@ import {
   MatDialogRef,
   MatDialogTitle,
 } from '@angular/material/dialog';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
 
@@ -23,7 +23,7 @@ const SHORT_NOTICE = 1;
 export class ServiceAgreementPopupComponent {
   protected readonly data = inject<ServiceAgreementPopupData>(MAT_DIALOG_DATA);
   protected readonly dialogRef = inject<MatDialogRef<ServiceAgreementPopupComponent, true>>(MatDialogRef);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly Mode = ServiceAgreementPopupMode;
   protected readonly isLong = computed(
@@ -31,10 +31,6 @@ export class ServiceAgreementPopupComponent {
       this.data.operatingMode === ServiceAgreementPopupMode.ServiceCampaign &&
       Number(this.data.notificationMessage) !== SHORT_NOTICE,
   );
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected onClickAgree(): void {
     this.dialogRef.close(true);

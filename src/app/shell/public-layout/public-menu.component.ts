@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { RouterLink } from '@angular/router';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { ThemeService } from '@app/core/theme/theme.service';
@@ -24,10 +25,7 @@ export class PublicMenuComponent {
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
   private readonly sheet = inject(MatBottomSheetRef);
   private readonly themeService = inject(ThemeService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected get languageName(): string {
     return this.localizationService.getLongDesc(this.loginLanguage.activeLanguage);

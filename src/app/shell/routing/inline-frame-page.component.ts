@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 
 /** Shows a page of somebody else inside the application. The caller names it in the state of the navigation. */
 @Component({
@@ -31,14 +31,10 @@ import { LocalizationService } from '@app/core/localization/localization.service
 })
 export class InlineFramePageComponent {
   protected readonly location = inject(Location);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly state = inject(Router).currentNavigation()?.extras.state;
 
   protected readonly url = textOf(this.state?.['url']);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected get title(): string {
     return this.texts[textOf(this.state?.['headerLangTag'])] ?? '';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { LayoutTabItem, WorkspaceGroup } from '@app/config/views/workspace-tabs';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OfferedTab } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
@@ -16,17 +16,13 @@ import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
 export class ManageWorkspacePopupComponent {
   protected readonly data = inject<WorkspaceOffer>(MAT_DIALOG_DATA);
   private readonly dialogRef = inject<MatDialogRef<unknown, WorkspaceChoice>>(MatDialogRef);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly openedIds = new Set(this.data.openedWorkspaces.map(({ id }) => id));
 
   protected readonly selectedGroupId = signal(WorkspaceGroup.Trading);
   protected readonly workspacesForSelecetedGroup = computed(() =>
     this.data.workspaces.filter(({ config }) => config.groupId === this.selectedGroupId()),
   );
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected onWorkspaceGroupClick(id: WorkspaceGroup): void {
     this.selectedGroupId.set(id);

@@ -20,7 +20,7 @@ import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { generateKey } from '@app/core/formatting/keys';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -51,13 +51,13 @@ export class WorkspaceTabsComponent {
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialog = inject(MatDialog);
-  private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly opened = inject(OpenedTabs);
   private readonly pageSymbol = inject(PageSymbol);
   private readonly router = inject(Router);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
+  protected readonly texts = injectTexts();
   private readonly nameField = viewChild<ElementRef<HTMLInputElement>>('nameField');
 
   readonly tabs = this.opened.tabs;
@@ -81,10 +81,6 @@ export class WorkspaceTabsComponent {
         this.opened.follow(this.activeTab());
       });
     void this.loadTabs();
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   /** A page that opens once for each symbol takes the one that is given, or the default one. */

@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { WatchlistKind } from '@app/constants/watchlists';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OfferedList } from '../lists/offered-list';
@@ -19,7 +19,7 @@ export class ListChoiceComponent {
   readonly selected = input.required<OfferedList>();
   readonly chosen = output<OfferedList>();
 
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly openStatus = MarketStatus.Open;
   protected readonly market = computed(() => marketOf(this.selected()));
   protected readonly marketOf = marketOf;

@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
 const statusKeys: Readonly<Record<string, TranslationKey | undefined>> = {
@@ -17,12 +17,12 @@ const statusKeys: Readonly<Record<string, TranslationKey | undefined>> = {
   selector: 'app-market-hours-cell-renderer',
   template: `
     @if (statusKey; as key) {
-      <span class="chip option-exercise-status" [class]="key">{{ localizationService.language[key] }}</span>
+      <span class="chip option-exercise-status" [class]="key">{{ texts[key] }}</span>
     }
   `,
 })
 export class MarketHoursCellRendererComponent extends BaseCellRendererComponent<{ readonly status?: string }> {
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected get statusKey(): TranslationKey | undefined {
     return statusKeys[this.row?.status ?? ''];

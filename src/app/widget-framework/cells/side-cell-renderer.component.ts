@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { Component } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
 interface SideRow {
@@ -9,9 +9,9 @@ interface SideRow {
 
 @Component({ selector: 'app-side-cell-renderer', template: `<span [class]="row?.typeClass">{{ text }}</span>` })
 export class SideCellRendererComponent extends BaseCellRendererComponent<SideRow> {
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected get text(): string {
-    return this.localizationService.language[this.row?.typeString ?? ''] ?? '';
+    return this.texts[this.row?.typeString ?? ''] ?? '';
   }
 }

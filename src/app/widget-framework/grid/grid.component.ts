@@ -25,6 +25,7 @@ import {
   IRowNode,
 } from 'ag-grid-community';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -87,7 +88,8 @@ const COLUMN_INPUTS = [
 })
 export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
   readonly injector = inject(Injector);
-  protected readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
+  private readonly localization = inject(LocalizationService);
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly logger = inject(LoggerService);
@@ -260,7 +262,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   /** The control's columns, in the active language. */
-  controlColumns(texts: Texts = this.localization.language): ColDef<Row>[] {
+  controlColumns(texts: Texts = this.texts): ColDef<Row>[] {
     return prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, texts, this.isRtl);
   }
 
@@ -270,7 +272,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       this.logger.logInfo(message, 'GridComponent');
     };
     const answered = (error?: unknown): void => {
-      this.failure = error === undefined ? '' : this.localization.language.ROWS_NOT_LOADED;
+      this.failure = error === undefined ? '' : this.texts.ROWS_NOT_LOADED;
     };
     return this.requestRows && infiniteRows(this.requestRows, log, answered);
   }

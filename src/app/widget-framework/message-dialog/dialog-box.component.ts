@@ -11,7 +11,7 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { IconComponent } from '../icon/icon.component';
 
@@ -42,7 +42,7 @@ export class DialogBoxComponent extends signalFields(fields) {
 
   protected readonly data = inject<DialogMessage | null>(MAT_DIALOG_DATA) ?? {};
   protected readonly dialogRef = inject<MatDialogRef<DialogBoxComponent, DialogBoxResult>>(MatDialogRef);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   /** Who must answer gets no other way out. Without a button there is nothing to answer: he waits for an end. */
   protected readonly mayLeave = !this.dialogRef.disableClose;
@@ -54,9 +54,5 @@ export class DialogBoxComponent extends signalFields(fields) {
     // Screen readers are to read the message at once, whoever has opened it.
     const announced = { role: 'alertdialog', ariaDescribedBy: this.textId } as const;
     if (!this.data.component) Object.assign(inject(MatDialogContainer)._config, announced);
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 }

@@ -3,7 +3,7 @@ import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderTypes, TifTypes, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
@@ -46,7 +46,7 @@ export class OrderSummaryComponent {
   readonly stopLossText = input.required<string>();
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -57,7 +57,7 @@ export class OrderSummaryComponent {
   });
 
   private orderRows(order: OrderTicketEntity): readonly SummaryRow[] {
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const { exchangeCode, symbolCode, orderType, tifType, securityAccountNumber } = order;
     const { dispCode, shortDesc } = this.stockOf(order);
     const symbol = [isKnownText(dispCode) ? dispCode : symbolCode, exchangeCode].join(' · ');
@@ -76,7 +76,7 @@ export class OrderSummaryComponent {
 
   /** Only what the order has of these. */
   private conditionRows(order: OrderTicketEntity): readonly SummaryRow[] {
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, condOrderField } = order;
     const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
     const rows: (SummaryRow | false)[] = [
@@ -92,7 +92,7 @@ export class OrderSummaryComponent {
 
   /** In the money of the market; a total without the charges would promise too little. */
   private moneyRows(order: OrderTicketEntity): readonly SummaryRow[] {
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
     const write = (amount: number | string | null | undefined) => formatNumber(amount, decimalPlaces);
     const estimate = order.orderType === OrderTypes.Market && !isSentByAmount(order) ? '≈ ' : '';
@@ -122,12 +122,12 @@ export class OrderSummaryComponent {
   }
 
   private priceText(order: OrderTicketEntity): string {
-    if (order.orderType === OrderTypes.Market) return this.localizationService.language.MARKET_SHORTEN_TXT;
+    if (order.orderType === OrderTypes.Market) return this.texts.MARKET_SHORTEN_TXT;
     return editableText(order.orderPrice, this.stockOf(order).decimalPlaces);
   }
 
   private conditionText({ condOrderField, condOrderOpperator, condOrderValue }: OrderTicketEntity): string {
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const field = texts[`COND_ORDER_FIELD_${condOrderField}`] ?? '';
     return `${field} ${texts[`OPERATOR_${condOrderOpperator}`] ?? ''} ${condOrderValue ?? ''}`;
   }

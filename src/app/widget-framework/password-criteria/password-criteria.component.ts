@@ -1,6 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { PasswordPolicyRecord } from '@protocol/trade/user-record';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PasswordKind } from '@app/stores/trading/passwords/password-checks';
 import { passwordCriteria } from '@app/stores/trading/passwords/password-criteria';
 import { IconComponent } from '../icon/icon.component';
@@ -25,9 +25,9 @@ export class PasswordCriteriaComponent {
   readonly password = input.required<string>();
   readonly kind = input(PasswordKind.Login);
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly criteria = computed(() =>
-    passwordCriteria(this.policy(), this.password(), this.kind(), this.localizationService.language),
+    passwordCriteria(this.policy(), this.password(), this.kind(), this.texts),
   );
 }

@@ -2,7 +2,7 @@ import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, Type, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { isSameSymbol, symbolOf } from '../widget/symbol-of';
@@ -27,7 +27,7 @@ export interface WidgetPopupData {
 })
 export class WidgetPopupComponent {
   protected readonly data = inject<WidgetPopupData>(MAT_DIALOG_DATA);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly outlet = viewChild.required(NgComponentOutlet);
   private readonly hosted = signal<unknown>(undefined);
 
@@ -42,9 +42,5 @@ export class WidgetPopupComponent {
     afterNextRender(() => {
       this.hosted.set(this.outlet().componentInstance);
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 }

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '../icon/icon.component';
 
@@ -17,8 +17,8 @@ import { IconComponent } from '../icon/icon.component';
   styles: ':host { display: block; height: 100%; overflow-y: auto; }',
 })
 export class BackNavigationComponent {
-  private readonly localizationService = inject(LocalizationService);
   private readonly navigationService = inject(NavigationService);
+  protected readonly texts = injectTexts();
 
   constructor() {
     const { navigationService } = this;
@@ -28,10 +28,6 @@ export class BackNavigationComponent {
       if (navigationService.backNavigationComponentRoute === route)
         navigationService.backNavigationComponentRoute = null;
     });
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   BackToParent(): void {

@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ContentAction, ContentActionType, contentButtons } from './content-actions';
 
 export interface ChosenContentAction<T> {
@@ -51,11 +51,11 @@ export class ContentDisplayCardComponent<T> {
   readonly chosen = output<ChosenContentAction<T>>();
 
   protected readonly configService = inject(ConfigService);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   getButtonConfig(type: ContentActionType): { readonly name: string; readonly class: string } {
     const { key, class: style } = contentButtons[type];
-    return { name: this.localizationService.language[key], class: style };
+    return { name: this.texts[key], class: style };
   }
 
   /** The card may itself be pressed in the list where it stands. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '../icon/icon.component';
 
@@ -33,10 +33,10 @@ export class NoDataAvailableComponent {
 
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
 
-  protected readonly text = computed(() => this.message() ?? this.localizationService.language.NO_DATA_AVAILABLE);
+  protected readonly text = computed(() => this.message() ?? this.texts.NO_DATA_AVAILABLE);
   protected readonly isLink = computed(() => this.isOrderBook() && !this.configService.isWidgetMode);
   /** A phone and an embedded widget have no room for the general picture. */
   protected readonly icon = computed(() => {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { IconComponent } from '../icon/icon.component';
 
@@ -38,9 +38,5 @@ export interface PdfPopupData {
 })
 export class PdfPopupComponent {
   protected readonly data = inject<PdfPopupData>(MAT_DIALOG_DATA);
-  private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 }

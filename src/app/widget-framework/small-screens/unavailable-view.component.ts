@@ -1,6 +1,6 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { ViewId, viewList } from '@app/config/views/view-list';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 
 /** Stands in place of a screen that this version doesn't have yet. */
@@ -20,12 +20,8 @@ export class UnavailableViewComponent {
   /** From the data of the route. */
   readonly widgetId = input.required<ViewId>();
 
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   protected readonly view = computed(() => viewList[this.widgetId()]);
   protected readonly name = computed(() => this.texts[this.view().tooltip]);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 }

@@ -2,7 +2,7 @@ import { Component, Directive, inject } from '@angular/core';
 import { MAT_SNACK_BAR_DATA, MatSnackBarRef } from '@angular/material/snack-bar';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 
 export interface SnackBarData {
@@ -47,14 +47,13 @@ export abstract class SnackBarBaseDirective {
           <p>{{ line }}</p>
         }
       </div>
-      <button type="button" class="icon-btn" [attr.aria-label]="texts().CLOSE" (click)="onClose()">
+      <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="onClose()">
         <app-icon name="uni-close icon--small" />
       </button>
     </div>
   `,
 })
 export class SnackBarComponent extends SnackBarBaseDirective {
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly icon = ICONS[this.id] ?? 'uni-info';
-  protected readonly texts = () => this.localizationService.language;
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { CountryCodePipe } from '@app/stores/formatting/symbol-pipes';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -29,9 +29,9 @@ export class SymbolInformationPanelComponent {
 
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  protected readonly texts = injectTexts();
 
   protected readonly sector = computed(() => {
     const { exchangeCode, sectorCode } = this.stockObj().live();
@@ -62,9 +62,5 @@ export class SymbolInformationPanelComponent {
 
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 }

@@ -11,7 +11,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { assetClassArr } from '@app/core/formatting/instrument-type';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormatBidOfferPipe } from '@app/stores/formatting/price-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -69,9 +69,9 @@ export class WidgetSymbolDetailsHeaderComponent {
   readonly isBrief = input(false);
 
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
+  protected readonly texts = injectTexts();
 
   /** The kinds of instruments that the widget takes; none named: all. */
   protected readonly relevantTcl = computed((): readonly InstrumentTypeKey[] => {
@@ -135,10 +135,6 @@ export class WidgetSymbolDetailsHeaderComponent {
       ...(high52 || low52 ? [{ icon: high52 && !low52 ? 'fa-arrow-up' : 'fa-arrow-down', text: record }] : []),
     ];
   });
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   protected get hasSearch(): boolean {
     return !this.deviceInformationService.isMobileDevice;

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input, output } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { DomChangeDirective } from '../dom-change/dom-change.directive';
 import { TabItem } from './tab-item';
 
@@ -58,15 +58,11 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
   readonly selected = output<Tab>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
+  protected readonly texts = injectTexts();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly localizationService = inject(LocalizationService);
 
   protected get isMobileDevice(): boolean {
     return this.deviceInformationService.isMobileDevice;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   /** The row has other tabs, or another one is active: the active one has to be in sight. */

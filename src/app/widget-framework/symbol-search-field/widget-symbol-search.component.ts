@@ -6,7 +6,7 @@ import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { DisplayExchangeCodePipe } from '@app/stores/formatting/symbol-pipes';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -42,12 +42,12 @@ export class WidgetSymbolSearchComponent {
 
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly host = inject(HostWidgetDirective, { optional: true });
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly quickSearch = inject(QuickSymbolSearch);
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
+  protected readonly texts = injectTexts();
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
 
   protected readonly result = this.quickSearch.result;
@@ -67,10 +67,6 @@ export class WidgetSymbolSearchComponent {
   /** Phones have a page for it; until there is one, the field serves them too. */
   protected get hasSearchPage(): boolean {
     return this.deviceInformationService.isMobileDevice && WidgetTypes.SymbolSearch in this.viewLoaders;
-  }
-
-  protected get texts() {
-    return this.localizationService.language;
   }
 
   protected onInput(text: string): void {

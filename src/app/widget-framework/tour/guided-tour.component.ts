@@ -1,6 +1,6 @@
 import { Component, DOCUMENT, DestroyRef, ViewEncapsulation, inject } from '@angular/core';
 import { Config, DriveStep, PopoverDOM, driver } from 'driver.js';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 
 /** One tour, shown over the dimmed page. The component brings its look, and leaves together with it. */
 @Component({
@@ -12,7 +12,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 export class GuidedTourComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly document = inject(DOCUMENT);
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   /**
    * Steps whose place is not on the screen are left out; false when none is left. Calls back when the user has seen the
@@ -21,7 +21,7 @@ export class GuidedTourComponent {
   start(stepOptions: Config, steps: readonly DriveStep[], ended: () => void): boolean {
     const [first, ...others] = steps.filter(step => this.isShown(step));
     if (!first) return false;
-    const { BACK, CLOSE, TOUR_DONE, TOUR_NEXT } = this.localizationService.language;
+    const { BACK, CLOSE, TOUR_DONE, TOUR_NEXT } = this.texts;
     const tour = driver({
       popoverClass: 'tour',
       prevBtnText: BACK,

@@ -1,7 +1,7 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { TradingPassword } from './trading-password';
 
 /** The field for the trading password, where the customer must type it: for orders, money and settings. */
@@ -38,9 +38,5 @@ export class TradingPasswordComponent {
   readonly fieldId = input.required<string>();
   readonly entered = output();
 
-  private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 }

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { ViewId } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
@@ -26,7 +26,7 @@ import { NoDataAvailableComponent } from '../small-screens/no-data-available.com
     @if (component.value(); as type) {
       <ng-container *ngComponentOutlet="type; inputs: accepted()" />
     } @else if (!component.isLoading()) {
-      <app-no-data-available [message]="localizationService.language.NOT_AVAILABLE_YET" />
+      <app-no-data-available [message]="texts.NOT_AVAILABLE_YET" />
     }
   `,
   styles: ':host { display: flex; flex-direction: column; min-width: 0; min-height: 0; }',
@@ -38,7 +38,7 @@ export class ViewSlotComponent {
   /** The view has been built. */
   readonly activated = output<object>();
 
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly viewComponents = inject(ViewComponents);
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly outlet = viewChild<NgComponentOutlet<object>>(NgComponentOutlet);

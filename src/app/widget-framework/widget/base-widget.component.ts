@@ -27,8 +27,8 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { Translations } from '@app/core/localization/translations';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -97,6 +97,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   readonly route = inject(ActivatedRoute, { optional: true }) ?? inject(Router).routerState.root;
   readonly userState = UserState.getInstance();
   readonly widgetLibraryService = inject(WidgetLibraryService);
+  readonly texts = injectTexts();
 
   protected readonly dialogPlace = findDialogPlace(this);
   /** The data of the dialog that was opened for this widget. Give it its type by `declare readonly popupData: ...`. */
@@ -152,11 +153,6 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   get enableStoreFacelift(): boolean {
     return this.userState.enableStoreFacelift;
-  }
-
-  /** The texts of the active language, for templates: `{{ texts.MARKET_DEPTH }}`. */
-  get texts(): Translations {
-    return this.localizationService.language;
   }
 
   /** Ids of elements that may stand several times on the page end in this. */

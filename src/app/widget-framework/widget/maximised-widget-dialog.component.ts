@@ -3,7 +3,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { viewList } from '@app/config/views/view-list';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 
 export interface MaximisedWidget {
@@ -37,11 +37,7 @@ export class MaximisedWidgetDialogComponent {
   protected readonly data = inject<MaximisedWidget>(MAT_DIALOG_DATA);
   protected readonly portal = new DomPortal(this.data.element);
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly localizationService = inject(LocalizationService);
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 
   protected title(): string {
     const view = Object.entries(viewList).find(([id]) => id === this.data.parent.widgetId);

@@ -3,7 +3,7 @@ import { MatMenuTrigger } from '@angular/material/menu';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconComponent } from '../icon/icon.component';
@@ -52,9 +52,9 @@ export class WidgetTabOptionsComponent {
   readonly outletId = input.required<string>();
   readonly hideMaximize = input(false);
 
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly optionLists = inject(WidgetOptionLists);
+  protected readonly texts = injectTexts();
 
   protected readonly watchList = WidgetTypes.WatchList;
   protected readonly functions = WatchlistFunction;
@@ -76,10 +76,6 @@ export class WidgetTabOptionsComponent {
       })),
     })),
   );
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
 
   /** Tells the widget what is chosen, or which of its functions is asked for. */
   onFilterChange(widgetId: WidgetTypes, invokeWidgetFunction?: WatchlistFunction): void {

@@ -1,8 +1,8 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { LogoFlagMode } from '@app/constants/watchlists';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { Preferences } from '@app/core/preferences/preferences';
 import {
   DisplayDescriptionPipe,
@@ -32,7 +32,7 @@ const summaryWidgets: readonly (string | undefined)[] = ['GMS', 'QVD_GMS'];
   templateUrl: './symbol-cell-renderer.component.html',
 })
 export class SymbolCellRendererComponent extends SymbolCell {
-  private readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   override init(params: SymbolCellParams): void {
     super.init(params);
@@ -43,7 +43,7 @@ export class SymbolCellRendererComponent extends SymbolCell {
   }
 
   getFIToolTipInfo({ data }: SymbolCellParams): string {
-    return closedPositionTooltip(data as unknown as ClosedPosition, this.localizationService.language);
+    return closedPositionTooltip(data as unknown as ClosedPosition, this.texts);
   }
 
   protected get mode(): GridDisplayMode | undefined {

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { CategoryToolTipPipe } from '@app/stores/formatting/order-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -23,7 +23,7 @@ export class SymbolIconsComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   readonly item = input.required<SymbolRow>();
   readonly showsSharia = input(true);

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { IInnerHeaderAngularComp } from 'ag-grid-angular';
 import { IHeaderParams } from 'ag-grid-community';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { GridColumn, describedColumn } from '../grid-column';
 import { GridContext } from '../grid-owner';
@@ -26,7 +26,7 @@ import { GridHeaderSearchComponent } from './grid-header-search.component';
         class="menu-button"
         type="button"
         tabindex="-1"
-        [attr.aria-label]="localization.language.COLUMN_MENU"
+        [attr.aria-label]="texts.COLUMN_MENU"
         (click)="openMenu($event)"
       >
         <app-icon name="chevron-down icon--small" />
@@ -41,7 +41,7 @@ import { GridHeaderSearchComponent } from './grid-header-search.component';
   styleUrl: './column-header.component.scss',
 })
 export class ColumnHeaderComponent implements IInnerHeaderAngularComp {
-  protected readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly params = signal<IHeaderParams<unknown, GridContext> | undefined>(undefined);

@@ -3,7 +3,7 @@ import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/mat
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SearchEntry, describedColumn } from '../grid-column';
 import { GridContext } from '../grid-owner';
@@ -26,7 +26,7 @@ import { GridContext } from '../grid-owner';
 })
 export class GridHeaderSearchComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   readonly column = input.required<Column>();
   readonly context = input.required<GridContext>();

@@ -1,7 +1,7 @@
 import { Directionality } from '@angular/cdk/bidi';
 import { Component, DOCUMENT, ElementRef, Injector, afterNextRender, inject, signal, viewChild } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { GridColumnEvent, GridOwner, MenuEntry } from '../grid-owner';
 import { GroupFolding, columnEntries } from './column-menu';
@@ -22,7 +22,7 @@ export interface Point {
     <button
       type="button"
       class="origin"
-      [attr.aria-label]="localization.language.MORE"
+      [attr.aria-label]="texts.MORE"
       tabindex="-1"
       [style.left.px]="origin().x"
       [style.top.px]="origin().y"
@@ -48,7 +48,7 @@ export class GridMenuComponent {
   private readonly document = inject(DOCUMENT);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  protected readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   private readonly trigger = viewChild.required(MatMenuTrigger);
 
   protected readonly entries = signal<readonly MenuEntry[]>([]);
@@ -57,12 +57,12 @@ export class GridMenuComponent {
 
   /** What the owner offers for a cell, at the pointer. */
   openForCell(owner: GridOwner, event: CellContextMenuEvent): void {
-    this.open(cellMenuEntries(owner, event, this.localization.language), pointOf(event.event));
+    this.open(cellMenuEntries(owner, event, this.texts), pointOf(event.event));
   }
 
   /** Below the header of the column. */
   openForColumn(event: GridColumnEvent, groups: GroupFolding, header: Element): void {
-    const texts = this.localization.language;
+    const { texts } = this;
     const owner = event.context.componentParent ?? {};
     const usual = owner.removeDefaultMenuItems ? [] : columnEntries(event, groups, texts);
     const { left, right, bottom } = header.getBoundingClientRect();

@@ -1,7 +1,7 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { INoRowsOverlayAngularComp } from 'ag-grid-angular';
 import { INoRowsOverlayParams } from 'ag-grid-community';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { GridContext } from '../grid-owner';
@@ -14,7 +14,7 @@ import { GridContext } from '../grid-owner';
   styleUrl: './no-rows-overlay.component.scss',
 })
 export class NoRowsOverlayComponent implements INoRowsOverlayAngularComp {
-  protected readonly localization = inject(LocalizationService);
+  protected readonly texts = injectTexts();
 
   private readonly params = signal<INoRowsOverlayParams<unknown, GridContext> | undefined>(undefined);
   protected readonly grid = computed(() => this.params()?.context.baseGridComponent);

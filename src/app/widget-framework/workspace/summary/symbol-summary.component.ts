@@ -1,7 +1,7 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { SliderMode } from '@app/constants/controls';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RangeSliderComponent } from '../../range-slider/range-slider.component';
 
@@ -16,11 +16,11 @@ export class SymbolSummaryComponent {
   readonly stockObj = input.required<StockEntity>();
   readonly show52WkRangeSlider = input(true);
 
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly SliderMode = SliderMode;
   protected readonly ranges = computed(() => {
     const { lowPrice, highPrice, low52, high52 } = this.stockObj().live();
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const day = { title: texts.DAY_RANGE, low: lowPrice, high: highPrice };
     const year = { title: texts.FIFTY_TWO_WK_RANGE, low: low52, high: high52 };
     return this.show52WkRangeSlider() ? [day, year] : [day];
