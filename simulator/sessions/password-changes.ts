@@ -1,5 +1,6 @@
 import { LoginGuard } from './login-guard';
 import { meetsPolicy } from './password-policy';
+import { guardedName } from './trading-password';
 import { PasswordKind, sentHashOf, User, UserDirectory } from './user-directory';
 
 /** `changePasswordMode`: which passwords a request changes. */
@@ -53,6 +54,7 @@ export class PasswordChanges {
     }
     if (!user || changes.size === 0) return { done: false, reason: 'Nothing to change' };
     for (const [kind, change] of changes) this.users.setPassword(kind, user, hashOf(change.new));
+    if (changes.has('trading')) this.guard.succeeded(guardedName(user.userId));
     this.settle(user, [...changes.keys()]);
     return { done: true };
   }

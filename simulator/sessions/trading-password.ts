@@ -6,6 +6,11 @@ import { sentHashOf, UserDirectory } from './user-directory';
 const ONCE = 2;
 const ALWAYS = 3;
 
+/** Under which wrong trading passwords of a user are counted. */
+export function guardedName(userId: string): string {
+  return `trading:${userId}`;
+}
+
 /** Asks for the trading password as the customer's `level2AuthType` says. */
 export class TradingPassword {
   private readonly shown = new WeakSet<Session>();
@@ -15,9 +20,14 @@ export class TradingPassword {
     private readonly guard: LoginGuard,
   ) {}
 
+  /** After too many wrong ones none counts, until the customer has chosen a new one or some time has passed. */
+  isLocked({ userId }: Session): boolean {
+    return this.guard.isLocked(guardedName(userId));
+  }
+
   /** Whether the password is right; a right one counts for the rest of the session. */
   verify(session: Session, password: unknown, isHashed: unknown): boolean {
-    const name = `trading:${session.userId}`;
+    const name = guardedName(session.userId);
     if (this.guard.isLocked(name)) return false;
     const right = this.users.isPassword('trading', this.users.byId(session.userId), sentHashOf(password, isHashed));
     if (!right) {

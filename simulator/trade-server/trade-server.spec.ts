@@ -209,6 +209,23 @@ describe('the trade server', () => {
     expect(statusOf((await line.request('1/1', buyShares)).data)).toBe('A');
   });
 
+  it('wants a new trading password after too many wrong ones', async () => {
+    const line = await TestLine.loggedIn(port, 'omar');
+    const wrong = { ...tradingPasswordFields, tradingPassword: '0'.repeat(128) };
+    const tries = Array.from({ length: 5 }, () => line.request('5/2', wrong));
+    const states = (await Promise.all(tries)).map(({ data }) => data['level2AuthStatus']);
+    expect(states).toEqual([0, 0, 0, 0, 2]);
+    expect((await line.request('5/2', tradingPasswordFields)).data).toEqual({ level2AuthStatus: 2 });
+    const change = {
+      changePasswordMode: 2,
+      oldTradingPwdHash: tradingPasswordFields.tradingPassword,
+      newTradingPwdHash: '1'.repeat(128),
+    };
+    expect((await line.request('5/3', change)).data).toEqual({ changePasswordStatus: 1 });
+    const renewed = { ...tradingPasswordFields, tradingPassword: '1'.repeat(128) };
+    expect((await line.request('5/2', renewed)).data).toEqual({ level2AuthStatus: 1 });
+  });
+
   it('keeps the demo environment apart', async () => {
     const live = await TestLine.loggedIn(port, 'sara');
     const demo = await TestLine.loggedIn(port, 'sara', '/demo/trade');

@@ -29,7 +29,8 @@ export function passwordHandlers(environment: Environment): AuthenticationTable 
     if (!line.session)
       return { errorCode: TradeErrorCodes.NonAuthReqWhenUserNotAuthenticatedYet, rejectReason: 'Please log in first' };
     const right = tradingPassword.verify(line.session, data['tradingPassword'], data['isPasswordHashed']);
-    return { data: { level2AuthStatus: right ? RequestResult.Success : RequestResult.Failed } };
+    const refusal = tradingPassword.isLocked(line.session) ? RequestResult.NotAllowed : RequestResult.Failed;
+    return { data: { level2AuthStatus: right ? RequestResult.Success : refusal } };
   };
 
   return {

@@ -1,19 +1,18 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
-import { Subscription, map, takeWhile, timer } from 'rxjs';
+import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
 import { FirstFieldDirective } from './first-field.directive';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
 import { loginMessage } from './login-message';
 import { nextStep } from './login-steps';
-
-const RESEND_SECONDS = 30;
 
 /** Takes the code that ends a login. */
 @Component({
@@ -35,17 +34,11 @@ export class OneTimePasswordComponent {
   protected readonly message = computed(() => loginMessage(this.result(), this.texts)?.text);
   /** A code is under way; a second one would spend it, or one of the user's tries. */
   protected readonly isConfirming = signal(false);
-  /** Seconds until another code may be asked for. */
-  protected readonly waitTime = signal(0);
-  protected readonly resendText = computed(() =>
-    this.waitTime() > 0
-      ? this.texts.RESEND_CODE_IN.replace('|RETRY_TIME|', String(this.waitTime()))
-      : this.texts.RESEND_CODE,
-  );
+  protected readonly lock = new ResendLock();
+  protected readonly resendText = computed(() => this.lock.textOf(this.texts));
 
   /** The answer that asked for the code; later ones may say how the code was taken. */
   private request = this.result();
-  private wait = Subscription.EMPTY;
   private deadline = Subscription.EMPTY;
 
   constructor() {
@@ -88,16 +81,6 @@ export class OneTimePasswordComponent {
 
   private awaitCode(request: AuthenticationResult): void {
     this.request = request;
-    const seconds = request.waitTime ?? RESEND_SECONDS;
-    this.wait.unsubscribe();
-    this.wait = timer(0, TimeIntervals.OneSecond)
-      .pipe(
-        map(passed => seconds - passed),
-        takeWhile(left => left >= 0),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(left => {
-        this.waitTime.set(left);
-      });
+    this.lock.start(request.waitTime ?? RESEND_SECONDS);
   }
 }

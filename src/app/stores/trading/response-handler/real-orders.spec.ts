@@ -21,6 +21,7 @@ import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { TradeRefreshTokenService } from '@app/core/trade/trade-refresh-token.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { TradeService } from '@app/core/trade/trade.service';
+import { TradeInquiries } from './trade-inquiries.service';
 import { TradeStreamingResponseHandler } from './trade-streaming-response-handler';
 import { BrokerageProcess } from '../../../../testing/brokerage-process';
 
@@ -138,6 +139,30 @@ describe('Trading with the brokerage', () => {
     });
     expect(cancelled.orderStatus).toBe(OrderStatus.PENDING_CANCEL);
   }, 20_000);
+
+  it('answers inquiries, also about what a mail address needs', async () => {
+    await logIn();
+    const inquiries = TestBed.inject(TradeInquiries);
+    const password = await hashText('Trade1234', SALT);
+    const answers = await Promise.all([
+      inquiries.ask(TradeRequests.VerifyTradingPassword, 2, password, true),
+      inquiries.ask(TradeRequests.GenerateOTP),
+      inquiries.ask(TradeRequests.InquireUserProfile),
+      inquiries.ask(TradeRequests.VerifyContactDetails, {
+        type: 1,
+        email: 'a+b@c.example',
+        emailUrl: `http://${host}/verifyDetails?origin=velta&type=1&k1=1&k3=${encodeURIComponent('a+b@c.example')}&k2=`,
+      }),
+      inquiries.ask(TradeRequests.CashTransfer, 'nobody’s', '700123', 'C2', 1, 'S1', 'S2'),
+    ]);
+    expect(answers).toMatchObject([
+      { kind: 'answered', data: { level2AuthStatus: 1 } },
+      { kind: 'answered', data: { otpId: expect.any(String) as string } },
+      { kind: 'answered', data: { customerRecord: { isEmailVerified: expect.any(Number) as number } } },
+      { kind: 'answered', data: { contactType: 1 } },
+      { kind: 'refused', reason: expect.any(String) as string },
+    ]);
+  });
 
   it('logs in over REST, renews the token and opens the push line with it', async () => {
     TestBed.inject(ConfigService).tradeRestApiUrl = `http://${host}/trade-api`;

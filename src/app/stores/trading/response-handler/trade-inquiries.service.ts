@@ -25,7 +25,7 @@ export type InquiryAnswer =
 export type InquiryOutcome =
   | InquiryAnswer
   /** Nobody has answered in time: what was asked for may have been done or not. */
-  | { readonly kind: 'silent'; readonly late: Promise<InquiryAnswer | undefined> };
+  | { readonly kind: 'silent'; readonly reason: string; readonly late: Promise<InquiryAnswer | undefined> };
 
 /** Asks the trade back end for something and waits for the answer to just that. */
 @Injectable({ providedIn: 'root' })
@@ -40,7 +40,7 @@ export class TradeInquiries {
     const clientRequestId = crypto.randomUUID();
     const answer = this.answerTo(clientRequestId);
     this.tradeService.sendInquiry(request, clientRequestId, ...values);
-    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => ({ kind: 'silent', late: answer }) as const));
+    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => this.silence(answer)));
     return firstValueFrom(race(from(answer), silence));
   }
 
@@ -53,9 +53,14 @@ export class TradeInquiries {
     return firstValueFrom(answers, { defaultValue: undefined });
   }
 
+  private silence(late: Promise<InquiryAnswer | undefined>): InquiryOutcome {
+    return { kind: 'silent', reason: this.localizationService.language.REQUEST_NOT_ANSWERED, late };
+  }
+
   private read({ header, data }: TradeResponse): InquiryAnswer {
     const { errorCode, rejectReason, responseStatus } = header;
-    if (!errorCode && responseStatus !== Number(ResponseStatus.Fail)) return { kind: 'answered', data };
+    const isGood = (responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
+    if (isGood && !errorCode) return { kind: 'answered', data };
     const texts = [rejectReason, data['rejectReason'], data['responseMessage']];
     const reason = texts.find(text => typeof text === 'string' && text !== '') as string | undefined;
     return { kind: 'refused', reason: reason ?? this.localizationService.language.REQUEST_REFUSED, errorCode, data };
