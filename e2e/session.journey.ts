@@ -36,7 +36,8 @@ async function enter(page: Page, user: string): Promise<void> {
 }
 
 async function userName(page: Page): Promise<string> {
-  return (await page.locator('header [title][aria-haspopup=menu]').last().getAttribute('title')) ?? '';
+  const menu = await page.getByRole('button', { name: 'Your menu: ' }).getAttribute('title');
+  return menu?.split(': ')[1] ?? '';
 }
 
 async function signOut(page: Page): Promise<void> {

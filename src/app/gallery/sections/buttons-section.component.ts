@@ -2,11 +2,12 @@ import { Component } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-buttons-section',
-  imports: [IconComponent, MatButton, MatButtonToggleModule, MatIconButton, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatButton, MatButtonToggleModule, MatIconButton, SayPipe],
   templateUrl: './buttons-section.component.html',
 })
 export class ButtonsSectionComponent {

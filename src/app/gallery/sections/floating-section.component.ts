@@ -5,13 +5,14 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { MatTooltip } from '@angular/material/tooltip';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
 import { sampleMessages } from '../sample-messages';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-floating-section',
-  imports: [IconComponent, MatButton, MatMenuModule, MatTooltip, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatButton, MatMenuModule, MatTooltip, SayPipe],
   templateUrl: './floating-section.component.html',
   styles: `
     .stage {

@@ -3,11 +3,12 @@ import { MatButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-page-section',
-  imports: [IconComponent, MatButton, MatInputModule, MatSelectModule, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatButton, MatInputModule, MatSelectModule, SayPipe],
   templateUrl: './page-section.component.html',
 })
 export class PageSectionComponent {

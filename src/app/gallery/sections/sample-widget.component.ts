@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { VeltaSearchService } from '@app/core/price/search-services/velta-search.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -12,7 +12,7 @@ import { SampleSearch } from './sample-search';
 /** A whole widget: its symbol, a search for another one, a busy line and full screen. */
 @Component({
   selector: 'app-sample-widget',
-  imports: [IconComponent, SayPipe, WIDGET_FRAME, WidgetSymbolSearchComponent],
+  imports: [IconButtonComponent, SayPipe, WIDGET_FRAME, WidgetSymbolSearchComponent],
   templateUrl: './sample-widget.component.html',
   providers: [{ provide: VeltaSearchService, useClass: SampleSearch }],
 })

@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { MatTabsModule } from '@angular/material/tabs';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-tabs-section',
-  imports: [IconComponent, MatTabsModule, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatTabsModule, SayPipe],
   templateUrl: './tabs-section.component.html',
   styles: `
     .levels {

@@ -18,6 +18,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -39,6 +40,7 @@ type DepthType = 'price' | 'order';
   selector: 'app-order-book',
   imports: [
     DepthSideComponent,
+    IconButtonComponent,
     IconComponent,
     MatCheckboxModule,
     NoDataAvailableComponent,

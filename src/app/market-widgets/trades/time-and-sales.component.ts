@@ -18,7 +18,7 @@ import { FlagComponent } from '@app/widget-framework/cells/images/flag.component
 import { AppConstants } from '@app/widget-framework/columns/app-constants';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -36,7 +36,7 @@ type Trades = readonly TimeAndSalesEntity[];
   imports: [
     FlagComponent,
     GridComponent,
-    IconComponent,
+    IconButtonComponent,
     NoDataAvailableComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,

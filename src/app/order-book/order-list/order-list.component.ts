@@ -20,7 +20,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
@@ -39,7 +39,7 @@ const FIXED_COLUMNS = 4;
 /** The orders of today, as they are queued, filled, amended and cancelled. */
 @Component({
   selector: 'app-order-list',
-  imports: [GridComponent, IconComponent, WIDGET_FRAME],
+  imports: [GridComponent, IconButtonComponent, WIDGET_FRAME],
   templateUrl: './order-list.component.html',
   styleUrl: './order-list.component.scss',
 })

@@ -16,7 +16,7 @@ import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-d
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -37,7 +37,7 @@ const limits: OfferLimits = {
   imports: [
     CdkDrag,
     CdkDragHandle,
-    IconComponent,
+    IconButtonComponent,
     MatButtonModule,
     MatDialogTitle,
     MatInputModule,

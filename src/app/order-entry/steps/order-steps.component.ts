@@ -3,7 +3,7 @@ import { MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
 import { DelayedFeedDisclaimerContentComponent } from './delayed-feed-disclaimer-content.component';
@@ -15,7 +15,7 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
   imports: [
     AdvOrderConfirmationComponent,
     DelayedFeedDisclaimerContentComponent,
-    IconComponent,
+    IconButtonComponent,
     MatDialogTitle,
     OrderConsentDisplayComponent,
   ],
@@ -26,14 +26,11 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
       <h2 mat-dialog-title>
         <span class="grow">{{ title }}</span>
         <button
-          type="button"
-          class="icon-btn"
-          [attr.aria-label]="texts.CLOSE"
+          appIconButton="uni-close"
+          [aria-label]="texts.CLOSE"
           [disabled]="step === 'sending'"
           (click)="steps().back()"
-        >
-          <app-icon name="uni-close" />
-        </button>
+        ></button>
       </h2>
     } @else {
       <h3 #start class="title" tabindex="-1">{{ title }}</h3>

@@ -4,11 +4,12 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 
 /** The user's alerts that have gone off, until he has closed each: a message of the snack bar would replace them. */
 @Component({
   selector: 'app-alert-panel',
-  imports: [IconComponent],
+  imports: [IconButtonComponent, IconComponent],
   template: `
     @for (alert of alerts(); track alert) {
       <div class="snack" [class]="alert.panelClass" role="alert">
@@ -18,9 +19,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
             <p>{{ line }}</p>
           }
         </div>
-        <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="close(alert)">
-          <app-icon name="uni-close icon--small" />
-        </button>
+        <button appIconButton="uni-close icon--small" [aria-label]="texts.CLOSE" (click)="close(alert)"></button>
       </div>
     }
   `,

@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { FrameActions } from '../frame/frame-actions.service';
 import { UserMenu } from '../frame/user-menu.service';
 import { LanguageChange } from './language-change.service';
@@ -12,7 +13,7 @@ import { LanguageChange } from './language-change.service';
 /** The buttons at the end of a header: the connection, and what belongs to the user rather than to a page. */
 @Component({
   selector: 'app-header-actions',
-  imports: [IconComponent, MatMenuModule],
+  imports: [IconButtonComponent, IconComponent, MatMenuModule],
   templateUrl: './header-actions.component.html',
   host: { class: 'header__actions' },
 })

@@ -5,7 +5,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ViewLoader } from '@app/core/navigation/view-loaders';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
 import { HeaderActionsComponent } from './header-actions.component';
 import { HEADER_PANELS } from './header-panels';
@@ -14,7 +14,7 @@ import { LogoComponent } from './logo.component';
 /** The top of the workstation: logo, market, accounts, and what belongs to the user rather than to a page. */
 @Component({
   selector: 'app-header-bar',
-  imports: [HeaderActionsComponent, IconComponent, LogoComponent, NgComponentOutlet],
+  imports: [HeaderActionsComponent, IconButtonComponent, LogoComponent, NgComponentOutlet],
   templateUrl: './header-bar.component.html',
 })
 export class HeaderBarComponent {

@@ -11,7 +11,7 @@ import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { ExchangeChoiceComponent } from './exchange-choice.component';
 import { HeaderExchanges } from './header-exchanges.service';
@@ -29,7 +29,7 @@ interface NextMarketStatus {
 /** The state of the US markets: what comes next, and the indices that the user has chosen. */
 @Component({
   selector: 'app-market-status-header',
-  imports: [ExchangeChoiceComponent, IconComponent, TopPanelCardComponent],
+  imports: [ExchangeChoiceComponent, IconButtonComponent, TopPanelCardComponent],
   templateUrl: './market-status-header.component.html',
   styleUrl: './market-status-header.component.scss',
 })

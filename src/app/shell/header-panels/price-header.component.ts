@@ -19,6 +19,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { ExchangeChoiceComponent } from './exchange-choice.component';
 import { HeaderExchanges } from './header-exchanges.service';
@@ -35,6 +36,7 @@ const SHOWN_INDICES = 3;
     ExchangeChoiceComponent,
     FormatNumberFilterPipe,
     FormatNumberInMillionsPipe,
+    IconButtonComponent,
     IconComponent,
     IndexRangesComponent,
     MatMenuModule,

@@ -1,13 +1,13 @@
 import { Component, ElementRef, afterNextRender, input, signal, viewChild } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { getCaptchaCode } from './captcha-code';
 
 /** Asks for the characters of a picture. The value of the control is true once they have been typed. */
 @Component({
   selector: 'app-captcha',
-  imports: [IconComponent],
+  imports: [IconButtonComponent],
   templateUrl: './captcha.component.html',
   styles: ':host { display: flex; align-items: center; gap: var(--sp-2); }',
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: CaptchaComponent, multi: true }],

@@ -19,6 +19,7 @@ import { PageActions } from '@app/core/platform/page-actions.service';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { BiometricPanel } from './biometric-panel.service';
 import { DemoMode } from './demo-mode.service';
@@ -38,7 +39,14 @@ import { countDown } from './wait-countdown';
 /** Where a user enters: by name and password, by biometrics, or with the login that a partner has sent along. */
 @Component({
   selector: 'app-login-standard-input',
-  imports: [IconComponent, LanguageMenuComponent, LoginCardComponent, LoginContactsComponent, RouterLink],
+  imports: [
+    IconButtonComponent,
+    IconComponent,
+    LanguageMenuComponent,
+    LoginCardComponent,
+    LoginContactsComponent,
+    RouterLink,
+  ],
   templateUrl: './login-standard-input.component.html',
 })
 export class LoginStandardInput extends BaseWidgetComponent {

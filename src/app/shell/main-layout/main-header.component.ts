@@ -6,6 +6,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { HeaderActionsComponent } from '../header-bar/header-actions.component';
 import { IndicesHeaderComponent } from '../header-panels/indices-header.component';
@@ -20,6 +21,7 @@ import { ShownPage } from './shown-page.service';
   selector: 'app-main-header',
   imports: [
     HeaderActionsComponent,
+    IconButtonComponent,
     IconComponent,
     IndicesHeaderComponent,
     OrderSideHeaderComponent,

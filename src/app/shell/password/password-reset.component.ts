@@ -20,6 +20,7 @@ import { PwPolicyHelperService } from '@app/stores/trading/passwords/pw-policy-h
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PasswordCriteriaComponent } from '@app/widget-framework/password-criteria/password-criteria.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FirstFieldDirective } from '../login/first-field.directive';
@@ -32,7 +33,7 @@ const { ALWAYS, ONCE } = Level2AuthMode;
 /** New passwords for a user whom the server lets in only with them. */
 @Component({
   selector: 'app-password-reset',
-  imports: [FirstFieldDirective, IconComponent, LoginCardComponent, PasswordCriteriaComponent],
+  imports: [FirstFieldDirective, IconButtonComponent, IconComponent, LoginCardComponent, PasswordCriteriaComponent],
   templateUrl: './password-reset.component.html',
 })
 export class PasswordResetComponent extends BaseWidgetComponent {

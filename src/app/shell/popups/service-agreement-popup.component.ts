@@ -8,7 +8,7 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
 
 const SHORT_NOTICE = 1;
@@ -16,7 +16,7 @@ const SHORT_NOTICE = 1;
 /** Tells of a new service, or of options that expire soon. It closes with true when the user has agreed. */
 @Component({
   selector: 'app-service-agreement-popup',
-  imports: [IconComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
+  imports: [IconButtonComponent, MatButton, MatDialogActions, MatDialogContent, MatDialogTitle],
   templateUrl: './service-agreement-popup.component.html',
   styleUrl: './service-agreement-popup.component.scss',
 })

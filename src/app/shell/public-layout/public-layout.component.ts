@@ -8,6 +8,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { storeGroups } from './store-groups';
 import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
@@ -15,7 +16,7 @@ import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
 /** The frame around every page before the login: picture, group logo, the page itself, stores and version. */
 @Component({
   selector: 'app-public-layout',
-  imports: [IconComponent, RouterOutlet],
+  imports: [IconButtonComponent, IconComponent, RouterOutlet],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
 })

@@ -3,13 +3,14 @@ import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef, MatDialogTitle } from '@
 import { LayoutTabItem, WorkspaceGroup } from '@app/config/views/workspace-tabs';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { OfferedTab } from './workspace-catalogue.service';
 import { WorkspaceChoice, WorkspaceOffer } from './workspace-choice';
 
 /** Offers the pages and workspaces that can be opened as tabs, and empty ones to arrange. */
 @Component({
   selector: 'app-manage-workspace-popup',
-  imports: [IconComponent, MatDialogClose, MatDialogTitle],
+  imports: [IconButtonComponent, IconComponent, MatDialogClose, MatDialogTitle],
   templateUrl: './manage-workspace-popup.component.html',
   styleUrl: './manage-workspace-popup.component.scss',
 })

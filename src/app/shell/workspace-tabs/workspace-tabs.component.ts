@@ -24,6 +24,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
@@ -42,7 +43,7 @@ const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
 /** The strip of tabs in which the user of the workstation works, and the page of the one that is shown. */
 @Component({
   selector: 'app-workspace-tabs',
-  imports: [IconComponent, MatMenuModule, RouterOutlet],
+  imports: [IconButtonComponent, IconComponent, MatMenuModule, RouterOutlet],
   templateUrl: './workspace-tabs.component.html',
   styleUrl: './workspace-tabs.component.scss',
   providers: [OpenedTabs],

@@ -11,6 +11,7 @@ import { generateKey } from '@app/core/formatting/keys';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { controlLook } from '@app/widget-framework/look/control-look';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
@@ -30,6 +31,7 @@ const SMALL_MAC = 'mac-sm';
   imports: [
     AlertPanelComponent,
     HeaderBarComponent,
+    IconButtonComponent,
     IconComponent,
     WidgetSymbolSearchComponent,
     WorkspaceTabsComponent,

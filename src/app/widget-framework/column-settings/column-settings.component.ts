@@ -10,6 +10,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { AppConstants } from '../columns/app-constants';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { LAST_FIXED_ID, choosableColumns, columnsForType, shownColumns } from './column-rules';
 import { ChoosableColumn, ChoosableColumns, ColumnSettingsData, ColumnSettingsResult } from './column-settings-data';
@@ -24,7 +25,7 @@ const ANSWERS = {
 /** Chooses and orders the columns of a list: in a dialog, or on phones on a page. */
 @Component({
   selector: 'app-column-settings',
-  imports: [IconComponent, MatDialogTitle, MatFormField, MatOption, MatSelect],
+  imports: [IconButtonComponent, IconComponent, MatDialogTitle, MatFormField, MatOption, MatSelect],
   templateUrl: './column-settings.component.html',
   styleUrl: './column-settings.component.scss',
 })

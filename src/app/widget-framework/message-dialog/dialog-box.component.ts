@@ -14,6 +14,7 @@ import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dial
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 
 const fields = () => ({
   /** The first button is not what the user is expected to press. */
@@ -24,6 +25,7 @@ const fields = () => ({
 @Component({
   selector: 'app-dialog-box',
   imports: [
+    IconButtonComponent,
     IconComponent,
     MatButton,
     MatDialogActions,

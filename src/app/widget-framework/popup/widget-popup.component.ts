@@ -3,7 +3,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, Type, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { isSameSymbol, symbolOf } from '../widget/symbol-of';
 
@@ -21,7 +21,7 @@ export interface WidgetPopupData {
 /** Shows any widget in a window with a title: `dialog.open(WidgetPopupComponent, { hasBackdrop: false, data })`. */
 @Component({
   selector: 'app-widget-popup',
-  imports: [CdkDrag, CdkDragHandle, IconComponent, MatDialogClose, MatDialogTitle, NgComponentOutlet],
+  imports: [CdkDrag, CdkDragHandle, IconButtonComponent, MatDialogClose, MatDialogTitle, NgComponentOutlet],
   templateUrl: './widget-popup.component.html',
   styleUrl: './widget-popup.component.scss',
 })

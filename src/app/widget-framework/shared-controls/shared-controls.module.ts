@@ -32,6 +32,7 @@ import { MatToolbarModule } from '@angular/material/toolbar';
 import { MatTooltipModule } from '@angular/material/tooltip';
 import { IconComponent } from '../icon/icon.component';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
+import { IconButtonComponent } from './icon-button.component';
 
 const controls = [
   A11yModule,
@@ -68,6 +69,7 @@ const controls = [
   MatTabsModule,
   MatToolbarModule,
   MatTooltipModule,
+  IconButtonComponent,
   IconComponent,
   ...WIDGET_FRAME,
 ];

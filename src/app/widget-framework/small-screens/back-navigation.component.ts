@@ -2,16 +2,19 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 
 /** A page with a way back above it. */
 @Component({
   selector: 'app-back-navigation',
-  imports: [IconComponent, RouterOutlet],
+  imports: [IconButtonComponent, RouterOutlet],
   template: `
-    <button type="button" class="icon-btn back-button" [attr.aria-label]="texts.BACK" (click)="BackToParent()">
-      <app-icon name="uni-arrow-left" />
-    </button>
+    <button
+      appIconButton="uni-arrow-left"
+      class="back-button"
+      [aria-label]="texts.BACK"
+      (click)="BackToParent()"
+    ></button>
     <router-outlet />
   `,
   styles: ':host { display: block; height: 100%; overflow-y: auto; }',

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 
 export interface PdfPopupData {
   readonly title: string;
@@ -13,13 +13,11 @@ export interface PdfPopupData {
 /** A dialog with a document in a frame. */
 @Component({
   selector: 'app-pdf-popup',
-  imports: [IconComponent, MatDialogClose, MatDialogTitle, SafePipe],
+  imports: [IconButtonComponent, MatDialogClose, MatDialogTitle, SafePipe],
   template: `
     <h2 mat-dialog-title>
       <span class="grow">{{ data.title }}</span>
-      <button type="button" class="icon-btn" mat-dialog-close [attr.aria-label]="texts.CLOSE">
-        <app-icon name="uni-close" />
-      </button>
+      <button appIconButton="uni-close" [aria-label]="texts.CLOSE" mat-dialog-close></button>
     </h2>
     <iframe [src]="data.pdfUrl | safe" [title]="data.title"></iframe>
   `,

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { PdfPages } from './pdf-pages.service';
 
@@ -25,12 +25,10 @@ interface PdfSource {
 /** Shows a document, as a page or in a dialog. An address that the application does not trust shows nothing. */
 @Component({
   selector: 'app-pdf-viewer',
-  imports: [IconComponent],
+  imports: [IconButtonComponent],
   template: `
     @if (popupMode) {
-      <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="closeDialog()">
-        <app-icon name="uni-close" />
-      </button>
+      <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="closeDialog()"></button>
     }
     @if (hasFailed()) {
       <p class="state" role="alert">{{ texts.DOCUMENT_FAILED }}</p>

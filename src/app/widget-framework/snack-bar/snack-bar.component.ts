@@ -4,6 +4,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 
 export interface SnackBarData {
   readonly message: string | readonly string[];
@@ -38,7 +39,7 @@ export abstract class SnackBarBaseDirective {
 /** A short message at the top of the screen, until its time is over or the user closes it. */
 @Component({
   selector: 'app-snack-bar',
-  imports: [IconComponent],
+  imports: [IconButtonComponent, IconComponent],
   template: `
     <div class="snack">
       <span class="snack-msg-icon-container"><app-icon [name]="icon" /></span>
@@ -47,9 +48,7 @@ export abstract class SnackBarBaseDirective {
           <p>{{ line }}</p>
         }
       </div>
-      <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="onClose()">
-        <app-icon name="uni-close icon--small" />
-      </button>
+      <button appIconButton="uni-close icon--small" [aria-label]="texts.CLOSE" (click)="onClose()"></button>
     </div>
   `,
 })

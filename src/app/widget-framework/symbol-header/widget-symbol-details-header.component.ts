@@ -20,6 +20,7 @@ import { CompanyLogoComponent } from '../cells/images/company-logo.component';
 import { FlagComponent } from '../cells/images/flag.component';
 import { SymbolIconsComponent } from '../cells/symbols/symbol-icons.component';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { pairFlags } from './pair-flags';
@@ -40,6 +41,7 @@ const usualTypes: readonly InstrumentTypeKey[] = [Stock, PreferredStock, TradedP
     FlagComponent,
     FormatBidOfferPipe,
     FormatNumberFilterPipe,
+    IconButtonComponent,
     IconComponent,
     MatMenuModule,
     NgTemplateOutlet,

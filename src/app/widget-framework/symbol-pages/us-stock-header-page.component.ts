@@ -19,6 +19,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -31,7 +32,7 @@ const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.Recur
 /** Names the symbol of the page below, changes it, and offers what can be done with it. */
 @Component({
   selector: 'app-us-stock-header-page',
-  imports: [IconComponent, MatMenuModule, ValidateEmptyPipe, WidgetSymbolSearchComponent],
+  imports: [IconButtonComponent, IconComponent, MatMenuModule, ValidateEmptyPipe, WidgetSymbolSearchComponent],
   templateUrl: './us-stock-header-page.component.html',
   styleUrl: './us-stock-header-page.component.scss',
   host: { '[class.phone]': 'isMobileDevice' },

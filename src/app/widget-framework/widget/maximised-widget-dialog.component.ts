@@ -4,7 +4,7 @@ import { Component, TemplateRef, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { viewList } from '@app/config/views/view-list';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 
 export interface MaximisedWidget {
   /** What is shown, with the widget as its context. Without a template the widget itself moves into the dialog. */
@@ -17,13 +17,11 @@ export interface MaximisedWidget {
 /** Shows a widget full screen. */
 @Component({
   selector: 'app-maximised-widget-dialog',
-  imports: [CdkPortalOutlet, IconComponent, MatDialogTitle, NgTemplateOutlet],
+  imports: [CdkPortalOutlet, IconButtonComponent, MatDialogTitle, NgTemplateOutlet],
   template: `
     <h2 mat-dialog-title>
       <span class="grow">{{ title() }}</span>
-      <button type="button" class="icon-btn" [attr.aria-label]="texts.CLOSE" (click)="onClose()">
-        <app-icon name="uni-close" />
-      </button>
+      <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="onClose()"></button>
     </h2>
     @if (data.template) {
       <ng-container *ngTemplateOutlet="data.template; context: data.parent" />

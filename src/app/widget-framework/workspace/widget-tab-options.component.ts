@@ -6,7 +6,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
-import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { WidgetOptionChange } from './widget-messages';
 import { WidgetOptionLists } from './widget-option-lists.service';
 
@@ -21,28 +21,29 @@ const MAXIMISABLE_BY_ITSELF = [WidgetTypes.Portfolio, WidgetTypes.InitWidget];
 /** The options of the widget that an area shows, at the end of the area's bar. */
 @Component({
   selector: 'app-widget-tab-options',
-  imports: [IconComponent, MatMenuTrigger, MenuPanelComponent],
+  imports: [IconButtonComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
     @if (options().length) {
       <app-menu-panel #menu [entries]="entries()" />
-      <button type="button" class="icon-btn" [attr.title]="texts.SETTINGS" [matMenuTriggerFor]="menu.menu()">
-        <app-icon name="uni-settings icon--small" />
-      </button>
+      <button
+        appIconButton="uni-settings icon--small"
+        [aria-label]="texts.SETTINGS"
+        [matMenuTriggerFor]="menu.menu()"
+      ></button>
     }
     @if (widgetId() === watchList) {
       <button
-        type="button"
-        class="icon-btn"
-        [attr.title]="texts.WATCHLIST_PREFERENCES"
+        appIconButton="uni-preferences icon--small"
+        [aria-label]="texts.WATCHLIST_PREFERENCES"
         (click)="onFilterChange(watchList, functions.WatchlistSettings)"
-      >
-        <app-icon name="uni-preferences icon--small" />
-      </button>
+      ></button>
     }
     @if (enableMaximize() && !hideMaximize()) {
-      <button type="button" class="icon-btn" [attr.title]="texts.MAXIMISE" (click)="onClickWidgetMaximize(widgetId())">
-        <app-icon name="maximize-2 icon--small" />
-      </button>
+      <button
+        appIconButton="maximize-2 icon--small"
+        [aria-label]="texts.MAXIMISE"
+        (click)="onClickWidgetMaximize(widgetId())"
+      ></button>
     }
   `,
   styles: ':host { display: flex; }',

@@ -8,6 +8,7 @@ import { LinkColour } from '@app/constants/layouts';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { IconComponent } from '../icon/icon.component';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { widgetsFor } from './widget-choice';
 import { WidgetTabNavigation } from './widget-messages';
@@ -20,7 +21,7 @@ const MAX_TABS = 6;
 /** The bar of an area: its widgets as tabs, their link colours, and the options of the one that is shown. */
 @Component({
   selector: 'app-velta-widget-tab-view',
-  imports: [IconComponent, MatMenuModule, WidgetTabOptionsComponent],
+  imports: [IconButtonComponent, IconComponent, MatMenuModule, WidgetTabOptionsComponent],
   templateUrl: './widget-tab-view.component.html',
   styleUrl: './widget-tab-view.component.scss',
 })

@@ -4,7 +4,7 @@ import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular
 import { Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '../../shared-controls/icon-button.component';
 import { SearchEntry, describedColumn } from '../grid-column';
 import { GridContext } from '../grid-owner';
 
@@ -12,7 +12,7 @@ import { GridContext } from '../grid-owner';
 @Component({
   selector: 'app-grid-header-search',
   imports: [
-    IconComponent,
+    IconButtonComponent,
     MatAutocomplete,
     MatAutocompleteTrigger,
     MatDatepicker,

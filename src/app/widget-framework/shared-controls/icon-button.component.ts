@@ -1,0 +1,26 @@
+import { Component, ElementRef, inject, input } from '@angular/core';
+import { IconComponent } from '../icon/icon.component';
+
+/**
+ * A button that is an icon: `<button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="close()"></button>`.
+ * Its name is also its tooltip. `icon-btn--large` makes it as high as a header.
+ */
+@Component({
+  selector: 'button[appIconButton], a[appIconButton]',
+  imports: [IconComponent],
+  template: `<app-icon [name]="appIconButton()" />`,
+  host: {
+    class: 'icon-btn',
+    '[attr.type]': 'type',
+    '[attr.aria-label]': 'label()',
+    '[attr.title]': 'label()',
+  },
+})
+export class IconButtonComponent {
+  /** The icon's name, with its further classes: `uni-close icon--small`. */
+  readonly appIconButton = input.required<string>();
+  readonly label = input.required<string | undefined>({ alias: 'aria-label' });
+
+  protected readonly type =
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.localName === 'a' ? null : 'button';
+}
