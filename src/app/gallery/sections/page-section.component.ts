@@ -1,17 +1,20 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { PAGE_SIZES, countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-page-section',
-  imports: [IconButtonComponent, IconComponent, MatButton, MatInputModule, MatSelectModule, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatButton, MatInputModule, MatSelectModule, PagerComponent, SayPipe],
   templateUrl: './page-section.component.html',
 })
 export class PageSectionComponent {
+  protected readonly pagination = signal(countedPages(1, PAGE_SIZES[0], 45));
   protected readonly orders = [
     { id: 480217, pair: 'st-filled', en: 'Filled', ar: 'منفذ', symbol: 'AVRB', quantity: '500', price: '42.30' },
     { id: 480102, pair: 'st-rejected', en: 'Rejected', ar: 'مرفوض', symbol: 'ORNT', quantity: '900', price: '41.90' },
@@ -25,4 +28,8 @@ export class PageSectionComponent {
       price: '26.50',
     },
   ];
+
+  protected turn(step: number): void {
+    this.pagination.update(({ currentPage }) => countedPages(currentPage + step, PAGE_SIZES[0], 45));
+  }
 }

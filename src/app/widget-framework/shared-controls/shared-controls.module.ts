@@ -16,7 +16,6 @@ import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatInputModule } from '@angular/material/input';
 import { MatListModule } from '@angular/material/list';
 import { MatMenuModule } from '@angular/material/menu';
-import { MatPaginatorModule } from '@angular/material/paginator';
 import { MatProgressBarModule } from '@angular/material/progress-bar';
 import { MatProgressSpinnerModule } from '@angular/material/progress-spinner';
 import { MatRadioModule } from '@angular/material/radio';
@@ -33,6 +32,7 @@ import { MatTooltipModule } from '@angular/material/tooltip';
 import { IconComponent } from '../icon/icon.component';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
 import { IconButtonComponent } from './icon-button.component';
+import { PagerComponent } from './pager.component';
 
 const controls = [
   A11yModule,
@@ -55,7 +55,6 @@ const controls = [
   MatInputModule,
   MatListModule,
   MatMenuModule,
-  MatPaginatorModule,
   MatProgressBarModule,
   MatProgressSpinnerModule,
   MatRadioModule,
@@ -71,6 +70,7 @@ const controls = [
   MatTooltipModule,
   IconButtonComponent,
   IconComponent,
+  PagerComponent,
   ...WIDGET_FRAME,
 ];
 
