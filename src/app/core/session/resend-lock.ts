@@ -2,7 +2,7 @@ import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subscription, take, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { Translations } from '../localization/translations';
+import { injectTexts } from '../localization/inject-texts';
 
 /** How long a code is waited for where the back end doesn't say. */
 export const RESEND_SECONDS = 30;
@@ -11,8 +11,15 @@ export const RESEND_SECONDS = 30;
 export class ResendLock {
   readonly secondsLeft = signal(0);
   readonly isLocked = computed(() => this.secondsLeft() > 0);
+  /** For the button that asks for another code. */
+  readonly resendText = computed(() =>
+    this.isLocked()
+      ? this.texts.RESEND_CODE_IN.replace('|RETRY_TIME|', String(this.secondsLeft()))
+      : this.texts.RESEND_CODE,
+  );
 
   private readonly destroyRef = inject(DestroyRef);
+  private readonly texts = injectTexts();
   private countdown = Subscription.EMPTY;
 
   start(seconds: number): void {
@@ -28,10 +35,5 @@ export class ResendLock {
   release(): void {
     this.countdown.unsubscribe();
     this.secondsLeft.set(0);
-  }
-
-  /** For the button that asks for another code. */
-  textOf({ RESEND_CODE, RESEND_CODE_IN }: Translations): string {
-    return this.isLocked() ? RESEND_CODE_IN.replace('|RETRY_TIME|', String(this.secondsLeft())) : RESEND_CODE;
   }
 }

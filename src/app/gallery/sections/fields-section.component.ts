@@ -8,12 +8,15 @@ import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { OneTimeCode } from '@app/widget-framework/one-time-code/one-time-code';
+import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-fields-section',
   imports: [
     IconComponent,
+    OneTimeCodeComponent,
     MatAutocompleteModule,
     MatCheckbox,
     MatDatepickerModule,
@@ -35,6 +38,7 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class FieldsSectionComponent {
+  protected readonly code = new OneTimeCode();
   protected readonly day = new Date(2025, 10, 30);
   protected readonly stocks = ['AVRB', 'DVRS', 'TLMR'];
   protected readonly price = new FormControl('42.33', Validators.pattern(/[05]$/));

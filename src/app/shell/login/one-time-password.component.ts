@@ -35,7 +35,6 @@ export class OneTimePasswordComponent {
   /** A code is under way; a second one would spend it, or one of the user's tries. */
   protected readonly isConfirming = signal(false);
   protected readonly lock = new ResendLock();
-  protected readonly resendText = computed(() => this.lock.textOf(this.texts));
 
   /** The answer that asked for the code; later ones may say how the code was taken. */
   private request = this.result();

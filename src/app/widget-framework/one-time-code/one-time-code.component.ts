@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatInputModule } from '@angular/material/input';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { OneTimeCode } from './one-time-code';
 
 /** The field for a code that the customer was sent, and the way to another one. */
@@ -31,7 +31,7 @@ import { OneTimeCode } from './one-time-code';
         [disabled]="isLocked() || code().isAsking() || code().lock.isLocked()"
         (click)="code().ask()"
       >
-        {{ resendText() }}
+        {{ code().lock.resendText() }}
       </button>
     </form>
   `,
@@ -43,11 +43,5 @@ export class OneTimeCodeComponent {
   readonly fieldId = input.required<string>();
   readonly entered = output();
 
-  private readonly localizationService = inject(LocalizationService);
-
-  protected readonly resendText = computed(() => this.code().lock.textOf(this.texts));
-
-  protected get texts() {
-    return this.localizationService.language;
-  }
+  protected readonly texts = injectTexts();
 }

@@ -4,7 +4,7 @@ import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 
@@ -25,9 +25,9 @@ export class OneTimeCode {
   readonly isAsking = signal(false);
   readonly lock = new ResendLock();
 
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly texts = injectTexts();
   private otpId: string | undefined;
 
   /** Has a code sent, in place of the one before. */
@@ -48,7 +48,7 @@ export class OneTimeCode {
     const pinNumber = this.form.getRawValue().pinNumber.trim();
     if (otpId && pinNumber) return { otpId, pinNumber };
     this.form.markAllAsTouched();
-    const { CODE_NOT_SENT, ENTER_VERIFICATION_CODE } = this.localizationService.language;
+    const { CODE_NOT_SENT, ENTER_VERIFICATION_CODE } = this.texts;
     this.refuse(otpId ? ENTER_VERIFICATION_CODE : CODE_NOT_SENT);
     return undefined;
   }

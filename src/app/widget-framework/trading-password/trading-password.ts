@@ -4,7 +4,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
 import { PasswordCheck, TradingPasswordCheck } from '@app/stores/trading/passwords/trading-password-check.service';
@@ -31,11 +31,11 @@ export class TradingPassword {
 
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
   private readonly notificationService = inject(NotificationService);
   private readonly passwordCheck = inject(TradingPasswordCheck);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly texts = injectTexts();
 
   /** Typed and found right; worth storing once the request has gone well. */
   private proven: Required<GivenPassword> | undefined;
@@ -69,7 +69,7 @@ export class TradingPassword {
   isGiven(): boolean {
     if (!this.isTyped || this.form.valid) return true;
     this.form.markAllAsTouched();
-    this.refuse(this.localizationService.language.PASSWORD_FIELD_EMPTY);
+    this.refuse(this.texts.PASSWORD_FIELD_EMPTY);
     return false;
   }
 
@@ -136,8 +136,7 @@ export class TradingPassword {
   }
 
   private reasonOf({ kind }: PasswordCheck): string {
-    const { INVALID_TRADING_PASSWORD, RESET_TRADING_PW, TRADING_PASSWORD_NOT_CHECKED } =
-      this.localizationService.language;
+    const { INVALID_TRADING_PASSWORD, RESET_TRADING_PW, TRADING_PASSWORD_NOT_CHECKED } = this.texts;
     if (kind === 'unchecked') return TRADING_PASSWORD_NOT_CHECKED;
     return kind === 'mustBeReset' ? RESET_TRADING_PW : INVALID_TRADING_PASSWORD;
   }

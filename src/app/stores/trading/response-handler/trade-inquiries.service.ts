@@ -4,7 +4,7 @@ import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeResponse } from '@app/core/trade/trade-response';
@@ -30,10 +30,10 @@ export type InquiryOutcome =
 /** Asks the trade back end for something and waits for the answer to just that. */
 @Injectable({ providedIn: 'root' })
 export class TradeInquiries {
-  private readonly localizationService = inject(LocalizationService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeService = inject(TradeService);
+  private readonly texts = injectTexts();
 
   /** Resolves after ten seconds at the latest; with nothing when the session has ended. Never waits for a line. */
   ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<InquiryOutcome | undefined> {
@@ -54,7 +54,7 @@ export class TradeInquiries {
   }
 
   private silence(late: Promise<InquiryAnswer | undefined>): InquiryOutcome {
-    return { kind: 'silent', reason: this.localizationService.language.REQUEST_NOT_ANSWERED, late };
+    return { kind: 'silent', reason: this.texts.REQUEST_NOT_ANSWERED, late };
   }
 
   private read({ header, data }: TradeResponse): InquiryAnswer {
@@ -63,7 +63,7 @@ export class TradeInquiries {
     if (isGood && !errorCode) return { kind: 'answered', data };
     const texts = [rejectReason, data['rejectReason'], data['responseMessage']];
     const reason = texts.find(text => typeof text === 'string' && text !== '') as string | undefined;
-    return { kind: 'refused', reason: reason ?? this.localizationService.language.REQUEST_REFUSED, errorCode, data };
+    return { kind: 'refused', reason: reason ?? this.texts.REQUEST_REFUSED, errorCode, data };
   }
 }
 

@@ -7,7 +7,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from './trade-user-data-store';
@@ -29,14 +29,14 @@ export class EmailVerification {
   readonly lockText = computed(() => {
     const secondsLeft = this.lock.secondsLeft();
     if (secondsLeft === 0 || secondsLeft === this.lockSeconds()) return '';
-    return this.localizationService.language.EMAIL_CODE_NOT_RECEIVED.replace('|SECONDS|', String(secondsLeft));
+    return this.texts.EMAIL_CODE_NOT_RECEIVED.replace('|SECONDS|', String(secondsLeft));
   });
 
   private readonly configService = inject(ConfigService);
-  private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly texts = injectTexts();
 
   private readonly lockSeconds = computed(() => {
     const { emailVerifyTimeout = 0 } = this.tradeUserDataStore.userEntity.institutionalData;
@@ -61,7 +61,7 @@ export class EmailVerification {
     const email = this.email().trim();
     if (this.lock.isLocked()) return;
     if (!isMailAddress(email)) {
-      this.tell(this.localizationService.language.ENTER_VALID_EMAIL, 'snack-fail');
+      this.tell(this.texts.ENTER_VALID_EMAIL, 'snack-fail');
       return;
     }
     this.status.set(VerificationStatus.Pending);
@@ -75,7 +75,7 @@ export class EmailVerification {
     this.status.set(outcome.kind === 'answered' ? VerificationStatus.Pending : VerificationStatus.NotVerified);
     switch (outcome.kind) {
       case 'answered':
-        this.tell(`${this.localizationService.language.VERIFICATION_SENT} ${email}`, 'snack-info');
+        this.tell(`${this.texts.VERIFICATION_SENT} ${email}`, 'snack-info');
         break;
       case 'refused':
         this.lock.release();
