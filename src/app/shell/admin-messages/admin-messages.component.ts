@@ -1,18 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, timer } from 'rxjs';
-import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
-import { TradeBackends } from '@app/constants/connections';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
-import { isResponse } from '@app/core/trade/trade-response';
-import { TradeService } from '@app/core/trade/trade.service';
 import { FormatDatePipe } from '@app/stores/formatting/price-pipes';
-import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -36,53 +28,39 @@ const REQUEST_TIME = 'YYYYMMDDHHmmss';
 })
 export class AdminMessagesComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
-  private readonly tradeService = inject(TradeService);
-  private readonly tradeStreamResponseHandler = inject(TradeStreamingResponseHandler);
+  private readonly tradeInquiries = inject(TradeInquiries);
 
   protected readonly dateFormat = UserSettings.dateTime.defaultDateTimeFormat;
   /** The newest first; undefined until they have arrived. */
   protected readonly messages = signal<readonly AdminMessage[] | undefined>(undefined);
   protected readonly selectedMessage = signal<AdminMessage | undefined>(undefined);
-
-  constructor() {
-    super();
-    this.tradeStreamResponseHandler
-      .getTradeResponseStream()
-      .pipe(
-        filter(response => isResponse(response, TradeMetaGroups.AdminService, AdminServiceResponseTypes.MessageLog)),
-        takeUntilDestroyed(),
-      )
-      .subscribe(({ data }) => {
-        this.showMessages(data['messageLog']);
-      });
-    timer(TimeIntervals.FifteenSeconds)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this.endSpinner();
-      });
-  }
+  /** Why there are none. */
+  protected readonly refusal = signal('');
 
   protected override onInit(): void {
     this.startSpinner();
-    this.sendRequest();
+    void this.sendRequest();
   }
 
   protected onSelectMessage(message: AdminMessage): void {
     this.selectedMessage.set(message);
   }
 
-  private sendRequest(): void {
+  private async sendRequest(): Promise<void> {
     const endDate = new Date(this.clock.now());
     const startDate = new Date(endDate);
     startDate.setDate(startDate.getDate() - 1);
-    this.tradeService.sendToTrade(TradeRequests.MessageLog, TradeBackends.TRS, {
+    const outcome = await this.tradeInquiries.ask(TradeRequests.MessageLog, {
       fromDate: writeDate(startDate.getTime(), REQUEST_TIME),
       toDate: writeDate(endDate.getTime(), REQUEST_TIME),
     });
+    this.endSpinner();
+    const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
+    if (answer?.kind === 'answered') this.showMessages(answer.data['messageLog']);
+    else if (answer) this.refusal.set(answer.reason);
   }
 
   private showMessages(list: unknown): void {
-    this.endSpinner();
     const messages = Array.isArray(list) ? (list as readonly AdminMessage[]).toReversed() : [];
     this.messages.set(messages.map(message => this.seperateMessageFromLanguage(message)));
     this.selectedMessage.set(this.messages()?.[0]);

@@ -7,6 +7,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 
 /** What a request carries of a code. */
 export interface TypedCode {
@@ -54,7 +55,7 @@ export class OneTimeCode {
   }
 
   /** A code counts once; after a refusal it may have been mistyped, and can be typed again. */
-  settle(outcome: InquiryOutcome | undefined): void {
+  settle(outcome: OrderOutcome | InquiryOutcome | undefined): void {
     if (outcome?.kind === 'refused') this.form.reset();
     else this.forget();
   }
