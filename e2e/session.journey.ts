@@ -36,7 +36,7 @@ async function enter(page: Page, user: string): Promise<void> {
 }
 
 async function userName(page: Page): Promise<string> {
-  const menu = await page.getByRole('button', { name: 'Your menu: ' }).getAttribute('title');
+  const menu = await page.locator('header [title][aria-haspopup=menu]').last().getAttribute('title');
   return menu?.split(': ')[1] ?? '';
 }
 

@@ -2,8 +2,6 @@ import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed, inject } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
@@ -16,9 +14,11 @@ import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-d
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -37,13 +37,13 @@ const limits: OfferLimits = {
   imports: [
     CdkDrag,
     CdkDragHandle,
+    FIELD,
     IconButtonComponent,
     MatButtonModule,
     MatDialogTitle,
-    MatInputModule,
-    MatSelectModule,
     NoDataAvailableComponent,
     OrderStepsComponent,
+    SelectFieldComponent,
     TypedNumberDirective,
     WIDGET_FRAME,
     WidgetSymbolDetailsHeaderComponent,
@@ -79,6 +79,27 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   });
   protected readonly quantityText = computed(() => formatQtyValue(this.orderEntity.orderQuantity));
 
+  protected readonly orderTypes = computed(() =>
+    this.offer.orderTypesList().map((value, index) => ({
+      value,
+      viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts),
+      id: `liteOrderType_${this.uniqueId}_${index}`,
+    })),
+  );
+  protected readonly tifTypes = computed(() =>
+    this.offer.tifTypesList().map((choice, index) => ({
+      ...choice,
+      viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
+      id: `liteOrderTifType_${this.uniqueId}_${index}`,
+    })),
+  );
+  protected readonly portfolios = computed(() =>
+    this.offer.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+      value,
+      viewValue: securityAccountName ?? value,
+    })),
+  );
+
   protected get orderTicketTitle(): string {
     return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;
   }
@@ -109,14 +130,6 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
 
   protected sideText(side: OrderSides | undefined): string {
     return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
-  }
-
-  protected typeText(orderType: OrderTypes): string {
-    return codeText(LocalizationKeyPrefix.OrderType, orderType, this.texts);
-  }
-
-  protected tifText(tifType: TifTypes): string {
-    return codeText(LocalizationKeyPrefix.TifType, tifType, this.texts);
   }
 
   /** A dialog has done its work with an accepted order; after a refusal the next attempt begins here. */

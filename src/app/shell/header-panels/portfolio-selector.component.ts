@@ -1,6 +1,4 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
-import { MatFormField } from '@angular/material/form-field';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { AllOption } from '@app/constants/filters';
 import { SymbolReference } from '@app/core/events/notification-payloads';
@@ -9,6 +7,7 @@ import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountValuesService } from './account-values.service';
 
@@ -17,7 +16,7 @@ const ALL: string = AllOption.All;
 /** What one account, or all of them together, amount to in a currency of the user's choice. */
 @Component({
   selector: 'app-portfolio-selector',
-  imports: [FormatNumberFilterPipe, MatFormField, MatOption, MatSelect],
+  imports: [FormatNumberFilterPipe, SelectFieldComponent],
   templateUrl: './portfolio-selector.component.html',
   styleUrl: './portfolio-selector.component.scss',
 })
@@ -28,15 +27,15 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly portfolioList = signal<readonly PortfolioRecord[]>(this.userEntity.portfolioList);
-  protected readonly currencyList = this.userEntity.currencyList;
+  protected readonly currencies = this.userEntity.currencyList.map(value => ({ value, viewValue: value }));
   protected readonly selectedCurrency = signal(this.userEntity.portfolioList[0]?.cashAccountCurrency ?? '');
   protected readonly selectedSecurityAccountNumber = signal(ALL);
 
   protected readonly modifiedPortfolioList = computed(() => [
-    { value: ALL, label: this.texts.ALL_ACCOUNTS },
+    { value: ALL, viewValue: this.texts.ALL_ACCOUNTS },
     ...this.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
       value,
-      label: securityAccountName ?? value,
+      viewValue: securityAccountName ?? value,
     })),
   ]);
   protected readonly decimals = computed(() =>

@@ -21,6 +21,7 @@ import { AuthService } from '@app/core/session/auth.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { BiometricPanel } from './biometric-panel.service';
 import { DemoMode } from './demo-mode.service';
 import { LanguageMenuComponent } from './language-menu.component';
@@ -40,6 +41,7 @@ import { countDown } from './wait-countdown';
 @Component({
   selector: 'app-login-standard-input',
   imports: [
+    FIELD,
     IconButtonComponent,
     IconComponent,
     LanguageMenuComponent,

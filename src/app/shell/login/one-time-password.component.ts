@@ -8,6 +8,7 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { AuthService } from '@app/core/session/auth.service';
 import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from './first-field.directive';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
@@ -17,7 +18,7 @@ import { nextStep } from './login-steps';
 /** Takes the code that ends a login. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [FirstFieldDirective, LoginCardComponent, RouterLink],
+  imports: [FIELD, FirstFieldDirective, LoginCardComponent, RouterLink],
   templateUrl: './one-time-password.component.html',
   host: { class: 'widget' },
 })

@@ -14,6 +14,7 @@ import { TradeStreamingResponseHandler } from '@app/stores/trading/response-hand
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '../login/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { CODE_CONFIRMED } from './password-reset.guard';
@@ -23,7 +24,7 @@ type Request = TradeRequests.UserNameValidation | TradeRequests.VerifySecurityCo
 /** Lets a user who has forgotten his password show by a code who he is, and leads him to a new one. */
 @Component({
   selector: 'app-forgot-password',
-  imports: [FirstFieldDirective, IconComponent, LoginCardComponent],
+  imports: [FIELD, FirstFieldDirective, IconComponent, LoginCardComponent],
   templateUrl: './forgot-password.component.html',
 })
 export class ForgotPasswordComponent extends BaseWidgetComponent {

@@ -23,6 +23,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PasswordCriteriaComponent } from '@app/widget-framework/password-criteria/password-criteria.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '../login/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { PasswordBox, PasswordSection, boxesOf, loginSection, tradingSection } from './password-boxes';
@@ -33,7 +34,14 @@ const { ALWAYS, ONCE } = Level2AuthMode;
 /** New passwords for a user whom the server lets in only with them. */
 @Component({
   selector: 'app-password-reset',
-  imports: [FirstFieldDirective, IconButtonComponent, IconComponent, LoginCardComponent, PasswordCriteriaComponent],
+  imports: [
+    FIELD,
+    FirstFieldDirective,
+    IconButtonComponent,
+    IconComponent,
+    LoginCardComponent,
+    PasswordCriteriaComponent,
+  ],
   templateUrl: './password-reset.component.html',
 })
 export class PasswordResetComponent extends BaseWidgetComponent {

@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { LoginCardComponent } from '../login/login-card.component';
 
 export interface SecurityQuestion {
@@ -11,7 +12,7 @@ export interface SecurityQuestion {
 /** The questions by which a user shows who he is. Whoever leads here hands them over as route data. */
 @Component({
   selector: 'app-security-question',
-  imports: [LoginCardComponent],
+  imports: [FIELD, LoginCardComponent],
   templateUrl: './security-question.component.html',
 })
 export class SecurityQuestionComponent extends BaseWidgetComponent {

@@ -1,7 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { MatFormField } from '@angular/material/form-field';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -11,6 +9,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { AppConstants } from '../columns/app-constants';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
+import { SelectFieldComponent } from '../shared-controls/select-field.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { LAST_FIXED_ID, choosableColumns, columnsForType, shownColumns } from './column-rules';
 import { ChoosableColumn, ChoosableColumns, ColumnSettingsData, ColumnSettingsResult } from './column-settings-data';
@@ -25,7 +24,7 @@ const ANSWERS = {
 /** Chooses and orders the columns of a list: in a dialog, or on phones on a page. */
 @Component({
   selector: 'app-column-settings',
-  imports: [IconButtonComponent, IconComponent, MatDialogTitle, MatFormField, MatOption, MatSelect],
+  imports: [IconButtonComponent, IconComponent, MatDialogTitle, SelectFieldComponent],
   templateUrl: './column-settings.component.html',
   styleUrl: './column-settings.component.scss',
 })
@@ -50,6 +49,9 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
   protected readonly title = computed(() => this.data()?.title ?? this.texts.COLUMN_SETTINGS);
   protected readonly isAdvPortfolio = computed(() => this.data()?.widget === WidgetTypes.AdvancedPortfolio);
   protected readonly instrumentTypes = computed(() => this.data()?.portfolioObjectList ?? []);
+  protected readonly instrumentTypeOptions = computed(() =>
+    this.instrumentTypes().map(({ assetClass }) => ({ value: assetClass, viewValue: assetClass })),
+  );
   protected readonly selected = computed(() => {
     const columns = new Map(this.choosable().map(column => [String(column.id), column]));
     return this.selectedIds().flatMap(id => columns.get(id) ?? []);

@@ -1,19 +1,20 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatInputModule } from '@angular/material/input';
+import { switchMap } from 'rxjs';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { FIELD } from '../shared-controls/field.component';
 import { OneTimeCode } from './one-time-code';
 
 /** The field for a code that the customer was sent, and the way to another one. */
 @Component({
   selector: 'app-one-time-code',
-  imports: [MatInputModule, ReactiveFormsModule],
+  imports: [FIELD, ReactiveFormsModule],
   template: `
     <form class="field" [formGroup]="code().form" (submit)="$event.preventDefault()">
-      <label [for]="fieldId()">{{ texts.ENTER_OTP }}</label>
-      <mat-form-field>
+      <app-field [label]="texts.ENTER_OTP" [error]="problem()">
         <input
-          matInput
+          appInput
           class="num"
           inputmode="numeric"
           autocomplete="one-time-code"
@@ -23,8 +24,7 @@ import { OneTimeCode } from './one-time-code';
           [readonly]="isLocked()"
           (keydown.enter)="entered.emit()"
         />
-        <mat-error>{{ texts.ENTER_VERIFICATION_CODE }}</mat-error>
-      </mat-form-field>
+      </app-field>
       <button
         type="button"
         class="link"
@@ -44,4 +44,10 @@ export class OneTimeCodeComponent {
   readonly entered = output();
 
   protected readonly texts = injectTexts();
+  private readonly formEvent = toSignal(toObservable(this.code).pipe(switchMap(({ form }) => form.events)));
+  protected readonly problem = computed(() => {
+    this.formEvent();
+    const { touched, invalid } = this.code().form;
+    return touched && invalid ? this.texts.ENTER_VERIFICATION_CODE : undefined;
+  });
 }

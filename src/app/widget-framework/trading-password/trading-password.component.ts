@@ -1,20 +1,22 @@
 import { Component, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatInputModule } from '@angular/material/input';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { FIELD } from '../shared-controls/field.component';
 import { TradingPassword } from './trading-password';
 
 /** The field for the trading password, where the customer must type it: for orders, money and settings. */
 @Component({
   selector: 'app-trading-password',
-  imports: [MatInputModule, ReactiveFormsModule],
+  imports: [FIELD, ReactiveFormsModule],
   template: `
     @if (password().isTyped) {
-      <form class="field" [formGroup]="password().form" (submit)="$event.preventDefault()">
-        <label [for]="fieldId()">{{ texts.TRADING_PASSWORD }}</label>
-        <mat-form-field>
+      <form [formGroup]="password().form" (submit)="$event.preventDefault()">
+        <app-field
+          [label]="texts.TRADING_PASSWORD"
+          [hint]="password().isHintShown ? texts.PASSWORD_VALID_FOR_SESSION : undefined"
+        >
           <input
-            matInput
+            appInput
             cdkFocusInitial
             type="password"
             autocomplete="off"
@@ -23,10 +25,7 @@ import { TradingPassword } from './trading-password';
             [readonly]="isLocked()"
             (keydown.enter)="entered.emit()"
           />
-          @if (password().isHintShown) {
-            <mat-hint>{{ texts.PASSWORD_VALID_FOR_SESSION }}</mat-hint>
-          }
-        </mat-form-field>
+        </app-field>
       </form>
     }
   `,

@@ -1,0 +1,54 @@
+import { Component, Directive, computed, contentChild, inject, input } from '@angular/core';
+
+let count = 0;
+
+/** The control inside an `app-field`, named by its label and described by its hint or error. */
+@Directive({
+  selector: 'input[appInput]',
+  host: {
+    '[id]': 'id()',
+    '[attr.aria-describedby]': 'field.noteId()',
+    '[attr.aria-invalid]': 'field.isInvalid()',
+  },
+})
+export class InputDirective {
+  readonly id = input(`input-${++count}`);
+  protected readonly field = inject(FieldComponent);
+}
+
+/**
+ * Label, control, and a hint or what is wrong:
+ * `<app-field [label]="texts.PRICE" [error]="problem()"><input appInput /></app-field>`.
+ * Icons, units and buttons may stand beside the control. `field--large` and `field--small` give it another height.
+ */
+@Component({
+  selector: 'app-field',
+  template: `
+    @if (label()) {
+      <label [attr.for]="control()?.id()">{{ label() }}</label>
+    }
+    <ng-content select="[fieldLabel]" />
+    <div class="input" [class.is-invalid]="isInvalid()"><ng-content /></div>
+    @if (error()) {
+      <span class="hint hint--error" role="alert" [id]="noteId()">{{ error() }}</span>
+    } @else if (hint()) {
+      <span class="hint" [id]="noteId()">{{ hint() }}</span>
+    }
+  `,
+  host: { class: 'field' },
+})
+export class FieldComponent {
+  /** Without it, what is marked as `fieldLabel` stands there, and the control names itself. */
+  readonly label = input<string>();
+  readonly hint = input<string>();
+  readonly error = input<string>();
+  /** Marks the control where the reason is told elsewhere. */
+  readonly isWrong = input(false);
+
+  protected readonly control = contentChild(InputDirective);
+  readonly isInvalid = computed(() => this.isWrong() || !!this.error());
+  readonly noteId = computed(() => (this.error() || this.hint() ? `${this.control()?.id() ?? ''}-note` : null));
+}
+
+/** For the imports of a component with fields. */
+export const FIELD = [FieldComponent, InputDirective] as const;

@@ -1,0 +1,46 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FIELD } from './field.component';
+import { SelectFieldComponent } from './select-field.component';
+
+@Component({
+  selector: 'app-form-stage',
+  imports: [FIELD, SelectFieldComponent],
+  template: `
+    <app-field label="Price" hint="In dinars" [error]="error()"><input appInput id="price" /></app-field>
+    <app-select-field label="Side" [options]="sides" [value]="2" />
+  `,
+})
+class FormStageComponent {
+  readonly error = signal('');
+  protected readonly sides = [
+    { value: 1, viewValue: 'Buy' },
+    { value: 2, viewValue: 'Sell' },
+  ];
+}
+
+describe('labelled fields', () => {
+  it('tell the name of their control, and its hint until something is wrong', async () => {
+    const fixture = TestBed.createComponent(FormStageComponent);
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    const input = page.querySelector('input');
+    const note = () => page.querySelector(`[id="${input?.getAttribute('aria-describedby') ?? ''}"]`)?.textContent;
+
+    expect(input?.labels?.[0]?.textContent).toBe('Price');
+    expect([note(), input?.getAttribute('aria-invalid')]).toEqual(['In dinars', 'false']);
+
+    fixture.componentInstance.error.set('Too low');
+    await fixture.whenStable();
+    expect([note(), input?.getAttribute('aria-invalid')]).toEqual(['Too low', 'true']);
+  });
+
+  it('tell the name and the choice of a list', async () => {
+    const fixture = TestBed.createComponent(FormStageComponent);
+    await fixture.whenStable();
+    const list = (fixture.nativeElement as HTMLElement).querySelector('[role=combobox]');
+    const names = list?.getAttribute('aria-labelledby')?.split(' ') ?? [];
+    expect(names.map(id => document.getElementById(id)?.textContent)).toContain('Side');
+    expect(list?.textContent).toContain('Sell');
+  });
+});
