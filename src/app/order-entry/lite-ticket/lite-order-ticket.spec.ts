@@ -2,6 +2,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { Channels } from '@protocol/codes/connections';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
@@ -199,6 +200,20 @@ describe('LiteOrderTicketComponent', () => {
     desk.answer(first, { commission: 1, vat: 0 });
     await vi.waitFor(() => {
       expect(ticket.orderEntity.commission).toBe(10);
+    });
+  });
+
+  it('asks for the charges again when the line is back', async () => {
+    desk.quote('1010');
+    await open();
+    await type('Quantity', '100');
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderCommision)).not.toEqual([]);
+    });
+    const before = desk.requests(TradeRequests.OrderCommision).length;
+    desk.logins.next(Channels.Trade);
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderCommision)).toHaveLength(before + 1);
     });
   });
 

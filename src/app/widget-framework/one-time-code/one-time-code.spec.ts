@@ -64,7 +64,7 @@ describe('OneTimeCode', () => {
   }
 
   it('is sent, typed back, and counts once', async () => {
-    outcomes = [sent('o1')];
+    outcomes = [sent('o1'), sent('o2')];
     await code.ask();
     expect(code.confirm()).toBeUndefined();
     type(' 123456 ');
@@ -75,6 +75,9 @@ describe('OneTimeCode', () => {
     code.settle(DONE);
     expect(code.confirm()).toBeUndefined();
     expect(messages).toEqual(['ENTER_VERIFICATION_CODE', 'CODE_NOT_SENT']);
+    await code.ask();
+    type('1');
+    expect(code.confirm()?.otpId).toBe('o2');
   });
 
   it.each([

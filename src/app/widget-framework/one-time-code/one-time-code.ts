@@ -56,8 +56,12 @@ export class OneTimeCode {
 
   /** A code counts once; after a refusal it may have been mistyped, and can be typed again. */
   settle(outcome: OrderOutcome | InquiryOutcome | undefined): void {
-    if (outcome?.kind === 'refused') this.form.reset();
-    else this.forget();
+    if (outcome?.kind === 'refused') {
+      this.form.reset();
+      return;
+    }
+    this.forget();
+    this.lock.release(); // the next request needs a code of its own, at once
   }
 
   private forget(): void {

@@ -56,6 +56,7 @@ export class TradingPasswordCheck {
   /** Lets the password be asked for again, also from a customer who gives it once a session. */
   expire(): void {
     this.tradeUserDataStore.userEntity.tradingPasswordValidated = false;
+    this.tradeUserDataStore.isTradePwSavedForSession = false;
     void this.biometricService.deleteLocalStoragekey('tradingPw');
     this.expired.next();
   }

@@ -4,6 +4,7 @@ import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
 import { NEVER, Subject } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
+import { Channels } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
@@ -49,6 +50,8 @@ export class TradingDesk {
   readonly messages: string[] = [];
   readonly orderStatuses = new Subject<TradeResponse>();
   readonly responses = new Subject<TradeResponse>();
+  /** A login has been accepted, also of a line that is back. */
+  readonly logins = new Subject<Channels>();
   /** What the application's own server sends. */
   publishedFile = new Response('{}');
   private readonly errors = new Subject<TradeError>();
@@ -66,7 +69,7 @@ export class TradingDesk {
         { provide: PriceStreamingResponseHandler, useValue: { getSymolSnapshotStream: () => this.quotes } },
         { provide: FETCH, useValue: () => Promise.resolve(this.publishedFile) },
         { provide: LocalizationService, useValue: texts },
-        { provide: DataService, useValue: { loggedIn$: NEVER, statusStream$: NEVER } },
+        { provide: DataService, useValue: { loggedIn$: this.logins, statusStream$: NEVER } },
         { provide: TradeService, useValue: { sendToTrade: this.send, sendInquiry: this.sendInquiry } },
         {
           provide: TradeStreamingResponseHandler,
