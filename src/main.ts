@@ -7,7 +7,7 @@ import { AppModule } from '@app/shell/app.module';
 import { RootComponent } from '@app/shell/root.component';
 import { appRoutes } from '@app/shell/routing/app.routes';
 import { VeltaPreloadingStrategy } from '@app/shell/routing/velta-preloading-strategy';
-import { provideLook } from '@app/widget-framework/look/provide-look';
+import { provideLook } from '@app/shell/look/provide-look';
 import { environment } from '@env/environment';
 
 if (environment.production) enableProdMode();

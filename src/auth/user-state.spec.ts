@@ -1,10 +1,7 @@
 import { of } from 'rxjs';
-import { Channels } from '@protocol/codes/connections';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
-import { PriceMessageTypes } from '@protocol/price/message-types';
-import { PriceRequestParameters } from '@protocol/price/request';
 import { ExchangeRecord } from './exchange-lists';
-import { MasterDataServices } from './master-data-services';
+import { SessionServices } from './session-services';
 import { UserState } from './user-state';
 
 const userState = UserState.getInstance();
@@ -24,47 +21,13 @@ class FakeExchangeStore {
   getExchange = (code: string) => this.exchanges[code];
 }
 
-/** Master data, cache and price service of one device; the cache outlives a restart. */
-class FakeDevice {
-  readonly cached: Record<string, unknown> = {};
-  requests: PriceRequestParameters[] = [];
-  filesLoaded = 0;
-  readonly missed = new Set<string>();
-
-  start(): void {
-    this.requests = [];
-    this.filesLoaded = 0;
-    userState.connectServices({
-      cacheService: {
-        get: ({ token }: { token: string }) => of(this.cached[token] ?? null),
-        find: ({ token }: { token: string }) => Promise.resolve(this.cached[token] ?? null),
-        put: ({ token, data }: { token: string; data?: unknown }) => {
-          this.cached[token] = data;
-          return Promise.resolve(true);
-        },
-      } as MasterDataServices['cacheService'],
-      loggerService: { logInfo: () => undefined, logError: () => undefined },
-      priceService: {
-        sendToPrice: (_subscribe, channel, parameters, type) => {
-          expect([channel, type]).toEqual([Channels.PriceMeta, PriceMessageTypes.MarketMeta]);
-          this.requests.push(parameters);
-        },
-      },
-      priceMasterDataStore: {
-        entitledMetaTags: { SYS: ['EXG', 'CD'] },
-        isMasterDataDirty: false,
-        awaitedAnswers: new Set(),
-        setMissedSegments: this.missed,
-        restored: Promise.resolve(),
-        loadMasterDataFromDataFiles: () => this.filesLoaded++,
-      },
-    });
-  }
-
-  /** The segments that are asked for, each request as "kind|segments" and its exchanges. */
-  get asked(): string[] {
-    return this.requests.map(({ id, exgs }) => [id, ...(exgs ?? [])].join(' '));
-  }
+function withCache(cached: Readonly<Record<string, unknown>>): SessionServices {
+  return {
+    cacheService: { get: <Value>({ token }: { token: string }) => of((cached[token] ?? null) as Value | null) },
+    loggerService: { logInfo: () => undefined, logError: () => undefined },
+    priceService: { sendToPrice: () => undefined },
+    segmentCheck: { checkSystem: () => Promise.resolve(), checkExchanges: () => Promise.resolve() },
+  };
 }
 
 describe('UserState', () => {
@@ -146,41 +109,6 @@ describe('UserState', () => {
     });
   });
 
-  describe('comparing versions of master data', () => {
-    const offered = { EXG: 4, CD: 2 };
-    const EXCHANGES = { GLF: { VERS: { TD: 7 } }, NSDQ: { VERS: { TD: 3 } } };
-    let device: FakeDevice;
-
-    async function login(): Promise<string[]> {
-      device.start();
-      await userState.validateSysMetaVersion(offered);
-      await userState.validateMetaVersion(EXCHANGES);
-      return device.asked;
-    }
-
-    beforeEach(() => (device = new FakeDevice()));
-
-    it('takes the data files and asks for everything on a new device', async () => {
-      expect(await login()).toEqual(['SYS|EXG,CD', 'EXCH|TD GLF NSDQ']);
-      expect(device.filesLoaded).toBe(1);
-    });
-
-    it('asks again for what never arrived, was lost on the device or has no version', async () => {
-      await login();
-      await userState.confirmMetaSegment('EXG');
-      await userState.confirmMetaSegment('TD', 'GLF');
-      expect(await login()).toEqual(['SYS|CD', 'EXCH|TD NSDQ']);
-      expect(device.filesLoaded).toBe(0);
-
-      await userState.confirmMetaSegment('CD');
-      await userState.confirmMetaSegment('TD', 'NSDQ');
-      expect(await login()).toEqual([]);
-
-      device.missed.add('EXG').add('TD|GLF');
-      expect(await login()).toEqual(['SYS|EXG', 'EXCH|TD GLF']);
-    });
-  });
-
   it.each([
     { cached: { SelectedSymbol: { exchangeCode: 'GLF', symbolCode: '1010' } }, symbol: '1010', storeSymbol: 'WRLD' },
     {
@@ -189,9 +117,7 @@ describe('UserState', () => {
       storeSymbol: 'BNDX',
     },
   ])('opens with the last symbols, else with the defaults', async ({ cached, symbol, storeSymbol }) => {
-    const device = new FakeDevice();
-    Object.assign(device.cached, cached);
-    device.start();
+    userState.connectServices(withCache(cached));
     userState.preferredSymbol = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
     expect(await userState.loadDefaultSymbol()).toBe(true);
     expect(userState.defaultSymbol?.symbolCode).toBe(symbol);

@@ -7,8 +7,7 @@ import { entryFields, partnerFields, redirectorFields } from './entry-fields';
 import { ExchangeStore, PriceExchanges, hasOvernightExchange, isDefaultMarket, listExchanges } from './exchange-lists';
 import { institutionFields } from './institution-fields';
 import { ExchangeLists, exchangeListFields, marketFields, screenFields } from './market-fields';
-import { MasterDataServices } from './master-data-services';
-import { SegmentCheck } from './segment-check';
+import { SessionServices } from './session-services';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { SymbolRecord } from './symbol-record';
 
@@ -41,8 +40,7 @@ export class UserState extends signalFields(fields) {
   private readonly filterData = new Map<string, unknown>();
   private lastWidgetId = 0;
   private exchangeDataStore: ExchangeStore | undefined;
-  private services: MasterDataServices | undefined;
-  private segmentCheck: SegmentCheck | undefined;
+  private services: SessionServices | undefined;
 
   constructor() {
     super();
@@ -56,9 +54,8 @@ export class UserState extends signalFields(fields) {
   }
 
   /** Called once by the master-data store, which stands above this folder. */
-  connectServices(services: MasterDataServices): void {
+  connectServices(services: SessionServices): void {
     this.services = services;
-    this.segmentCheck = new SegmentCheck(services, () => this.tradeDetails.institutionId);
   }
 
   /** Ends the session; `all` is false where the same login goes on and must find its way back. */
@@ -170,24 +167,11 @@ export class UserState extends signalFields(fields) {
   }
 
   async validateSysMetaVersion(versions: PriceMasterData['SYS_VERS']): Promise<void> {
-    if (versions) await this.segmentCheck?.checkSystem(versions);
+    if (versions) await this.services?.segmentCheck.checkSystem(versions);
   }
 
   async validateMetaVersion(exchanges: PriceMasterData['EXCHANGES']): Promise<void> {
-    if (exchanges) await this.segmentCheck?.checkExchanges(exchanges);
-  }
-
-  /** For answers that got lost on a line that stands. */
-  async repeatMetaRequests(): Promise<void> {
-    await this.segmentCheck?.repeat();
-  }
-
-  /**
-   * To be called when a segment of the server has been applied and stored on the device: only then does its version
-   * count. Ticker definitions name their exchange.
-   */
-  async confirmMetaSegment(segment: string, exchangeCode?: string): Promise<void> {
-    await this.segmentCheck?.confirm(segment, exchangeCode);
+    if (exchanges) await this.services?.segmentCheck.checkExchanges(exchanges);
   }
 
   private applyExchanges(exchanges: PriceExchanges, store: ExchangeStore): void {

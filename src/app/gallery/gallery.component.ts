@@ -2,7 +2,7 @@ import { Directionality } from '@angular/cdk/bidi';
 import { Component, DOCUMENT, ViewEncapsulation, effect, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { controlLook } from '@app/widget-framework/look/control-look';
+import { controlLook } from '@app/shell/look/control-look';
 import { QuoteCellsSectionComponent } from './cells/quote-cells-section.component';
 import { RangesSectionComponent } from './cells/ranges-section.component';
 import { RecordCellsSectionComponent } from './cells/record-cells-section.component';

@@ -1,5 +1,4 @@
 import { NgModule, inject } from '@angular/core';
-import { UtilityServicesModule } from '@app/core/analytics/utility-services.module';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { LOCATION } from '@app/core/platform/browser';
@@ -8,6 +7,7 @@ import { PriceServicesModule } from '@app/core/price/price-services.module';
 import { TradeServicesModule } from '@app/core/trade/trade-services.module';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
+import { UtilityServicesModule } from './analytics/utility-services.module';
 import { InitializerService } from './initializer/initializer.service';
 import { provideServiceWorker } from './initializer/provide-service-worker';
 import { provideStartUp } from './initializer/provide-start-up';

@@ -3,7 +3,7 @@ import { ActivatedRouteSnapshot, Routes } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { controlLook } from '@app/widget-framework/look/control-look';
+import { controlLook } from '@app/shell/look/control-look';
 import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
 import { tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
 import { UsStockHeaderPageComponent } from '@app/widget-framework/symbol-pages/us-stock-header-page.component';

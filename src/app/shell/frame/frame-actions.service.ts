@@ -8,9 +8,9 @@ import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
-import { ReleaseNotePreviewService } from '@app/core/release-notes/release-note-preview.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { UserState } from '@auth/user-state';
+import { ReleaseNotePreviewService } from '../release-notes/release-note-preview.service';
 
 /** What the menus of every frame offer around the user's pages, and whether there is anything behind it. */
 @Injectable({ providedIn: 'root' })

@@ -7,7 +7,7 @@ export async function loadLateParts(): Promise<true> {
   const injector = inject(EnvironmentInjector);
   const pageDialogs = inject(PageDialogs);
   const [{ controlLook, setMessageDefaults }] = await Promise.all([
-    import('@app/widget-framework/look/control-look'),
+    import('../look/control-look'),
     loadMarkupCleaner(),
   ]);
   setMessageDefaults(injector);

@@ -1,9 +1,10 @@
+import { Dialog } from '@angular/cdk/dialog';
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
-import { provideLook } from '../look/provide-look';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { PageDialogs } from './page-dialogs.service';
 import { WidgetPopupComponent } from './widget-popup.component';
 
 const built: DepthComponent[] = [];
@@ -37,7 +38,11 @@ describe('WidgetPopupComponent', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [provideLook(), { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+      providers: [
+        PageDialogs,
+        { provide: Dialog, useExisting: PageDialogs },
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+      ],
     });
     page = TestBed.createComponent(PageComponent);
   });

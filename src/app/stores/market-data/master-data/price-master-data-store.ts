@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable } from 'rxjs';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolRecord } from '@protocol/price/records';
-import { MasterData } from '@auth/master-data-services';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheService } from '@app/core/cache/cache.service';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -19,7 +18,9 @@ import { groupByExchange, mergeByExchange } from './by-exchange';
 import { LoadedFlags, MasterDataLoaded } from './loaded-flags';
 import { MasterDataAnswer, readMasterDataFile } from './master-data-answer';
 import { MasterDataModel } from './master-data-model';
+import { MasterData } from './master-data-services';
 import { SegmentCache } from './segment-cache';
+import { SegmentCheck } from './segment-check';
 
 interface MetaTags {
   readonly SYS: readonly string[];
@@ -64,6 +65,7 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   private readonly appVersion = inject(BUILD_ENVIRONMENT).appVersion;
 
   private readonly segmentCache: SegmentCache;
+  private readonly segmentCheck: SegmentCheck;
   private readonly flags = new LoadedFlags();
   private readonly applied = new Set<string>();
   /** Segments, and exchanges of ticker definitions, that nothing older may overwrite. */
@@ -80,14 +82,14 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
   constructor() {
     super();
     const cacheService = inject(CacheService);
+    const priceService = inject(PriceService);
     const { loggerService } = this;
     this.segmentCache = new SegmentCache(cacheService, this.appVersion);
-    this.userState.connectServices({
-      cacheService,
-      loggerService,
-      priceService: inject(PriceService),
-      priceMasterDataStore: this,
-    });
+    this.segmentCheck = new SegmentCheck(
+      { cacheService, loggerService, priceService, priceMasterDataStore: this },
+      () => this.userState.tradeDetails.institutionId,
+    );
+    this.userState.connectServices({ cacheService, loggerService, priceService, segmentCheck: this.segmentCheck });
     void inject(ConfigService)
       .getConfigVal('predefinedWatchlistsConfig')
       .then(watchlists => (this._definedWatchlistsObj = watchlists ?? []));
@@ -259,18 +261,18 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     this.watch = setTimeout(() => {
       if (this.awaitedAnswers.size === 0 || !this.userState.isMetaAuthenticated) return;
       this.awaitedAnswers.clear();
-      void this.userState.repeatMetaRequests();
+      void this.segmentCheck.repeat();
     }, TimeIntervals.TenSeconds);
   }
 
   /** A version counts only once its segment stands on the device: what got lost is asked for again. */
   private async keepSegment(code: string, records: readonly object[], merge: boolean): Promise<void> {
-    if (await this.segmentCache.addToCache(code, records, merge)) await this.userState.confirmMetaSegment(code);
+    if (await this.segmentCache.addToCache(code, records, merge)) await this.segmentCheck.confirm(code);
   }
 
   private async keepTickers(records: readonly SymbolRecord[]): Promise<void> {
     for (const exchangeCode of await this.segmentCache.addTickers(records)) {
-      await this.userState.confirmMetaSegment(TickerDef, exchangeCode);
+      await this.segmentCheck.confirm(TickerDef, exchangeCode);
     }
   }
 

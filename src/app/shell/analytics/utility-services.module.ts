@@ -1,7 +1,7 @@
 import { NgModule, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { primaryPath } from '../navigation/addresses';
+import { primaryPath } from '@app/core/navigation/addresses';
 import { FbPixelService } from './fb-pixel.service';
 import { GoogleAnalytics } from './google-analytics.service';
 import { Monitoring } from './monitoring.service';

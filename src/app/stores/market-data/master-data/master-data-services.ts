@@ -4,10 +4,10 @@ import { Channels } from '@protocol/codes/connections';
 import { CacheService } from '@app/core/cache/cache.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 
-/** What the session state asks of the master data and of those who fetch it; the master-data store hands it over. */
+/** What the check of versions asks of the master data and of those who fetch and keep it. */
 export interface MasterDataServices {
-  readonly cacheService: Pick<CacheService, 'find' | 'get' | 'put'>;
-  readonly loggerService: Pick<LoggerService, 'logInfo' | 'logError'>;
+  readonly cacheService: Pick<CacheService, 'find' | 'put'>;
+  readonly loggerService: Pick<LoggerService, 'logInfo'>;
   readonly priceService: {
     sendToPrice(
       subscribe: boolean,

@@ -1,8 +1,8 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { ConfigService } from '../configuration/config.service';
-import { LoggerService } from '../logging/logger.service';
-import { BUILD_ENVIRONMENT } from '../platform/build-environment';
-import { CLOCK } from '../platform/browser';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { CLOCK } from '@app/core/platform/browser';
 import { ProviderScripts } from './provider-scripts.service';
 
 const SCRIPT = 'https://www.googletagmanager.com/gtag/js';

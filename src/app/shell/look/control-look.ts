@@ -5,7 +5,7 @@ import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
 import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/slide-toggle';
 import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { dateProviders } from '../shared-controls/page-date-adapter';
+import { dateProviders } from '@app/widget-framework/shared-controls/page-date-adapter';
 
 /**
  * How Material's controls look and behave unless a template says otherwise. Each frame around the pages of a logged-in

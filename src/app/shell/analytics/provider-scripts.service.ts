@@ -1,5 +1,5 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { configuredScriptOrigins } from '../platform/script-origins';
+import { configuredScriptOrigins } from '@app/core/platform/script-origins';
 
 /** Loads the scripts of outside services that the institution uses. Its security policy has to name their origins. */
 @Injectable({ providedIn: 'root' })

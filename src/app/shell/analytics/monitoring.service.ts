@@ -1,7 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { MonitoringConfig } from '../configuration/app-config';
-import { ConfigService } from '../configuration/config.service';
-import { LoggerService } from '../logging/logger.service';
+import { MonitoringConfig } from '@app/core/configuration/app-config';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { LoggerService } from '@app/core/logging/logger.service';
 import { ProviderScripts } from './provider-scripts.service';
 
 /** What the provider's script leaves in the page. */

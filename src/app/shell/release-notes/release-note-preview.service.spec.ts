@@ -1,10 +1,10 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@env/environment';
-import { DialogMessage, FrameworkDialogs } from '../dialogs/framework-dialogs';
-import { LocalizationService } from '../localization/localization.service';
-import { CONSOLE, FETCH } from '../platform/browser';
-import { FakeFiles, fakeConsole } from '../platform/testing';
+import { DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { CONSOLE, FETCH } from '@app/core/platform/browser';
+import { FakeFiles, fakeConsole } from '@app/core/platform/testing';
 import { ReleaseNotePreviewService } from './release-note-preview.service';
 
 const FILE = 'shared-remote-resources/release-notes-ar.json';

@@ -2,11 +2,11 @@ import 'fake-indexeddb/auto';
 import { Component, DOCUMENT } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import { AppConfig } from '../configuration/app-config';
-import { ConfigService } from '../configuration/config.service';
-import { CLOCK, CONSOLE } from '../platform/browser';
-import { configuredScriptOrigins } from '../platform/script-origins';
-import { fakeConsole } from '../platform/testing';
+import { AppConfig } from '@app/core/configuration/app-config';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { CLOCK, CONSOLE } from '@app/core/platform/browser';
+import { configuredScriptOrigins } from '@app/core/platform/script-origins';
+import { fakeConsole } from '@app/core/platform/testing';
 import { FbPixelService } from './fb-pixel.service';
 import { UtilityServicesModule } from './utility-services.module';
 

@@ -1,12 +1,12 @@
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { PriceExchanges } from '@auth/exchange-lists';
 import { CacheKeys } from '@app/core/cache/cache-keys';
-import { PriceExchanges } from './exchange-lists';
 import { MasterDataServices } from './master-data-services';
 import { SegmentVersions } from './segment-versions';
 
 const TICKER_SEGMENT = 'TD';
-const CATEGORY = 'UserState';
+const CATEGORY = 'SegmentCheck';
 
 /** Compares the segment versions of the server with those on the device and asks for what changed. */
 export class SegmentCheck {

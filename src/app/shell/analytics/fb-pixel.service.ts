@@ -1,7 +1,7 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
-import { ConfigService } from '../configuration/config.service';
-import { LoggerService } from '../logging/logger.service';
-import { BUILD_ENVIRONMENT } from '../platform/build-environment';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { ProviderScripts } from './provider-scripts.service';
 
 const CATEGORY = 'FbPixelService';

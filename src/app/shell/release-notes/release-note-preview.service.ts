@@ -1,12 +1,12 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { CacheCategory } from '../cache/cache-category';
-import { CacheService } from '../cache/cache.service';
-import { FrameworkDialogs } from '../dialogs/framework-dialogs';
-import { escapeMarkup } from '../formatting/highlighted-text';
-import { LocalizationService } from '../localization/localization.service';
-import { LoggerService } from '../logging/logger.service';
-import { BUILD_ENVIRONMENT } from '../platform/build-environment';
-import { JsonFiles } from '../platform/json-files';
+import { CacheCategory } from '@app/core/cache/cache-category';
+import { CacheService } from '@app/core/cache/cache.service';
+import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { escapeMarkup } from '@app/core/formatting/highlighted-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { JsonFiles } from '@app/core/platform/json-files';
 
 /** `release-notes-<language>.json`, which is published with each version. */
 interface ReleaseNotes {

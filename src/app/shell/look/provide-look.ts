@@ -1,7 +1,7 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { OVERLAY_DEFAULT_CONFIG } from '@angular/cdk/overlay';
 import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
-import { PageDialogs } from '../popup/page-dialogs.service';
+import { PageDialogs } from '@app/widget-framework/popup/page-dialogs.service';
 
 /** How dialogs and menus open, on every page. What controls look like, `controlLook` says. */
 export function provideLook(): EnvironmentProviders {
