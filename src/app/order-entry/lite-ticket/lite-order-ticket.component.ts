@@ -14,7 +14,6 @@ import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-d
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
-import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -130,11 +129,6 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
 
   protected sideText(side: OrderSides | undefined): string {
     return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
-  }
-
-  /** A dialog has done its work with an accepted order; after a refusal the next attempt begins here. */
-  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
-    if (isAccepted && this.invokeAsPopup) this.closeDialog();
   }
 
   protected override get limits(): OfferLimits {

@@ -119,7 +119,7 @@ describe('An order that is amended', () => {
     }, PATIENCE_MS);
   }, 20_000);
 
-  it('stands in the ticket as it was when the brokerage refuses the change', async () => {
+  it('stays in the ticket as it was typed when the brokerage refuses the change', async () => {
     const ticket = await open(Limit, 800);
     ticket.entry.onOrderQuantityChange('700');
     await confirm(ticket);
@@ -127,7 +127,7 @@ describe('An order that is amended', () => {
       expect(messages.at(-1)?.replace(/[\u2068\u2069]/g, '')).toContain(
         '(Amend order: Buy 700 1010): The quantity is below',
       );
-      expect(ticket.orderEntity).toMatchObject({ orderQuantity: 2000, isAmendOrder: true, isOrderSubmitted: false });
+      expect(ticket.orderEntity).toMatchObject({ orderQuantity: 700, isAmendOrder: true, isOrderSubmitted: false });
     }, PATIENCE_MS);
   }, 20_000);
 });

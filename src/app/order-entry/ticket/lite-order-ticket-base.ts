@@ -1,4 +1,4 @@
-import { Directive, effect, inject, inputBinding, signal, untracked } from '@angular/core';
+import { Directive, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -19,6 +19,7 @@ import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
 import { OfferLimits, OrderOffer } from '@app/stores/trading/tickets/order-offer';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { isSameSymbol } from '@app/widget-framework/widget/symbol-of';
@@ -89,6 +90,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
           inputBinding('steps', () => this.steps),
           inputBinding('outletId', () => this.outletId),
           inputBinding('isBeside', () => true),
+          outputBinding<SubmittedStep>('submitted', step => {
+            this.onStepSubmitted(step);
+          }),
         ],
         leave: () => {
           this.steps.back();
@@ -146,6 +150,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
       this.beginOrder(symbol, like?.side ?? OrderSides.Buy, like?.securityAccountNumber);
     }
+  }
+
+  /** A dialog has done its work with an accepted order. Any other stays in the ticket, whatever was chosen meanwhile. */
+  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
+    if (!isAccepted) this.awaitedSymbol.set(undefined);
+    else if (this.invokeAsPopup) this.closeDialog();
   }
 
   /** Without a colour the ticket stands for itself. */

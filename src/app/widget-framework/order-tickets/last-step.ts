@@ -1,5 +1,5 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
-import { OrderTicketCommunicationType, OrderTicketMode } from '@app/constants/order-tickets';
+import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -15,15 +15,18 @@ export interface LastStepOptions {
   readonly submitted: (step: SubmittedStep) => void;
 }
 
-/** What a step tells the ticket when it has sent the order. */
+/** What a step tells the ticket when its order was answered, or nobody has answered in time. */
 export interface SubmittedStep {
   readonly isAccepted: boolean;
 }
 
-/** The last step of whatever is ordered, amended or cancelled: it leaves once, and the customer learns what became of it. */
+/**
+ * The last step of whatever is ordered, amended or cancelled: it leaves once, and the customer learns what became of it.
+ * An accepted order gives its ticket back for the next one; any other goes back to its form as it was typed.
+ */
 export class LastStep<Order extends OrderEntity> {
   readonly password = new TradingPassword('OrderConfirmationComponent');
-  readonly isSending = signal(false);
+  readonly isSending = computed(() => this.order().step === 'sending');
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.order());
 
@@ -39,53 +42,47 @@ export class LastStep<Order extends OrderEntity> {
     private readonly order: () => Order,
     private readonly options: LastStepOptions,
   ) {
-    // An order that has left must not stay in its ticket, as if it could still be sent.
     inject(DestroyRef).onDestroy(() => {
       this.isGone = true;
-      if (this.isSending() && this.sent() && order().symbolCode) this.giveBackTicket();
     });
   }
 
   async submit(): Promise<void> {
-    if (this.isSending()) return;
-    if (this.orderSubmissions.awaitsOrderList() && !this.order().isCancelOrder) {
+    const order = this.order();
+    if (this.isSending() || this.sent()) return;
+    if (this.orderSubmissions.awaitsOrderList() && !order.isCancelOrder) {
       const data = this.localizationService.language.ORDER_LIST_AWAITED;
       this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
       return;
     }
     if (!this.password.isGiven()) return;
-    const order = this.order();
-    this.isSending.set(true);
     order.step = 'sending';
-    const isAccepted = await this.send(order);
-    this.isSending.set(false);
-    if (this.isGone) return;
-    if (isAccepted === undefined) order.step = 'confirmation';
-    else this.handleOrderAfterOrderSubmission(isAccepted);
-  }
-
-  /** Undefined when it was not sent. */
-  private async send(order: Order): Promise<boolean | undefined> {
     const given = await this.password.confirm();
-    if (!given || this.isGone) return undefined;
-    this.sent.set(order.copy());
-    const outcome = await this.orderSubmissions.send(order, given.hash);
-    this.password.settle(outcome);
-    if (!outcome) return undefined;
-    return outcome.kind === 'accepted';
+    if (given && !this.isGone) await this.send(order, given.hash);
+    else order.step = this.isGone ? 'form' : 'confirmation';
   }
 
-  private handleOrderAfterOrderSubmission(isAccepted: boolean): void {
-    const mode = this.order().orderOperationModes;
-    this.giveBackTicket();
+  private async send(order: Order, passwordHash: string | undefined): Promise<void> {
+    this.sent.set(order.copy());
+    const outcome = await this.orderSubmissions.send(order, passwordHash);
+    this.password.settle(outcome);
+    // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
+    if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome.kind === 'accepted');
+  }
+
+  private handleOrderAfterOrderSubmission(order: Order, isAccepted: boolean): void {
+    if (isAccepted) this.giveBackTicket(order);
+    else {
+      order.step = 'form';
+      this.sent.set(undefined);
+    }
+    if (this.isGone) return;
     this.options.submitted({ isAccepted });
-    const staysOpen = !isAccepted && mode === OrderTicketMode.invokeWithoutSymbol;
-    if (this.deviceInformationService.isMobileDevice && !staysOpen) void this.navigationService.backToParent();
+    if (isAccepted && this.deviceInformationService.isMobileDevice) void this.navigationService.backToParent();
   }
 
   /** Empties the ticket, which begins its next order upon the message. */
-  private giveBackTicket(): void {
-    const order = this.order();
+  private giveBackTicket(order: Order): void {
     const { exchangeCode, symbolCode } = order;
     order.clearEntity();
     if (!this.options.outletId) return;

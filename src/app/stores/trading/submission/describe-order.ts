@@ -1,8 +1,10 @@
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { isKnownText } from '../../market-data/quotes/unset-values';
+import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { isSentByAmount } from '../rules/order-value';
 
@@ -20,16 +22,26 @@ export function quantityText(order: OrderEntity): string {
   return isSentByAmount(order) ? `≈ ${quantity}` : quantity;
 }
 
+type Currencies = Pick<PriceHelperService, 'getDecimalPlacesFromCurrency' | 'getMajorCurrencyFromSymbolCurrency'>;
+
 /**
- * Names an order in a message: "Buy 500 AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves the order as it was.
- * The parts keep their own direction within Arabic text.
+ * Names an order in a message: "Buy 500 AVRB", "Buy 50.00 USD AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves
+ * the order as it was. The parts keep their own direction within Arabic text.
  */
-export function describeOrder(order: OrderEntity, language: Translations): string {
+export function describeOrder(order: OrderEntity, language: Translations, currencies: Currencies): string {
   const { symbolCode, stockEntity } = order;
   const symbol = isKnownText(stockEntity?.dispCode) ? stockEntity.dispCode : symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
-  const name = [sideText(order, language), quantityText(order), symbol].map(isolate).join(' ');
+  const size = isSentByAmount(order) ? amountText(order, currencies) : quantityText(order);
+  const side = order instanceof OptionOrderEntity ? (order.orderSide ?? order.side) : order.side;
+  const name = [sideText({ side }, language), size, symbol].map(isolate).join(' ');
   return change ? `${change}: ${name}` : name;
+}
+
+/** In the money of the market, whose prices may be quoted in its hundredths. */
+function amountText({ orderVal, stockEntity }: OrderEntity, currencies: Currencies): string {
+  const currency = currencies.getMajorCurrencyFromSymbolCurrency(stockEntity?.currency ?? '');
+  return `${formatNumber(orderVal, currencies.getDecimalPlacesFromCurrency(currency))} ${currency}`.trimEnd();
 }
 
 /** Direction marks: first strong isolate, and its end. */

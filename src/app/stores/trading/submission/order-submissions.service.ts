@@ -13,6 +13,7 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { SubmittedOrder, isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
@@ -33,6 +34,7 @@ const UNKNOWN: OrderOutcome = { kind: 'unknown' };
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
   private readonly localizationService = inject(LocalizationService);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -58,9 +60,11 @@ export class OrderSubmissions {
   async send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
     const sent = order.copy();
     const isOption = sent instanceof OptionOrderEntity;
-    const name = describeOrder(sent, this.localizationService.language);
+    const name = describeOrder(sent, this.localizationService.language, this.priceHelperService);
     const answer = this.answerTo(sent);
-    if (this.tradeHelperService.admitOrder(sent, isOption ? sent.generateKey() : orderKey(sent))) {
+    const key = isOption ? sent.generateKey() : orderKey(sent);
+    // Whoever cancels twice does no harm, and may have good reason to hurry.
+    if (sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key)) {
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }

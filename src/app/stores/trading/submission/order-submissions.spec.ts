@@ -5,6 +5,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
 import { TradingDesk } from './testing';
@@ -95,6 +96,17 @@ describe('OrderSubmissions', () => {
     desk.reportOrder(news('19', PENDING_NEW), 'order-2');
     await outcomes[1];
     expect(plain().at(-1)).toBe('CREATE_ORDER_REJECTED No cash | received ORD_SIDE_49 600 1010');
+  });
+
+  it('names an order for an amount by the amount and its money', async () => {
+    desk.list('1010');
+    const stockEntity = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']); // quoted in fils
+    const amount = { isFractionalTrading: true, byOrderQuantity: false, orderVal: 50.25, orderQuantity: 0.2 };
+    const order = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy, stockEntity, ...amount };
+    const outcome = submissions.send(new OrderTicketEntity(order));
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    await outcome;
+    expect(plain()).toEqual(['received ORD_SIDE_49 50.250 KWD 1010']);
   });
 
   it('tells the next customer nothing', async () => {

@@ -50,7 +50,8 @@ export class OrderSteps {
       return;
     }
     this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
-    Object.assign(order, submissionOf(order), { step: 'checked' });
+    // Consent is given for one submission only.
+    Object.assign(order, submissionOf(order), { step: 'checked', consentEnabled: false });
     this.charges.calculateCommission();
     void this.advance();
   }
@@ -63,9 +64,9 @@ export class OrderSteps {
     if (order.step === step) order.step = next; // else the ticket has closed meanwhile
   }
 
-  /** Back to the form, with everything as it was typed. Consent is given for one submission only. */
+  /** Back to the form, with everything as it was typed. */
   back(): void {
-    Object.assign(this.draft.order, { step: 'form', consentEnabled: false });
+    this.draft.order.step = 'form';
   }
 
   private async stepAfter(step: OrderStep): Promise<OrderStep> {

@@ -1,6 +1,9 @@
 import { OrderCategory } from '@protocol/codes/orders';
-import { OrderSubmissionType as Type } from '@app/constants/order-tickets';
+import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-tickets';
+import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+
+type Submission = Pick<OrderTicketEntity, 'orderSubmissionType'> & Partial<Pick<OrderTicketEntity, 'orderCategory'>>;
 
 interface SubmissionKind {
   readonly create: Type;
@@ -52,9 +55,8 @@ const kinds: readonly (readonly [KindFlag, SubmissionKind])[] = [
 const shares: SubmissionKind = { create: Type.NormalOrder, amend: Type.AmendOrder, cancel: Type.CancelOrder };
 
 /** Which message the order becomes, and the category that goes with it. */
-export function submissionOf(
-  order: OrderTicketEntity,
-): Pick<OrderTicketEntity, 'orderSubmissionType'> & Partial<Pick<OrderTicketEntity, 'orderCategory'>> {
+export function submissionOf(order: OrderTicketEntity | OptionOrderEntity): Submission {
+  if (order instanceof OptionOrderEntity) return { orderSubmissionType: optionSubmissionOf(order) };
   const kind = kinds.find(([flag]) => order[flag])?.[1] ?? shares;
   if (order.isAmendOrder) return { orderSubmissionType: kind.amend };
   if (order.isCancelOrder) return { orderSubmissionType: kind.cancel };
@@ -62,4 +64,15 @@ export function submissionOf(
     return { orderSubmissionType: kind.create, ...(kind.category && { orderCategory: kind.category }) };
   const isPlain = order.orderCategory === OrderCategory.NORMAL;
   return { orderSubmissionType: isPlain ? Type.NormalOrder : Type.ConditionalOrder };
+}
+
+function optionSubmissionOf({
+  isAmendOrder,
+  isCancelOrder,
+  orderCategory,
+}: OptionOrderEntity): OptionOrderSubmissionType {
+  if (isAmendOrder) return OptionOrderSubmissionType.amendOrder;
+  if (isCancelOrder) return OptionOrderSubmissionType.cancelOrder;
+  const isConditional = orderCategory === OrderCategory.CONDITIONAL;
+  return isConditional ? OptionOrderSubmissionType.conditionalOptionOrder : OptionOrderSubmissionType.orderSubmit;
 }
