@@ -1,10 +1,10 @@
 import { Component, Injector, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { DetailQuoteComponent } from '@app/market-widgets/quote/detail-quote.component';
 import { OrderBookComponent } from '@app/market-widgets/depth/order-book.component';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { UserState } from '@auth/user-state';
 import { applicationPage } from './application-page';
 
@@ -24,7 +24,7 @@ import { applicationPage } from './application-page';
   `,
 })
 class QuoteAndBookComponent {
-  protected readonly symbol: ExgStock;
+  protected readonly symbol: SymbolPair;
 
   constructor() {
     const [stock] = inject(ExchangeDataStore).stocks();

@@ -21,3 +21,7 @@ export function readSymbolKey(key: string): SymbolPair | undefined {
 export function isRealSymbol([exchange, symbol]: SymbolPair): boolean {
   return !placeholders.has(exchange ?? '') && !placeholders.has(symbol ?? '');
 }
+
+export function isSameSymbol(one: SymbolPair | undefined, other: SymbolPair | undefined): boolean {
+  return one?.[0] === other?.[0] && one?.[1] === other?.[1];
+}

@@ -7,8 +7,8 @@ import { PriceService } from './price.service';
 type Feeds = ReadonlyMap<string, SymbolPair>;
 
 /**
- * All feeds that one widget shows. The widget says what it shows now; what is new is taken, what is gone is let go,
- * and the last of them ends with `clear()`.
+ * All feeds of a list of symbols. The widget says what it shows now; what is new is taken, what is gone is let go, and
+ * the last of them ends with `clear()`. For a single symbol `followSymbol()` does it all.
  */
 export class PriceHold {
   private readonly symbols = new Map<PriceMessageTypes, Feeds>();
@@ -22,6 +22,11 @@ export class PriceHold {
     const after: Feeds = new Map(pairs.filter(isRealSymbol).map(pair => [symbolKey(...pair), pair]));
     this.symbols.set(type, after);
     this.send(type, missingIn(before, after), missingIn(after, before), exgSyms => ({ exgSyms }));
+  }
+
+  /** The same for everything that is shown of the symbols: feeds of other types end. */
+  setAll(types: readonly PriceMessageTypes[], pairs: readonly SymbolPair[]): void {
+    for (const type of new Set([...types, ...this.symbols.keys()])) this.set(type, types.includes(type) ? pairs : []);
   }
 
   /** The whole exchanges shown from now on, by their codes; one of their sub-markets is "code`market". */

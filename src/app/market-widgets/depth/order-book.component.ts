@@ -5,6 +5,7 @@ import { Observable, Subscription, filter, take } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthSide, ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
@@ -23,7 +24,6 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { Hold } from '@app/widget-framework/widget/hold';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { DepthLook } from './depth-lines';
 import { DepthSideComponent } from './depth-side.component';
@@ -124,7 +124,7 @@ export class OrderBookComponent extends WidgetModeComponent {
     this.selectedDepthLevel.set(this.chosenLevel());
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     this.selectedStockObj.set(this.exchangeDataStore.getOrAddStock(current));
     this.loadDepthObject();
     const { showMarketCenter } = this.exchangeDataStore.getOrAddExchange(current[0]);
@@ -181,7 +181,7 @@ export class OrderBookComponent extends WidgetModeComponent {
   private loadDepthObject(): void {
     const stock = this.selectedStockObj();
     if (!stock) return;
-    const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
+    const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
     this.shown.release();
     this.feeds.clear();
     this.depthObj.set(undefined); // or the book of the former symbol stands there meanwhile
@@ -194,7 +194,7 @@ export class OrderBookComponent extends WidgetModeComponent {
 
   /** Called by what has just arrived: computed values still hold what was known before. */
   private sendOrderBookRequest(stock: StockEntity): void {
-    const exgStock: ExgStock = [stock.exchangeCode, stock.symbolCode];
+    const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
     const [isByPrice, level] = [this.isByPrice(stock), this.selectedDepthLevel()];
     const store = this.depthDataStore;
     this.depthObj.set(

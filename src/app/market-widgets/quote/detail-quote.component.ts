@@ -1,21 +1,16 @@
-import { Component, Input, computed, inject, signal } from '@angular/core';
+import { Component, Input, computed, inject, untracked } from '@angular/core';
 import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SliderMode } from '@app/constants/controls';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
 import { LiveEntity } from '@app/core/live/live-entity';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { ContractSpecificationDataStore } from '@app/stores/market-data/contracts/contract-specification-data-store';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { QuoteColumn, bondColumns, contractColumns, quoteColumns } from './quote-columns';
 import { QuoteFactsComponent } from './quote-facts.component';
@@ -59,15 +54,16 @@ export class DetailQuoteComponent extends WidgetModeComponent {
   declare readonly popupData: DetailQuoteData | undefined;
 
   private readonly contractSpecificationDataStore = inject(ContractSpecificationDataStore);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly fixedIncomeProfileDataStore = inject(StoreFixedIncomeProfileDataStore);
-  private readonly referenceDataService = inject(ReferenceDataService);
-  private readonly feeds = new PriceHold(inject(PriceService));
 
   protected readonly isUSStockProfile: boolean;
-  protected readonly stock = signal<StockEntity | undefined>(undefined);
+  protected readonly stock = followSymbol();
   /** Undefined until it is known what kind of symbol it is. */
-  protected readonly details = signal<Details | undefined>(undefined);
+  protected readonly details = computed(() => {
+    const stock = this.stock();
+    if (stock && this.userState.fixedIncomeExchangeList.includes(stock.exchangeCode)) return this.bondDetails(stock);
+    return stock && this.stock.isKnown() ? untracked(() => this.loadColumns(stock)) : undefined;
+  });
   protected readonly ranges = computed(() => this.rangesOf(this.stock()?.live()));
 
   constructor() {
@@ -93,36 +89,9 @@ export class DetailQuoteComponent extends WidgetModeComponent {
     return this.enableFaceLift ? SliderMode.RangeSliderMode : SliderMode.DefaultMode;
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
-    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [current]);
-    this.stock.set(this.exchangeDataStore.getOrAddStock(current));
-    this.details.set(undefined);
-    this.validateAndRequestMeta(current);
-  }
-
-  protected override onViewDisappear(): void {
-    this.feeds.clear();
-  }
-
-  /** Which figures there are depends on the kind of symbol. */
-  private validateAndRequestMeta(symbol: ExgStock): void {
-    if (this.userState.fixedIncomeExchangeList.includes(symbol[0])) this.awaitBond(symbol);
-    else {
-      this.untilNextSymbol(
-        this.referenceDataService.whenLoaded(symbol, stock => {
-          this.details.set(this.loadColumns(stock));
-        }),
-      );
-    }
-  }
-
-  private awaitBond(symbol: ExgStock): void {
-    const entity = this.fixedIncomeProfileDataStore.getOrAddItem(symbol);
-    const show = () => {
-      this.details.set({ entity, columns: bondColumns });
-    };
-    if (entity.tcl1 === Number(StoreProfileType.fixedIncome)) show();
-    else this.untilNextSymbol(entity.getDataLoadedObs().subscribe(isLoaded => isLoaded && show()));
+  private bondDetails({ exchangeCode, symbolCode }: StockEntity): Details | undefined {
+    const entity = untracked(() => this.fixedIncomeProfileDataStore.getOrAddItem([exchangeCode, symbolCode]));
+    return entity.tcl1 === Number(StoreProfileType.fixedIncome) ? { entity, columns: bondColumns } : undefined;
   }
 
   private loadColumns(stock: StockEntity): Details {

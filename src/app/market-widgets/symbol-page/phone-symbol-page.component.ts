@@ -1,13 +1,9 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { PriceMessageTypes } from '@protocol/price/message-types';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 
 /** On phones everything about one symbol: its price, and below it the tabs with the rest. */
 @Component({
@@ -31,20 +27,10 @@ import { ExgStock } from '@app/widget-framework/widget/widget-fields';
   styles: '.head { padding: var(--sp-2) var(--sp-3); }',
 })
 export class PhoneSymbolPageComponent extends LayoutBaseComponent {
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly feeds = new PriceHold(inject(PriceService));
+  protected readonly stock = followSymbol();
 
-  protected readonly stock = signal<StockEntity | undefined>(undefined);
-
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
-    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [current]);
-    this.stock.set(this.exchangeDataStore.getOrAddStock(current));
-    const [exchangeCode, symbolCode] = current;
+  protected override onSymbolChange(_previous: SymbolPair | undefined, [exchangeCode, symbolCode]: SymbolPair): void {
     // so that the way back from a ticket leads to this symbol
     this.navigationService.updateParentData({ exchangeCode, symbolCode, headerTitle: symbolCode });
-  }
-
-  protected override onViewDisappear(): void {
-    this.feeds.clear();
   }
 }

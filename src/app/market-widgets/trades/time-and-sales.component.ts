@@ -3,6 +3,7 @@ import { filter, timer } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { isSpot } from '@app/core/formatting/instrument-type';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -23,7 +24,6 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 
 const MOST_ROWS = 500;
@@ -111,7 +111,7 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
     );
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     this.symbolObj.set(this.exchangeDataStore.getOrAddStock(current));
     this.isLoading.set(true);
     this.setRows([]);
@@ -140,7 +140,7 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
     this.grid()?.setRowData(this.rows);
   }
 
-  private follow(symbol: ExgStock): void {
+  private follow(symbol: SymbolPair): void {
     this.isBackLogBtnDisabled.set(false);
     const known = this.timeAndSalesDataStore.getTimeAndSalesDataArray(symbol);
     if (known.length) this.showTrades(known);

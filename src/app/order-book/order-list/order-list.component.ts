@@ -22,7 +22,6 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetOptionLists } from '@app/widget-framework/workspace/widget-option-lists.service';
@@ -126,7 +125,7 @@ export class OrderListComponent extends WidgetModeComponent {
     this.untilHidden(this.notificationService.listen(LinkedColourChanged, () => this.leaveSymbol(), true));
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     if (!this.isLinked()) return;
     const [selectedExchangeCode, selectedSymbolCode] = current;
     const waiting = this.referenceDataService.whenLoaded(current, stock => {

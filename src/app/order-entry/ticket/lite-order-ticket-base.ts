@@ -2,6 +2,7 @@ import { Directive, effect, inject, inputBinding, outputBinding, signal, untrack
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
@@ -22,8 +23,6 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
-import { isSameSymbol } from '@app/widget-framework/widget/symbol-of';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 
 type AmendedOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
@@ -38,7 +37,7 @@ export interface TicketData {
 }
 
 interface SymbolWish {
-  readonly symbol: ExgStock;
+  readonly symbol: SymbolPair;
   readonly event?: SymbolChange | undefined;
 }
 
@@ -136,7 +135,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     super.onDestroy();
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, symbol: ExgStock, event?: SymbolChange): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, symbol: SymbolPair, event?: SymbolChange): void {
     const { exchangeCode, isOrderSubmitted } = this.orderEntity;
     if (event?.rightClick && exchangeCode && !this.invokeAsPopup && !this.isLinked) return;
     if (isOrderSubmitted) this.awaitedSymbol.set({ symbol, event });
@@ -144,7 +143,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
-  onClickReset(symbol: ExgStock = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
+  onClickReset(symbol: SymbolPair = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
     if (this.order) this.beginAmendment(this.order);
     else {
       const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
@@ -165,7 +164,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** What the opener of the dialog or of the view has asked for. */
-  private get givenSymbol(): ExgStock | undefined {
+  private get givenSymbol(): SymbolPair | undefined {
     const { exchange, symbol } = this.order ?? {};
     const [exchangeCode, symbolCode] = this.popupData?.symbol?.split('~') ?? [exchange, symbol];
     return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
@@ -186,7 +185,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
 
-  private beginOrder(symbol: ExgStock, side: OrderSides, securityAccountNumber = ''): void {
+  private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber = ''): void {
     const [exchangeCode, symbolCode] = symbol;
     this.orderEntity.clearEntity();
     Object.assign(this.orderEntity, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
@@ -210,7 +209,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** The order is filled in once the reference data is there, and again with the first prices. */
-  private awaitSymbol(symbol: ExgStock): void {
+  private awaitSymbol(symbol: SymbolPair): void {
     const { stock } = this.draft;
     this.isSymbolAvailable.set(false);
     this.stockObj.set(stock);

@@ -2,13 +2,12 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { from } from 'rxjs';
-import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { HeaderIndices } from './header-indices.service';
 import { TopPanelCardComponent } from './top-panel-card.component';
 
@@ -42,10 +41,10 @@ import { TopPanelCardComponent } from './top-panel-card.component';
 })
 export class IndicesHeaderComponent extends BaseWidgetComponent {
   private readonly headerIndices = inject(HeaderIndices);
-  private readonly feeds = new PriceHold(inject(PriceService));
 
   protected readonly indexList = signal<readonly StockEntity[]>([]);
-  protected readonly selectedIndexObj = signal<StockEntity | undefined>(undefined);
+  private readonly chosenIndex = signal<SymbolPair | undefined>(undefined);
+  protected readonly selectedIndexObj = followSymbol({ symbol: this.chosenIndex });
 
   constructor() {
     super();
@@ -54,10 +53,6 @@ export class IndicesHeaderComponent extends BaseWidgetComponent {
       .subscribe(indices => {
         this.setIndicesList(indices);
       });
-  }
-
-  protected override onDestroy(): void {
-    this.feeds.clear();
   }
 
   protected onSelectedIndexChange(index: StockEntity): void {
@@ -78,7 +73,6 @@ export class IndicesHeaderComponent extends BaseWidgetComponent {
   }
 
   private show(index: StockEntity): void {
-    this.selectedIndexObj.set(index);
-    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [[index.exchangeCode, index.symbolCode]]);
+    this.chosenIndex.set([index.exchangeCode, index.symbolCode]);
   }
 }

@@ -2,7 +2,7 @@ import { Directive, computed, effect, inject, signal, untracked } from '@angular
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
@@ -17,7 +17,6 @@ import { ContextMenuItem, GridOwner } from '@app/widget-framework/grid/grid-owne
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { ExgStock } from '@app/widget-framework/widget/widget-fields';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { RowAction, rowMenu } from '../actions/row-menu';
 import { SwipeAction } from '../actions/swipe-buttons';
@@ -205,7 +204,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   /** A symbol that was searched for comes this way too; what others show is nothing to add. */
-  protected override onSymbolChange(_previous: ExgStock | undefined, symbol: ExgStock, event?: SymbolChange): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, symbol: SymbolPair, event?: SymbolChange): void {
     if (!event || event.noUpdateNeeded || event.profileNavigation) return;
     const isMeant = event.selectedWatchlist === this.selectedWatchList && event.outletId === this.outletId;
     if (isMeant || !this.enableFaceLift) this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });

@@ -2,10 +2,11 @@ import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { NgComponentOutlet } from '@angular/common';
 import { Component, Type, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogTitle } from '@angular/material/dialog';
+import { isSameSymbol } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
-import { isSameSymbol, symbolOf } from '../widget/symbol-of';
+import { symbolOf } from '../widget/symbol-of';
 
 /** The hosted widget finds all of this as its own dialog data, whatever further fields it needs included. */
 export interface WidgetPopupData {

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { ExgStock } from '../widget/widget-fields';
 import { CarouselComponent } from './carousel.component';
 import { isTabOffered } from './symbol-tab-rules';
 import { TabBarComponent } from './tab-bar.component';
@@ -39,7 +39,7 @@ export class SymbolTabsComponent extends TabPageComponent {
     return Promise.resolve(tabs.filter(({ url }) => isTabOffered(url, facts)));
   }
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock): void {
+  protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(current, () => void this.refreshTabs());
   }

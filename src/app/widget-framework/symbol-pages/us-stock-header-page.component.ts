@@ -1,20 +1,16 @@
-import { Component, Signal, computed, inject, signal } from '@angular/core';
+import { Component, Signal, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { Router } from '@angular/router';
-import { Channels } from '@protocol/codes/connections';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
 import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
-import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -23,7 +19,7 @@ import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
-import { ExgStock } from '../widget/widget-fields';
+import { followSymbol } from '../widget/follow-symbol';
 
 /** The edition whose prices come from Asian exchanges. */
 const ASIAN_EDITION = 'DUZUZUZ';
@@ -39,18 +35,21 @@ const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.Recur
 })
 export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly entitlementService = inject(EntitlementService);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly priceService = inject(PriceService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
   private readonly router = inject(Router);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly tradeHelperService = inject(TradeHelperService);
 
-  readonly symbol = signal<StockEntity | undefined>(undefined);
-  readonly companyImageUrl = signal<string | undefined>(undefined);
+  readonly symbol = followSymbol();
+  /** Emptied when there is no image at the address. */
+  readonly companyImageUrl = linkedSignal(() => {
+    const { exchangeCode, symbolCode } = this.symbol() ?? {};
+    if (!exchangeCode || !symbolCode) return undefined;
+    return this.priceHelperService.getCompanyLogoUrl(ImageSize.Large, exchangeCode, symbolCode);
+  });
   readonly sharedWatchlistArray = signal<readonly SharedWatchlist[]>([]);
 
   readonly assetClassIcon = this.ofSymbol(stock => {
@@ -124,19 +123,6 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     if (this.mayHaveRecurringPayments()) this.recurringPaymentDataStore.getRecurringSubscriptionData();
   }
 
-  protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock): void {
-    const [exchangeCode, symbolCode] = current;
-    this.symbol.set(this.exchangeDataStore.getOrAddStock(current));
-    this.companyImageUrl.set(this.priceHelperService.getCompanyLogoUrl(ImageSize.Large, exchangeCode, symbolCode));
-    this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms: [current] }, PriceMessageTypes.SymbolMeta);
-    this.followPrices(current, true);
-    if (previous) this.followPrices(previous, false);
-  }
-
-  protected override onViewDisappear(): void {
-    if (this.exgStock) this.followPrices(this.exgStock, false);
-  }
-
   /** Whether the customer has recurring payments for the symbol. */
   private isRecurringSubscriptionsAvailable({ exchangeCode, symbolCode }: StockEntity): boolean {
     const payment = this.recurringPaymentDataStore.checkRecurrentAvailableForSymbol(exchangeCode, symbolCode);
@@ -153,10 +139,6 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     if (!stock) return;
     const { exchangeCode, symbolCode } = stock;
     void this.loadOrderTicketPopup({ exchangeCode, symbolCode, orderSide });
-  }
-
-  private followPrices(symbol: ExgStock, isWanted: boolean): void {
-    this.priceService.sendToPrice(isWanted, Channels.Price, { exgSyms: [symbol] }, PriceMessageTypes.SnapshotSymbol);
   }
 
   /** Worked out again when the symbol changes or more is known of it. */

@@ -6,6 +6,7 @@ import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { of, throwError } from 'rxjs';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { LinkColour } from '@app/constants/layouts';
 import { CacheService } from '@app/core/cache/cache.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
@@ -16,7 +17,6 @@ import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { BaseWidgetComponent } from './base-widget.component';
 import { WIDGET_FRAME } from './frame-pieces';
-import { ExgStock } from './widget-fields';
 
 const calls: string[] = [];
 /** Whose prices are subscribed. */
@@ -42,7 +42,7 @@ class QuoteComponent extends BaseWidgetComponent {
   protected override onViewAppear(): void {
     this.note('appear');
   }
-  protected override onSymbolChange(previous: ExgStock | undefined, current: ExgStock): void {
+  protected override onSymbolChange(previous: SymbolPair | undefined, current: SymbolPair): void {
     this.note(`${previous?.[1] ?? 'none'} > ${current[1]}`);
     this.untilNextSymbol(() => held.delete(this));
     held.set(this, current[1]);
@@ -68,7 +68,7 @@ class QuoteComponent extends BaseWidgetComponent {
   `,
 })
 class PageComponent {
-  readonly given = signal<ExgStock>(['DFM', 'EMAR']);
+  readonly given = signal<SymbolPair>(['DFM', 'EMAR']);
 }
 
 @Component({ imports: [QuoteComponent], template: '<app-quote widgetId="nested" />' })

@@ -20,6 +20,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { ActivatedRoute, Params, Router } from '@angular/router';
 import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
 import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -43,8 +44,8 @@ import { HostWidgetDirective } from './host-widget.directive';
 import { MaximisedWidget, MaximisedWidgetDialogComponent, openFullScreen } from './maximised-widget-dialog.component';
 import { identifiersOf, takeHandedData } from './route-place';
 import { SettingsIcon } from './settings-icon.service';
-import { isSameSymbol, symbolOf } from './symbol-of';
-import { ExgStock, NavLinks, fieldsOfDialog, widgetFields } from './widget-fields';
+import { symbolOf } from './symbol-of';
+import { NavLinks, fieldsOfDialog, widgetFields } from './widget-fields';
 import { WidgetFrameDirective } from './widget-frame.directive';
 import { areLinked } from './widget-links';
 import './widget-notifications';
@@ -61,7 +62,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   @Input() declare widgetId: string | undefined;
   @Input() declare outletId: string | undefined;
   /** A widget whose symbol is bound follows its host alone. */
-  @Input() declare exgStock: ExgStock | undefined;
+  @Input() declare exgStock: SymbolPair | undefined;
   @Input() declare outletSize: SplitSize | undefined;
   @Input() declare navLinks: NavLinks | false | undefined;
   @Input() declare addCardClass: boolean;
@@ -125,8 +126,8 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   #hiddenInside: BaseWidgetComponent[] = [];
   #stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
   #isSymbolBound = false;
-  #offeredSymbol: ExgStock | undefined;
-  #shownSymbol: ExgStock | undefined;
+  #offeredSymbol: SymbolPair | undefined;
+  #shownSymbol: SymbolPair | undefined;
   #symbolChanges: Subscription | undefined;
 
   constructor() {
@@ -232,6 +233,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     const symbol = this.#firstSymbol();
     if (symbol) this.changeSymbol(symbol);
     else this.#viewHold.add(this.#awaitSymbol());
+    this.#host.isInView.set(true);
     for (const widget of this.#hiddenInside.splice(0)) widget.appear();
   }
 
@@ -246,7 +248,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   }
 
   /** Shows a symbol; also the one that is shown already, since the event may carry something else that is new. */
-  changeSymbol(symbol: ExgStock, event?: SymbolChange): void {
+  changeSymbol(symbol: SymbolPair, event?: SymbolChange): void {
     const previous = this.#shownSymbol;
     this.exgStock = symbol;
     if (this.#stage !== 'shown') return;
@@ -333,7 +335,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   protected onChanges(_changes: SimpleChanges): void {}
   protected onViewAppear(): void {}
   /** `exgStock` holds the current symbol already; the first one has none before it. */
-  protected onSymbolChange(_previous: ExgStock | undefined, _current: ExgStock, _event?: SymbolChange): void {}
+  protected onSymbolChange(_previous: SymbolPair | undefined, _current: SymbolPair, _event?: SymbolChange): void {}
   protected onLayoutUpdate(_state?: unknown): void {}
   protected onViewDisappear(): void {}
   protected onDestroy(): void {}
@@ -373,6 +375,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   #leaveView(): void {
     if (this.#stage !== 'shown') return;
     this.#stage = 'hidden';
+    this.#host.isInView.set(false);
     this.onViewDisappear();
     this.#letGo();
   }
@@ -435,7 +438,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   }
 
   /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
-  #firstSymbol(): ExgStock | undefined {
+  #firstSymbol(): SymbolPair | undefined {
     const offered = [this.popupData, this.queryParams, this.userState.defaultSymbol].map(symbolOf).find(Boolean);
     const isNew = !!this.#offeredSymbol && !isSameSymbol(offered, this.#offeredSymbol);
     this.#offeredSymbol = offered;

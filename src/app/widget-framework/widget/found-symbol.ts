@@ -1,15 +1,15 @@
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import type { BaseWidgetComponent } from './base-widget.component';
 import { symbolOf } from './symbol-of';
-import { ExgStock } from './widget-fields';
 
 /** A widget that does something else with a chosen symbol than to show it has one of the first two. */
 export interface SymbolTaker {
   /** Only for what comes from the search of the application. */
   handleSymbolNotification?(symbol: SymbolReference): void;
   onSymbolSearchSuccess?(symbol: SymbolReference): void;
-  changeSymbol(symbol: ExgStock): void;
+  changeSymbol(symbol: SymbolPair): void;
 }
 
 /** Hands over what the search page of a phone has brought back. */

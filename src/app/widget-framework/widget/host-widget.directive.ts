@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject, signal } from '@angular/core';
 import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetFrameDirective } from './widget-frame.directive';
 
@@ -11,6 +11,8 @@ export class HostWidgetDirective {
   readonly children = new Set<HostWidgetDirective>();
   widget: BaseWidgetComponent | undefined;
   frame: WidgetFrameDirective | undefined;
+  /** A page that is kept in the background is out of view, with everything in it. */
+  readonly isInView = signal(false);
 
   constructor() {
     this.parent?.children.add(this);

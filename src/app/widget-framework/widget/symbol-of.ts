@@ -1,5 +1,5 @@
 import { isObject } from '@protocol/json';
-import { ExgStock } from './widget-fields';
+import { SymbolPair } from '@protocol/price/symbol-key';
 
 /** The names under which dialog data, addresses and events carry a symbol, the first one found holds. */
 const PAIRS = ['exgStock', 'exgSym'] as const;
@@ -12,7 +12,7 @@ const CODES = [
 ] as const;
 
 /** The symbol that a record names in whichever form; undefined when it names none. */
-export function symbolOf(source: unknown): ExgStock | undefined {
+export function symbolOf(source: unknown): SymbolPair | undefined {
   if (!isObject(source)) return undefined;
   const candidates = [
     ...PAIRS.map(name => source[name]),
@@ -23,10 +23,6 @@ export function symbolOf(source: unknown): ExgStock | undefined {
   return candidates.find(isPair);
 }
 
-export function isSameSymbol(one: ExgStock | undefined, other: ExgStock | undefined): boolean {
-  return one?.[0] === other?.[0] && one?.[1] === other?.[1];
-}
-
-function isPair(value: unknown): value is ExgStock {
+function isPair(value: unknown): value is SymbolPair {
   return Array.isArray(value) && value.length === 2 && value.every(code => typeof code === 'string' && code !== '');
 }

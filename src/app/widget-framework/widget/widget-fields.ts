@@ -1,9 +1,7 @@
 import { TemplateRef } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
-
-/** A symbol as widgets pass it on. */
-export type ExgStock = readonly [exchangeCode: string, symbolCode: string];
 
 /** What a host adds to the header of a widget, for instance a button that closes its dialog. */
 export interface NavLinks {
@@ -18,7 +16,7 @@ export const widgetFields = () => ({
   /** The outlet or workspace area in which the widget stands. */
   outletId: undefined as string | undefined,
   /** The symbol that is shown. */
-  exgStock: undefined as ExgStock | undefined,
+  exgStock: undefined as SymbolPair | undefined,
   /** Share of the workspace that the widget has. */
   outletSize: undefined as SplitSize | undefined,
   /** The height follows the layout. */

@@ -3,6 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -10,7 +11,6 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { BaseWidgetComponent } from '../../widget/base-widget.component';
-import { ExgStock } from '../../widget/widget-fields';
 import { OneStopTradingComponent } from './one-stop-trading.component';
 
 @Component({ selector: 'app-block', template: '{{ widgetId }} {{ exgStock?.[1] }} {{ side }};' })
@@ -18,7 +18,11 @@ class BlockComponent extends BaseWidgetComponent {
   @Input() isOneStopTrade = false;
   protected side = '';
 
-  protected override onSymbolChange(_previous: ExgStock | undefined, _current: ExgStock, event?: SymbolChange): void {
+  protected override onSymbolChange(
+    _previous: SymbolPair | undefined,
+    _current: SymbolPair,
+    event?: SymbolChange,
+  ): void {
     this.side = event?.orderSide ?? '';
   }
 }

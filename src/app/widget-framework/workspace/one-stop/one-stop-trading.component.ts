@@ -1,6 +1,7 @@
 import { Component, Input, computed, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
@@ -9,7 +10,6 @@ import { LayoutBaseComponent } from '../../layouts/layout-base.component';
 import { ViewSlotComponent } from '../../view-slot/view-slot.component';
 import { BaseWidgetComponent } from '../../widget/base-widget.component';
 import { WIDGET_FRAME } from '../../widget/frame-pieces';
-import { ExgStock } from '../../widget/widget-fields';
 import { componentsOf } from '../layout-file';
 import { BondSummaryComponent } from '../summary/bond-summary.component';
 
@@ -58,7 +58,11 @@ export class OneStopTradingComponent extends LayoutBaseComponent {
   });
 
   /** What comes with the symbol, for instance the side of an order, goes to the blocks too. */
-  protected override onSymbolChange(_previous: ExgStock | undefined, current: ExgStock, event?: SymbolChange): void {
+  protected override onSymbolChange(
+    _previous: SymbolPair | undefined,
+    current: SymbolPair,
+    event?: SymbolChange,
+  ): void {
     for (const block of this.childrenComponents) {
       if (block instanceof BaseWidgetComponent) block.changeSymbol(current, event);
     }
