@@ -12,7 +12,7 @@ const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { o
 });
 
 const LOOKS = ['DARK', 'LIGHT', 'LADY'].flatMap(theme => ['ltr', 'rtl'].map(dir => `theme=${theme}&dir=${dir}`));
-const PAGES = ['/gallery', '/gallery/workspaces/layout-11~11', '/gallery/symbol', '/gallery/frame'];
+const PAGES = ['/gallery', '/gallery/symbol', '/gallery/frame'];
 
 /** The text of what has the focus, or its name. */
 const focused = (page: Page): Promise<string> =>

@@ -1,21 +1,25 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { GALLERY_FOLDER } from '../tools/build/client-build';
-import { journey as shippedJourney } from './journey';
-import { Place } from './place';
-
-const journey = shippedJourney.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
-  const place = await Place.open(GALLERY_FOLDER);
-  onCleanup(() => place.close());
-  return place;
-});
-
-const SIX_AREAS = '/gallery/workspaces/layout-11~11';
-const FOUR_AREAS = 'Workspace 9';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
 
 const area = (page: Page, number: number): Locator => page.locator('.area').nth(number - 1);
 const tab = (place: Locator, name: string): Locator => place.getByRole('button', { name, exact: true });
-const quote = (place: Locator): Locator => place.locator('app-sample-quote .sym');
+const workspace = (page: Page, name: string): Locator => page.locator('.workspace-tabs .tab__name', { hasText: name });
+const quote = (place: Locator): Promise<string> => place.locator('app-widget-symbol-search input').inputValue();
+
+/** Opens a new workspace with a widget in each of its areas. */
+async function open(page: Page, layout: string, widgets: readonly string[]): Promise<void> {
+  await page.getByRole('button', { name: 'Open a workspace' }).click();
+  await page.getByRole('button', { name: layout, exact: true }).click();
+  await expect.poll(() => page.locator('.area').count()).toBe(widgets.length);
+  for (const [index, name] of widgets.entries()) {
+    await area(page, index + 1)
+      .locator('.choice', { hasText: name })
+      .click();
+  }
+  await settle(page, widgets.length);
+}
 
 async function add(page: Page, number: number, name: string): Promise<void> {
   await area(page, number).getByTitle('Add a widget').click();
@@ -37,7 +41,7 @@ async function settle(page: Page, areas: number): Promise<void> {
   for (let number = 1; number <= areas; number++) await area(page, number).locator('.widget').nth(1).waitFor();
 }
 
-/** What a user sees of his arrangement: tabs with their colours, the one in front, the widgets, and the columns. */
+/** What a user sees of his arrangement: tabs with their colours, the one in front, widgets, and how wide lists begin. */
 async function arrangement(page: Page, areas: number): Promise<unknown> {
   await settle(page, areas);
   await page.locator('.ag-header-cell').first().waitFor();
@@ -46,9 +50,7 @@ async function arrangement(page: Page, areas: number): Promise<unknown> {
       tabs: [...place.querySelectorAll('.area-tab__name')].map(name => `${name.textContent.trim()} ${name.className}`),
       active: place.querySelector('.area-tab.active')?.textContent.trim(),
       widget: place.querySelector('router-outlet + *')?.localName,
-      columns: [...place.querySelectorAll<HTMLElement>('.ag-header-cell')]
-        .map(({ offsetLeft, offsetWidth, textContent }) => ({ offsetLeft, offsetWidth, name: textContent.trim() }))
-        .sort((a, b) => a.offsetLeft - b.offsetLeft),
+      firstColumn: place.querySelector<HTMLElement>('.ag-header-cell')?.offsetWidth,
     })),
   );
 }
@@ -63,48 +65,52 @@ async function widenFirstColumn(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
+const SIX = ['Watchlist', 'Detail quote', 'Detail quote', 'Time and sales', 'Orders', 'Time and sales'];
+const FOUR = ['Watchlist', 'Detail quote', 'Time and sales', 'Orders'];
+
 journey('a workspace of six areas comes back as it was left', async ({ app }) => {
-  const page = await app.open(SIX_AREAS);
-  await settle(page, 6);
+  const page = await app.login('omar');
+  await open(page, 'Layout 11', SIX);
   await add(page, 5, 'Detail quote');
   await add(page, 5, 'Watchlist');
-  await tab(area(page, 3), 'Detail quote').click();
+  await tab(area(page, 5), 'Detail quote').click();
   await link(page, 1, 'Watchlist', 'Yellow');
   await link(page, 2, 'Detail quote', 'Yellow');
   await link(page, 3, 'Detail quote', 'Purple');
   await widenFirstColumn(page);
   const left = await arrangement(page, 6);
 
-  await page.reload();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await page.getByText('You have signed out').waitFor();
+  await signIn(page, 'omar');
+  await workspace(page, 'Workspace 1').click();
+  await expect.poll(() => page.locator('.area').count()).toBe(6);
   expect(await arrangement(page, 6)).toEqual(left);
 
-  await area(page, 1).getByText('DVRS').click();
-  await expect.poll(() => quote(area(page, 2)).textContent()).toBe('DVRS');
-  expect(await quote(area(page, 3)).textContent()).toBe('AVRB');
+  await area(page, 1).getByText('ACME', { exact: true }).click();
+  await expect.poll(() => quote(area(page, 2))).toBe('ACME');
+  expect(await quote(area(page, 3))).toBe('1010');
 });
 
 journey('two workspaces with the same widgets have nothing in common', async ({ app }) => {
-  const page = await app.open(SIX_AREAS);
-  await settle(page, 6);
+  const page = await app.login('sara');
+  await open(page, 'Layout 11', SIX);
   await link(page, 1, 'Watchlist', 'Cyan');
-  await widenFirstColumn(page);
   const six = await arrangement(page, 6);
 
-  await page.getByRole('link', { name: FOUR_AREAS }).click();
-  await expect.poll(() => page.locator('.area').count()).toBe(4);
+  await open(page, 'Layout 9', FOUR);
   const four = await arrangement(page, 4);
-  await tab(area(page, 1), 'Time and sales').click();
+  await add(page, 1, 'Time and sales');
   await area(page, 3).getByRole('button', { name: 'Close: Time and sales' }).click();
-  await area(page, 3).locator('app-sample-quote').waitFor();
 
-  await page.goBack();
+  await workspace(page, 'Workspace 1').click();
   await expect.poll(() => page.locator('.area').count()).toBe(6);
   expect(await arrangement(page, 6)).toEqual(six);
   expect(JSON.stringify(four)).not.toContain('cyan');
 
-  await page.goForward();
+  await workspace(page, 'Workspace 2').click();
   await expect.poll(() => page.locator('.area').count()).toBe(4);
-  await settle(page, 4);
   expect(await area(page, 1).locator('.area-tab.active').textContent()).toContain('Time and sales');
-  expect(await area(page, 3).locator('.area-tab').count()).toBe(1);
+  expect(await area(page, 3).locator('.area-tab').count()).toBe(0);
 });

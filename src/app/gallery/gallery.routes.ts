@@ -17,11 +17,6 @@ export const galleryRoutes: Routes = ngDevMode
         loadChildren: () => import('./symbol-page/symbol-page.routes').then(file => file.symbolPageRoutes),
       },
       {
-        path: 'gallery/workspaces',
-        resolve: { lateParts: loadLateParts },
-        loadChildren: () => import('./workspaces/workspaces.routes').then(file => file.workspacesRoutes),
-      },
-      {
         path: 'gallery/frame',
         loadChildren: () => import('./frame/frame.routes').then(file => file.frameRoutes),
       },

@@ -3,33 +3,25 @@ import { ActivatedRouteSnapshot, Router, Routes, UrlTree } from '@angular/router
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { ViewLoader, ViewLoaders } from '@app/core/navigation/view-loaders';
+import { ViewLoader } from '@app/core/navigation/view-loaders';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { HEADER_PANELS } from '@app/shell/header-bar/header-panels';
 import { viewLoaders } from '@app/shell/views/view-loaders';
 import { UserState } from '@auth/user-state';
 
-const quote: ViewLoader = () => import('../workspaces/sample-quote.component').then(file => file.SampleQuoteComponent);
-const samples: ViewLoaders = {
-  ...Object.fromEntries((Object.keys(viewList) as ViewId[]).map(id => [id, quote])),
-  [WidgetTypes.WatchList]: () =>
-    import('../workspaces/sample-watchlist.component').then(file => file.SampleWatchlistComponent),
-  [WidgetTypes.TimeAndSales]: () =>
-    import('../workspaces/sample-clock.component').then(file => file.SampleClockComponent),
-};
+const sample: ViewLoader = () => import('../sections/sample-widget.component').then(file => file.SampleWidgetComponent);
 
-/** The workstation with every entry of its menus, without a brokerage: `/gallery/frame?theme=LIGHT&dir=rtl`. */
+/**
+ * The workstation without a brokerage, and with a sample in place of each screen that it doesn't have yet:
+ * `/gallery/frame?theme=LIGHT&dir=rtl`.
+ */
 export const frameRoutes: Routes = [{ path: '', canActivate: [enterWorkstation], children: [] }];
 
 function enterWorkstation({ queryParamMap }: ActivatedRouteSnapshot): UrlTree {
   const userState = UserState.getInstance();
   const preferenceService = inject(PreferenceService);
+  const samples = Object.fromEntries((Object.keys(viewList) as ViewId[]).map(id => [id, sample]));
   Object.assign(viewLoaders, { ...samples, ...viewLoaders });
-  Object.assign(inject(HEADER_PANELS), {
-    market: () => import('./sample-panels.component').then(file => file.SampleMarketComponent),
-    account: () => import('./sample-panels.component').then(file => file.SampleAccountComponent),
-  });
   Object.assign(userState, {
     isAuthenticated: true,
     isEmailVerified: true,

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -7,7 +7,7 @@ import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-buttons-section',
-  imports: [IconButtonComponent, IconComponent, MatButton, MatButtonToggleModule, MatIconButton, SayPipe],
+  imports: [IconButtonComponent, IconComponent, MatButton, MatButtonToggleModule, SayPipe],
   templateUrl: './buttons-section.component.html',
 })
 export class ButtonsSectionComponent {

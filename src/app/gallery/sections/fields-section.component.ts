@@ -1,31 +1,30 @@
-import { Component } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Directionality } from '@angular/cdk/bidi';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDatepickerModule } from '@angular/material/datepicker';
-import { MatInputModule } from '@angular/material/input';
 import { MatRadioModule } from '@angular/material/radio';
-import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OneTimeCode } from '@app/widget-framework/one-time-code/one-time-code';
 import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-fields-section',
   imports: [
+    FIELD,
     IconComponent,
     OneTimeCodeComponent,
     MatAutocompleteModule,
     MatCheckbox,
     MatDatepickerModule,
-    MatInputModule,
     MatRadioModule,
-    MatSelectModule,
     MatSlideToggle,
-    ReactiveFormsModule,
     SayPipe,
+    SelectFieldComponent,
   ],
   templateUrl: './fields-section.component.html',
   styles: `
@@ -41,9 +40,14 @@ export class FieldsSectionComponent {
   protected readonly code = new OneTimeCode();
   protected readonly day = new Date(2025, 10, 30);
   protected readonly stocks = ['AVRB', 'DVRS', 'TLMR'];
-  protected readonly price = new FormControl('42.33', Validators.pattern(/[05]$/));
-
-  constructor() {
-    this.price.markAsTouched();
-  }
+  protected readonly orderType = signal('limit');
+  protected readonly orderTypes = computed(() => {
+    const isArabic = this.directionality.valueSignal() === 'rtl';
+    return [
+      { value: 'limit', viewValue: isArabic ? 'محدد' : 'Limit' },
+      { value: 'market', viewValue: isArabic ? 'سوق' : 'Market' },
+      { value: 'stop', viewValue: isArabic ? 'إيقاف' : 'Stop', isDisabled: true },
+    ];
+  });
+  private readonly directionality = inject(Directionality);
 }

@@ -1,16 +1,16 @@
 import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatInputModule } from '@angular/material/input';
-import { MatSelectModule } from '@angular/material/select';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { PAGE_SIZES, countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-page-section',
-  imports: [IconButtonComponent, IconComponent, MatButton, MatInputModule, MatSelectModule, PagerComponent, SayPipe],
+  imports: [FIELD, IconButtonComponent, IconComponent, MatButton, PagerComponent, SayPipe, SelectFieldComponent],
   templateUrl: './page-section.component.html',
 })
 export class PageSectionComponent {
