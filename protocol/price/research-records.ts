@@ -192,3 +192,13 @@ export interface AnalystSections {
   readonly FR_GROW?: readonly FinancialRatioRecord[];
   readonly frGrowthFooter?: readonly { readonly companyCount: number }[];
 }
+
+/** How a trading strategy would have done. */
+export interface StrategyResultRecord {
+  readonly trades?: number;
+  readonly wins?: number;
+  readonly losses?: number;
+  readonly commission?: number;
+  readonly grossPercentage?: number;
+  readonly netPercentage?: number;
+}

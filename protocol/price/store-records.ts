@@ -133,3 +133,37 @@ export interface StoreCountRecord {
   readonly id: string;
   readonly count: number;
 }
+
+/** A row of the store's screener: its columns, each under the name that the request gave, with "_" before it. */
+export type StoreRow = Readonly<Record<string, unknown>> & { readonly _exchange: string; readonly _symbol: string };
+
+/** A point of a bond's history; `date` in minutes since 1970. */
+export interface BondHistoryPoint {
+  readonly date: number;
+  readonly value: number;
+}
+
+/** The price and the yield of a bond that belong together. */
+export interface PriceAndYield {
+  readonly price: number;
+  readonly ytm: number;
+}
+
+/** Lines of the store's overview, and whose they are. */
+export interface StoreChartSection {
+  readonly data?: unknown;
+  readonly mappings?: unknown;
+}
+
+export enum PriceBandType {
+  Support = 0,
+  Resistance = 1,
+}
+
+/** A range in which a price has turned before. */
+export interface PriceBand {
+  readonly type: PriceBandType;
+  readonly min: number;
+  readonly max: number;
+  readonly levelValue: number;
+}

@@ -1,9 +1,13 @@
 import { Injectable } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { AnsweredKind, CommonDataSections, readCommonData } from '@protocol/price/common-data-answers';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { ParsedPriceAnswer } from './parsed-price-answer';
 
 export type PriceAnswerHandler = (answer: ParsedPriceAnswer) => void;
+
+/** An answer to a request for common data, with its sections in their own types. */
+export type CommonDataAnswer<Kind extends AnsweredKind> = ParsedPriceAnswer & CommonDataSections<Kind>;
 
 const none: readonly PriceAnswerHandler[] = [];
 
@@ -18,11 +22,14 @@ export class PriceAnswerHandlers {
   }
 
   /** For the answers to common-data requests, which have one type and are told apart by their kind. */
-  registerCommonDataHandler(
-    kinds: CommonDataRequestKind | readonly CommonDataRequestKind[],
-    handler: PriceAnswerHandler,
+  registerCommonDataHandler<Kind extends AnsweredKind>(
+    kind: Kind,
+    handler: (answer: CommonDataAnswer<Kind>) => void,
   ): void {
-    for (const kind of [kinds].flat()) this.byKind.set(kind, [...(this.byKind.get(kind) ?? none), handler]);
+    const handle: PriceAnswerHandler = answer => {
+      handler({ ...answer, ...readCommonData(kind, answer) });
+    };
+    this.byKind.set(kind, [...(this.byKind.get(kind) ?? none), handle]);
   }
 
   find({ MT, TYP }: ParsedPriceAnswer): readonly PriceAnswerHandler[] {

@@ -1,53 +1,139 @@
-import { WritableSignal, signal } from '@angular/core';
+import { WritableSignal, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, Subject, filter, map, startWith } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { DataService } from '@app/core/connections/data.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { resetWithUserOrLanguage } from './content-reset';
 
-/** What has become of a question to the back end. */
+/** What has become of a question to the back end; "awaited" also before anybody has asked. */
 export type AnswerState = 'awaited' | 'there' | 'none' | 'failed';
 
-interface Question<Subject, Entity> {
-  readonly key: (subject: Subject) => string;
-  readonly create: (subject: Subject) => Entity;
-  readonly ask: (subject: Subject, key: string) => void;
+interface Question<Topic, Entity, Part extends string> {
+  readonly key: (topic: Topic) => string;
+  readonly create: (topic: Topic) => Entity;
+  /** Sends the request; `parts` are those that `get` has named, less what was asked for before. */
+  readonly ask: (topic: Topic, key: string, parts: readonly Part[]) => void;
 }
 
-interface Entry<Entity> {
+interface Entry<Topic, Entity, Part extends string> {
+  readonly topic: Topic;
   readonly entity: Entity;
-  readonly state: WritableSignal<AnswerState>;
+  readonly parts: Set<Part>;
+  failedAt: number;
 }
 
-/** Entities that are asked for once each. After a failure the next reader asks again. */
-export class AskedOnce<Subject, Entity> {
-  private readonly entries = new Map<string, Entry<Entity>>();
+/** Entities that are asked for once each. After a failure, or when the line was lost meanwhile, they are asked for again. */
+export class AskedOnce<Topic, Entity, Part extends string = never> {
+  private readonly clock = inject(CLOCK);
+  private readonly entries = new Map<string, Entry<Topic, Entity, Part>>();
+  /** These outlive their entries: a screen that watches one goes on with the next user's or language's. */
+  private readonly states = new Map<string, WritableSignal<AnswerState>>();
+  private readonly answered = new Subject<string>();
 
-  constructor(private readonly question: Question<Subject, Entity>) {
+  constructor(private readonly question: Question<Topic, Entity, Part>) {
+    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
+    inject(DataService)
+      .loggedIn$.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .subscribe(() => {
+        this.askForAwaited();
+      });
     resetWithUserOrLanguage(() => {
       this.entries.clear();
+      for (const state of this.states.values()) state.set('awaited');
     });
   }
 
-  get(subject: Subject): Entity {
-    const key = this.question.key(subject);
-    const known = this.entries.get(key);
-    if (known && known.state() !== 'failed') return known.entity;
-    const entry = known ?? { entity: this.question.create(subject), state: signal<AnswerState>('awaited') };
-    this.entries.set(key, entry);
-    entry.state.set('awaited');
-    this.question.ask(subject, key);
-    return entry.entity;
+  /** The entity, at once; its data is asked for unless that has been done. Templates may call it. */
+  get(topic: Topic, parts: readonly Part[] = []): Entity {
+    return untracked(() => {
+      const key = this.question.key(topic);
+      const known = this.entries.get(key);
+      const entry = known ?? {
+        topic,
+        entity: this.question.create(topic),
+        parts: new Set<Part>(),
+        failedAt: -Infinity,
+      };
+      const missing = parts.filter(part => !entry.parts.has(part));
+      for (const part of missing) entry.parts.add(part);
+      this.entries.set(key, entry);
+      if (!known || this.stateAt(key)() === 'failed') this.ask(key, entry, [...entry.parts]);
+      else if (missing.length) this.ask(key, entry, missing);
+      return entry.entity;
+    });
   }
 
-  /** For templates: waiting, empty and failed then look alike on every screen. */
-  stateOf(subject: Subject): AnswerState {
-    return this.entries.get(this.question.key(subject))?.state() ?? 'awaited';
+  /** For whoever asks many times a second: a back end that fails is left alone for some seconds. */
+  getPatiently(topic: Topic, parts?: readonly Part[]): Entity {
+    const entry = this.entries.get(this.question.key(topic));
+    const hasJustFailed = entry && this.clock.now() - entry.failedAt < TimeIntervals.TenSeconds;
+    return hasJustFailed ? entry.entity : this.get(topic, parts);
+  }
+
+  /** The entity if somebody has asked for it. */
+  find(topic: Topic): Entity | undefined {
+    return this.entries.get(this.question.key(topic))?.entity;
+  }
+
+  /** Redraws the calling template when it changes. */
+  stateOf(topic: Topic): AnswerState {
+    return this.stateAt(this.question.key(topic))();
+  }
+
+  /** For streams: true with each answer, for late subscribers at once. */
+  isAnswered$(topic: Topic): Observable<boolean> {
+    const key = this.question.key(topic);
+    const isAnswered = () => ['there', 'none'].includes(untracked(this.stateAt(key)));
+    return this.answered.pipe(
+      filter(answeredKey => answeredKey === key),
+      startWith(key),
+      map(isAnswered),
+    );
   }
 
   /** Takes an answer; a key that nobody has asked for is left alone. */
   take(key: string, status: number | undefined, fill: (entity: Entity) => void): void {
     const entry = this.entries.get(key);
     if (!entry) return;
-    const isFailed = status === Number(PriceAnswerStatus.Failed);
-    if (!isFailed) fill(entry.entity);
-    entry.state.set(isFailed ? 'failed' : status === Number(PriceAnswerStatus.NoData) ? 'none' : 'there');
+    const state = stateAfter(status);
+    if (state === 'failed') entry.failedAt = this.clock.now();
+    else fill(entry.entity);
+    this.stateAt(key).set(state);
+    if (state !== 'failed') this.answered.next(key);
   }
+
+  /** Takes an answer without data that doesn't say whose it is: it may be that of anyone who waits. */
+  takeUnnamed(status: number | undefined): void {
+    for (const [key] of this.awaited()) this.take(key, status, () => undefined);
+  }
+
+  private ask(key: string, { topic }: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
+    this.stateAt(key).set('awaited');
+    this.question.ask(topic, key, parts);
+  }
+
+  /** What was under way when the line broke never comes. */
+  private askForAwaited(): void {
+    for (const [key, entry] of this.awaited()) this.ask(key, entry, [...entry.parts]);
+  }
+
+  private awaited(): [string, Entry<Topic, Entity, Part>][] {
+    return [...this.entries].filter(([key]) => this.stateAt(key)() === 'awaited');
+  }
+
+  private stateAt(key: string): WritableSignal<AnswerState> {
+    const known = this.states.get(key);
+    if (known) return known;
+    const state = signal<AnswerState>('awaited');
+    this.states.set(key, state);
+    return state;
+  }
+}
+
+function stateAfter(status: number | undefined): AnswerState {
+  if (status === undefined || status === Number(PriceAnswerStatus.Good)) return 'there';
+  return status === Number(PriceAnswerStatus.NoData) ? 'none' : 'failed';
 }

@@ -125,9 +125,8 @@ describe('Market data of the brokerage', () => {
 
     const contracts = TestBed.inject(ContractSpecificationDataStore);
     const gold = TestBed.inject(ExchangeDataStore).getOrAddStock(['STCFD', 'XAU']);
-    const loaded = firstValueFrom(contracts.dataLoadedObserver);
     const specification = contracts.getOrAddContractSpecification(gold);
-    expect(await loaded).toBe('STCFD~XAU');
+    await firstValueFrom(contracts.specifications.isAnswered$(gold).pipe(filter(Boolean)));
     expect(specification.tradingHours).toMatch(/^\d{4}-\d{4}$/);
 
     const topStocks = TestBed.inject(TopStockDataStore);

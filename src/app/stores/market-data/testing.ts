@@ -1,9 +1,11 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { DataService } from '@app/core/connections/data.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK, CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
@@ -34,11 +36,14 @@ export class PriceSurroundings {
     getShortCode: (): string => this.localization.activeLanguageCode,
   };
   readonly requests: SentPriceRequest[] = [];
+  /** Channels on which a login is accepted. */
+  readonly logins = new Subject<Channels>();
 
   readonly providers: Provider[] = [
     { provide: CLOCK, useValue: this.clock },
     { provide: CONSOLE, useValue: this.console },
     { provide: AuthService, useValue: {} },
+    { provide: DataService, useValue: { loggedIn$: this.logins } },
     { provide: LocalizationService, useValue: this.localization },
     {
       provide: PriceService,
@@ -52,7 +57,13 @@ export class PriceSurroundings {
         ) => this.requests.push({ subscribe, channel, parameters, type, kind }),
         ask: (kind: CommonDataRequestKind, parameters: PriceParameters) => {
           const { CommonDataRequest } = PriceMessageTypes;
-          this.requests.push({ subscribe: true, channel: Channels.PriceMeta, parameters, type: CommonDataRequest, kind });
+          this.requests.push({
+            subscribe: true,
+            channel: Channels.PriceMeta,
+            parameters,
+            type: CommonDataRequest,
+            kind,
+          });
         },
       },
     },

@@ -4,6 +4,7 @@ import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-
 import { Channels } from '@protocol/codes/connections';
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { chartIQDurations, tradingViewResolutions } from '@app/config/chart-resolutions';
@@ -13,7 +14,6 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';

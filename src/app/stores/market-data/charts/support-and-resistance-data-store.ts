@@ -1,28 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
+import { PriceBand } from '@protocol/price/store-records';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { generateKey } from '@app/core/formatting/keys';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
+import { AskedOnce } from '../asked-once';
 
+const { Store } = CommonDataRequestKind;
 const TOKEN = 'sr';
-
-export enum PriceBandType {
-  Support = 0,
-  Resistance = 1,
-}
-
-/** A range in which a price has turned before. */
-export interface PriceBand {
-  readonly type: PriceBandType;
-  readonly min: number;
-  readonly max: number;
-  readonly levelValue: number;
-}
 
 export interface PriceBandSet {
   dataArray: readonly PriceBand[];
@@ -30,22 +17,34 @@ export interface PriceBandSet {
   readonly updateNotifier: Subject<void>;
 }
 
-/** Support and resistance of symbols, by the size of the candles in which they were found. */
+interface BandRequest {
+  readonly exgSym: SymbolPair;
+  readonly option: string | number | undefined;
+  /** The size of the candles in which the bands are found. */
+  readonly frequency: string;
+}
+
+/** Support and resistance of symbols. */
 @Injectable({ providedIn: 'root' })
 export class SupportAndResistanceDataStore {
   private readonly priceService = inject(PriceService);
-  private readonly sets = new Map<string, PriceBandSet>();
+  readonly sets = new AskedOnce({
+    key: ({ exgSym, option, frequency }: BandRequest) => generateKey(...exgSym, option, frequency),
+    create: (): PriceBandSet => ({ dataArray: [], updateNotifier: new Subject() }),
+    ask: ({ exgSym, option, frequency }, key) => {
+      const apm = option === undefined ? undefined : { OPTION: option };
+      this.priceService.ask(Store, { exgSym, frequency, token: `${TOKEN}|${key}`, apm });
+    },
+  });
 
   constructor() {
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, ({ TKN, BANDS }) => {
+    inject(PriceAnswerHandlers).registerCommonDataHandler(Store, ({ TKN, STC, BANDS = [] }) => {
       const [token, key = ''] = TKN ?? [];
-      const set = token === TOKEN ? this.sets.get(key) : undefined;
-      if (!set) return;
-      set.dataArray = recordsIn<PriceBand>(BANDS);
-      set.updateNotifier.next();
-    });
-    inject(SessionEndService).onEnd(() => {
-      this.sets.clear();
+      if (token !== TOKEN) return;
+      this.sets.take(key, STC, set => {
+        set.dataArray = BANDS;
+        set.updateNotifier.next();
+      });
     });
   }
 
@@ -57,19 +56,7 @@ export class SupportAndResistanceDataStore {
     option: string | number | undefined,
     frequency: string,
   ): PriceBandSet | undefined {
-    const key = generateKey(exchangeCode, symbolCode, option, frequency);
-    const known = this.sets.get(key);
-    if (known || !request) return known;
-    const set: PriceBandSet = { dataArray: [], updateNotifier: new Subject() };
-    this.sets.set(key, set);
-    const parameters = {
-      exgSym: [exchangeCode, symbolCode] as const,
-      frequency,
-      token: `${TOKEN}|${key}`,
-      apm: option === undefined ? undefined : { OPTION: option },
-    };
-    const { CommonDataRequest } = PriceMessageTypes;
-    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, CommonDataRequest, CommonDataRequestKind.Store);
-    return set;
+    const bands: BandRequest = { exgSym: [exchangeCode, symbolCode], option, frequency };
+    return request ? this.sets.get(bands) : this.sets.find(bands);
   }
 }

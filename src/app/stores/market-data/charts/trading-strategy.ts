@@ -1,6 +1,6 @@
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { formatPercentageValue } from '@app/core/formatting/number-text';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 
 /** How a trading strategy would have done, as texts to show. */

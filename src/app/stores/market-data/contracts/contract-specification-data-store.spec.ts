@@ -23,8 +23,6 @@ describe('ContractSpecificationDataStore', () => {
   };
 
   it('asks once for the terms of a symbol and tells when they are there', () => {
-    const keys: string[] = [];
-    store.dataLoadedObserver.subscribe(key => keys.push(key));
     const specification = store.getOrAddContractSpecification(gold);
     expect(store.getOrAddContractSpecification(gold)).toBe(specification);
     expect(price.requests).toMatchObject([
@@ -34,10 +32,10 @@ describe('ContractSpecificationDataStore', () => {
       },
     ]);
     receive('store_overview');
-    expect(specification.tradingHours).toBe('-');
+    expect([specification.tradingHours, store.specifications.stateOf(gold)]).toEqual(['-', 'awaited']);
     receive('cfd_contract_specification');
     expect(specification).toMatchObject({ tradingHours: '0000-2400', lotSize: 100, exchangeCode: 'STCFD' });
-    expect(keys).toEqual(['STCFD~XAU']);
+    expect(store.specifications.stateOf(gold)).toBe('there');
   });
 
   it('shows the live prices of the symbol beside the terms, and leaves the symbol as it is', () => {

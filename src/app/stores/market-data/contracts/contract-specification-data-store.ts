@@ -1,65 +1,43 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolIdentity } from '@protocol/price/records';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
-import { DataStoreUtilService } from '../data-store-util.service';
+import { AskedOnce } from '../asked-once';
 import { StockEntity } from '../quotes/stock-entity';
 import { ContractSpecification, createContractSpecification } from './contract-specification-entity';
 
-const { ContractSpecification: TOKEN } = CommonDataTokens;
+const { Store } = CommonDataRequestKind;
+const TOKEN = CommonDataTokens.ContractSpecification;
 
-/** The terms of contracts for difference and currency pairs. Those of a symbol are asked for once. */
+/** The terms of contracts for difference and currency pairs. */
 @Injectable({ providedIn: 'root' })
 export class ContractSpecificationDataStore {
   private readonly frameBatch = inject(FrameBatch);
   private readonly priceService = inject(PriceService);
-  private readonly specifications = new Map<string, ContractSpecification>();
-  private readonly dataLoaded = new Subject<string>();
+  readonly specifications = new AskedOnce({
+    key: (stock: StockEntity) => stock.exgStock,
+    create: createContractSpecification,
+    ask: ({ exchangeCode, symbolCode }) => {
+      this.priceService.ask(Store, { exgSym: [exchangeCode, symbolCode], token: TOKEN });
+    },
+  });
 
   constructor() {
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, ({ TKN, CONTRACT_SPEC }) => {
-      if (TKN?.[0] === String(TOKEN)) this.takeSpecifications(recordsIn(CONTRACT_SPEC));
+    inject(PriceAnswerHandlers).registerCommonDataHandler(Store, ({ TKN, STC, CONTRACT_SPEC = [] }) => {
+      if (TKN?.[0] !== String(TOKEN)) return;
+      if (CONTRACT_SPEC.length === 0) this.specifications.takeUnnamed(STC);
+      for (const record of CONTRACT_SPEC) {
+        this.specifications.take(symbolKey(record.exchangeCode, record.symbolCode), STC, specification => {
+          specification.setValues(record);
+          this.frameBatch.add(specification);
+        });
+      }
     });
-    const reset = () => {
-      this.specifications.clear();
-    };
-    inject(SessionEndService).onEnd(reset);
-    inject(DataStoreUtilService).onLanguageChange(reset);
-  }
-
-  /** The symbol key of each specification that has arrived. */
-  get dataLoadedObserver(): Observable<string> {
-    return this.dataLoaded;
   }
 
   getOrAddContractSpecification(stock: StockEntity): ContractSpecification {
-    const { exchangeCode, symbolCode, exgStock: key } = stock;
-    const known = this.specifications.get(key);
-    if (known) return known;
-    const specification = createContractSpecification(stock);
-    this.specifications.set(key, specification);
-    const parameters = { exgSym: [exchangeCode, symbolCode] as const, token: TOKEN };
-    const { CommonDataRequest } = PriceMessageTypes;
-    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, CommonDataRequest, CommonDataRequestKind.Store);
-    return specification;
-  }
-
-  private takeSpecifications(records: readonly SymbolIdentity[]): void {
-    for (const record of records) {
-      const key = symbolKey(record.exchangeCode, record.symbolCode);
-      const specification = this.specifications.get(key);
-      if (!specification) continue;
-      specification.setValues(record);
-      this.frameBatch.add(specification);
-      this.dataLoaded.next(key);
-    }
+    return this.specifications.get(stock);
   }
 }

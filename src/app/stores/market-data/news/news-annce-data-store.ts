@@ -4,6 +4,7 @@ import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-
 import { Channels } from '@protocol/codes/connections';
 import { ImageSize } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { AnnouncementRecord, NewsCountryRecord, NewsDetailRecord, NewsRecord } from '@protocol/price/news-records';
 import { readSymbolKey } from '@protocol/price/symbol-key';
@@ -12,7 +13,6 @@ import { NewsType } from '@app/constants/news';
 import { generateKey } from '@app/core/formatting/keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceImages } from '@app/core/price/price-images.service';

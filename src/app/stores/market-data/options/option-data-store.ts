@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { OptionContractRecord, OptionDateRecord, OptionRowRecord } from '@protocol/price/records';
 import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
@@ -9,7 +10,6 @@ import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { CLOCK } from '@app/core/platform/browser';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';

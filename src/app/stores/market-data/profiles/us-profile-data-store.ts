@@ -4,6 +4,7 @@ import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import {
   AnalystPeerRecord,
@@ -16,7 +17,6 @@ import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { generateKey } from '@app/core/formatting/keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';

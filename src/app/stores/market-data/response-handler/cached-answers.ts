@@ -1,9 +1,9 @@
 import { CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
-import { symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 
 export interface CachedAnswer {

@@ -1,6 +1,6 @@
+import { isSymbol, symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { isSymbol, symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandler } from '@app/core/price/price-answer-handlers';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';

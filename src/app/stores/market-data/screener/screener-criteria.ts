@@ -1,4 +1,4 @@
-import { recordsIn } from '@app/core/price/answer-sections';
+import { recordsIn } from '@protocol/price/answer-sections';
 
 /** One condition of a criterion as the page offers it. */
 export interface ScreenerChoice {

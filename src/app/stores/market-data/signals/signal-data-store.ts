@@ -28,4 +28,8 @@ export class SignalDataStore {
       });
     });
   }
+
+  getOrAddStock(pair: SymbolPair): SymbolSignalsEntity {
+    return this.stocks.get(pair);
+  }
 }

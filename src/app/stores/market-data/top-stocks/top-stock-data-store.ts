@@ -2,11 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SignalRecord, SignalsSection, TopStockRecord, TopStocksSection } from '@protocol/price/research-records';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -49,10 +49,10 @@ export class TopStockDataStore extends signalFields(lists) {
     super();
     const handlers = inject(PriceAnswerHandlers);
     handlers.registerCommonDataHandler(CommonDataRequestKind.BackLogTopStocks, answer => {
-      if (this.isRequested(answer)) this.takeTopStocks(answer['TOPSTOCKS'] as Partial<TopStocksSection> | undefined);
+      if (this.isRequested(answer)) this.takeTopStocks(answer.TOPSTOCKS);
     });
     handlers.registerCommonDataHandler(CommonDataRequestKind.BackLogSignal, answer => {
-      if (this.isRequested(answer)) this.takeSignals(answer['SIGNALS'] as Partial<SignalsSection> | undefined);
+      if (this.isRequested(answer)) this.takeSignals(answer.SIGNALS);
     });
     const reset = () => {
       this.resetStore();

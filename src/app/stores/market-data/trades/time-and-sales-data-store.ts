@@ -1,11 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject, Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { isSymbol, symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
 import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { isSymbol, symbolsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';

@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import {
@@ -15,7 +16,6 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';

@@ -1,5 +1,5 @@
+import { recordsIn } from '@protocol/price/answer-sections';
 import { readDate } from '@app/core/formatting/date-pattern';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { toNumber } from '../money/amounts';
 
 /** The beginning of a day in UTC, in milliseconds, and a value. */

@@ -1,9 +1,9 @@
+import { recordsIn } from '@protocol/price/answer-sections';
 import { DayValueRecord } from '@protocol/price/records';
 import { HoldingRatiosSection, IndexPerformanceSection } from '@protocol/price/research-records';
 import { TradeRecord } from '@protocol/trade/data';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { portfolioFields } from '../portfolio/portfolio-fields';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';

@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { BankRecord, CodeRecord } from '@protocol/trade/master-data-records';
 import { CacheKeys } from '@app/core/cache/cache-keys';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { MasterDataFile } from './master-data-file';

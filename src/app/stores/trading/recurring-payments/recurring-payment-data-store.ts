@@ -1,11 +1,11 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject, Observable } from 'rxjs';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
 import { TradeBackends } from '@app/constants/connections';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';

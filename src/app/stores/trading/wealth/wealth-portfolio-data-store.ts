@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -9,7 +10,6 @@ import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { TradeBackends } from '@app/constants/connections';
 import { AllOption } from '@app/constants/filters';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { recordsIn } from '@app/core/price/answer-sections';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';

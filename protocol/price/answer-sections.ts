@@ -1,4 +1,4 @@
-import { SymbolIdentity } from '@protocol/price/records';
+import { SymbolIdentity } from './records';
 
 /** The records of a list section. Anything else in it is dropped, and a section that is no list holds none. */
 export function recordsIn<T extends object>(section: unknown): readonly T[] {
