@@ -1,4 +1,5 @@
 import { Component, signal } from '@angular/core';
+import { DataState } from '@app/widget-framework/data-state/data-state';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { RequestRows } from '@app/widget-framework/grid/rows/infinite-rows';
 import { GridSwipeType, RowSwipe, SwipeButton } from '@app/widget-framework/grid/rows/swipe-button';
@@ -15,15 +16,9 @@ const LIST_LENGTH = 1000;
     <h2>{{ 'Grid: empty, loading, failed, by blocks, with swipes' | say: 'الجدول: حالات التحميل والفراغ والخطأ' }}</h2>
     <div class="states">
       <app-grid class="empty" [columnDefs]="columns" [rowData]="[]" />
-      <app-grid class="loading" [columnDefs]="columns" [rowData]="[]" [loading]="true" />
-      <app-grid
-        class="failed"
-        [columnDefs]="columns"
-        [rowData]="[]"
-        [failure]="failure() | say: arabicFailure()"
-        (retry)="failure.set('')"
-      />
-      <app-grid class="late" [columnDefs]="columns" [rowData]="stocks" [loading]="true" />
+      <app-grid class="loading" [columnDefs]="columns" [rowData]="[]" state="awaited" />
+      <app-grid class="failed" [columnDefs]="columns" [rowData]="[]" [state]="state()" (retry)="state.set('none')" />
+      <app-grid class="late" [columnDefs]="columns" [rowData]="stocks" state="awaited" />
       <app-grid
         class="blocks"
         rowModelType="infinite"
@@ -57,8 +52,7 @@ const LIST_LENGTH = 1000;
 export class GridStatesSectionComponent {
   protected readonly columns = sampleColumns;
   protected readonly stocks = SAMPLE_STOCKS;
-  protected readonly failure = signal('The list could not be loaded: the market does not answer.');
-  protected readonly arabicFailure = () => (this.failure() ? 'تعذر تحميل القائمة: السوق لا يستجيب.' : '');
+  protected readonly state = signal<DataState>('failed');
   protected readonly buttons: SwipeButton[] = [
     { buttonKey: 'B', swipeType: GridSwipeType.RightSwipe, buttonText: 'B', buttonClass: 'btn-primary-green' },
     { buttonKey: 'S', swipeType: GridSwipeType.RightSwipe, buttonText: 'S', buttonClass: 'btn-primary-red' },

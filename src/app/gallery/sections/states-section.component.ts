@@ -1,11 +1,19 @@
-import { Component } from '@angular/core';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { Component, signal } from '@angular/core';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { SayPipe } from '../say.pipe';
 
 @Component({
   selector: 'app-states-section',
-  imports: [IconComponent, SayPipe],
-  templateUrl: './states-section.component.html',
+  imports: [DataStateComponent, SayPipe],
+  template: `
+    <app-data-state state="awaited" />
+    <app-data-state state="none" [message]="'There are no orders today.' | say: 'لا أوامر اليوم.'" />
+    <app-data-state [state]="answer()" (retry)="answer.set('awaited')" />
+    <app-data-state
+      [state]="{ kind: 'silent', reason: 'Nobody has answered in time.' | say: 'لم يرد أحد في الوقت المحدد.' }"
+    />
+  `,
   styles: `
     :host {
       display: grid;
@@ -13,25 +21,14 @@ import { SayPipe } from '../say.pipe';
       gap: var(--gap-area);
       background: var(--surface-0);
     }
-    :host > div {
+    app-data-state {
       height: 216px;
       border-radius: var(--r-2);
       background: var(--surface-1);
       overflow: hidden;
     }
-    .ghosts {
-      display: flex;
-      gap: var(--sp-3);
-      align-items: center;
-      height: 25px;
-      padding: 0 var(--sp-4);
-      border-bottom: 1px solid var(--line-1);
-    }
-    .ghost {
-      width: 40px;
-    }
   `,
 })
 export class StatesSectionComponent {
-  protected readonly ghostWidths = [70, 107, 104, 101, 98, 95, 92];
+  protected readonly answer = signal<DataState>('failed');
 }

@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
-import { timer } from 'rxjs';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -49,7 +48,7 @@ export class OrderListComponent extends WidgetModeComponent {
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly optionLists = inject(WidgetOptionLists);
-  private readonly orderListDataStore = inject(OrderListDataStore);
+  protected readonly orderListDataStore = inject(OrderListDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -61,7 +60,6 @@ export class OrderListComponent extends WidgetModeComponent {
   );
   private readonly selection = signal(FIRST_SELECTION);
   private readonly isShown = signal(false);
-  private readonly isLate = signal(false);
 
   readonly orderList = computed(() => {
     const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
@@ -99,8 +97,6 @@ export class OrderListComponent extends WidgetModeComponent {
     const type = types?.items.find(({ value }) => value === selectedOrderType);
     return orderCaption(this.selection(), type?.viewValue ?? '', this.texts);
   });
-  protected readonly isLoading = computed(() => !this.orderListDataStore.isLoaded);
-  protected readonly failure = computed(() => (this.isLoading() && this.isLate() ? this.texts.ORDERS_NOT_LOADED : ''));
 
   constructor() {
     super();
@@ -120,7 +116,6 @@ export class OrderListComponent extends WidgetModeComponent {
   protected override onViewAppear(): void {
     const { onWidgetOptionChange, LinkedColourChanged } = NotificationTypes;
     this.isShown.set(true);
-    this.awaitOrders();
     this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
     this.untilHidden(this.notificationService.listen(LinkedColourChanged, () => this.leaveSymbol(), true));
   }
@@ -164,12 +159,6 @@ export class OrderListComponent extends WidgetModeComponent {
   protected loadAgain(): void {
     const accounts = this.tradeUserDataStore.getSecurityAccountList();
     this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
-    this.awaitOrders();
-  }
-
-  private awaitOrders(): void {
-    this.isLate.set(false);
-    this.untilHidden(timer(TimeIntervals.FifteenSeconds).subscribe(() => this.isLate.set(true)));
   }
 
   private takeOptions(change: WidgetOptionChange | null): void {

@@ -12,7 +12,7 @@ import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 
 const CATEGORY = 'OrderConsentDisplayComponent';
@@ -20,7 +20,7 @@ const CATEGORY = 'OrderConsentDisplayComponent';
 /** What the customer must agree to before he confirms: marked shares, and parts of a share. */
 @Component({
   selector: 'app-order-consent-display',
-  imports: [IconComponent, MatButtonModule, MatCheckbox, SingleClickDirective],
+  imports: [DataStateComponent, MatButtonModule, MatCheckbox, SingleClickDirective],
   templateUrl: './order-consent-display.component.html',
   styleUrl: './order-confirmation.component.scss',
 })

@@ -120,7 +120,7 @@ describe('The steps of an order', () => {
     fixture.componentInstance.onSubmitClick();
     expect([button(fixture)?.disabled, order.consentEnabled]).toEqual([true, false]);
     desk.publishedFile = new Response('{"data":"<b>Risky</b>"}');
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.link')?.click();
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-data-state button')?.click();
     await fixture.whenStable();
     order.commission = 1; // charges that come meanwhile don't fetch the text anew
     await fixture.whenStable();

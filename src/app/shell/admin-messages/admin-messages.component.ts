@@ -5,7 +5,8 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { FormatDatePipe } from '@app/stores/formatting/price-pipes';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { partInLanguage } from './message-parts';
@@ -22,7 +23,7 @@ const REQUEST_TIME = 'YYYYMMDDHHmmss';
 /** What the administrators of the institution have written to the user since yesterday. */
 @Component({
   selector: 'app-admin-messages',
-  imports: [FormatDatePipe, NoDataAvailableComponent, WIDGET_FRAME],
+  imports: [DataStateComponent, FormatDatePipe, WIDGET_FRAME],
   templateUrl: './admin-messages.component.html',
   styleUrl: './admin-messages.component.scss',
 })
@@ -34,11 +35,9 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
   /** The newest first; undefined until they have arrived. */
   protected readonly messages = signal<readonly AdminMessage[] | undefined>(undefined);
   protected readonly selectedMessage = signal<AdminMessage | undefined>(undefined);
-  /** Why there are none. */
-  protected readonly refusal = signal('');
+  protected readonly state = signal<DataState>('awaited');
 
   protected override onInit(): void {
-    this.startSpinner();
     void this.sendRequest();
   }
 
@@ -46,7 +45,8 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
     this.selectedMessage.set(message);
   }
 
-  private async sendRequest(): Promise<void> {
+  protected async sendRequest(): Promise<void> {
+    this.state.set('awaited');
     const endDate = new Date(this.clock.now());
     const startDate = new Date(endDate);
     startDate.setDate(startDate.getDate() - 1);
@@ -54,10 +54,10 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
       fromDate: writeDate(startDate.getTime(), REQUEST_TIME),
       toDate: writeDate(endDate.getTime(), REQUEST_TIME),
     });
-    this.endSpinner();
+    if (outcome?.kind === 'silent') this.state.set(outcome);
     const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
+    if (answer) this.state.set(answer);
     if (answer?.kind === 'answered') this.showMessages(answer.data['messageLog']);
-    else if (answer) this.refusal.set(answer.reason);
   }
 
   private showMessages(list: unknown): void {

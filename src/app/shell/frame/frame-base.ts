@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Subscription, map, timer } from 'rxjs';
+import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
@@ -26,8 +26,6 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   /** Everything that the pages rely on has arrived. */
   protected readonly appReady = computed(() => this.initialization().appInitCompleted);
-  /** The page is still waiting for what it needs. */
-  protected readonly isLate = toSignal(timer(TimeIntervals.SpinnerTimeout).pipe(map(() => true)));
   protected readonly connection = toSignal(inject(ConnectionStatusMonitorService).status());
 
   constructor() {

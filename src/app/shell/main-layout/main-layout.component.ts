@@ -8,7 +8,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
@@ -36,11 +36,11 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
   selector: 'app-main-layout',
   imports: [
     AlertPanelComponent,
+    DataStateComponent,
     FooterContainerComponent,
     LogoComponent,
     MainHeaderComponent,
     MorePanelComponent,
-    NoDataAvailableComponent,
     ProviderLineComponent,
     RouterOutlet,
     SideNavigationComponent,

@@ -10,6 +10,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { generateKey } from '@app/core/formatting/keys';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -30,6 +31,7 @@ const SMALL_MAC = 'mac-sm';
   selector: 'app-workstation-layout',
   imports: [
     AlertPanelComponent,
+    DataStateComponent,
     HeaderBarComponent,
     IconButtonComponent,
     IconComponent,

@@ -11,6 +11,7 @@ import {
   RowModelType,
   SortDirection,
 } from 'ag-grid-community';
+import { DataState } from '../data-state/data-state';
 import { GridColumn } from './grid-column';
 import { GridContext } from './grid-owner';
 import { RequestRows } from './rows/infinite-rows';
@@ -82,20 +83,12 @@ export abstract class GridInputs<Row> {
   /** Widths, order, pins and sorting as the user left them, to be kept and given back. */
   @Input() columnState: readonly ColumnState[] | undefined;
 
-  /** Rows are on their way: grey bars where there are none yet, a line at the top where there are. */
-  @Input() get loading(): boolean {
-    return this.isLoading();
+  /** What has become of the rows that the owner has asked for. Older ones stay meanwhile. */
+  @Input() get state(): DataState {
+    return this.stateOfRows();
   }
-  set loading(loading: boolean) {
-    this.isLoading.set(loading);
-  }
-
-  /** What went wrong and why, as a text for the user; empty when nothing did. */
-  @Input() get failure(): string {
-    return this.failureText();
-  }
-  set failure(text: string) {
-    this.failureText.set(text);
+  set state(state: DataState) {
+    this.stateOfRows.set(state);
   }
 
   /** What an empty grid says. */
@@ -113,10 +106,9 @@ export abstract class GridInputs<Row> {
   @Output() readonly bodyScroll = new EventEmitter<BodyScrollEvent<Row>>();
   @Output() readonly rowSwipped = new EventEmitter<RowSwipe<Row>>();
   @Output() readonly columnStateChange = new EventEmitter<ColumnState[]>();
-  /** "Try again" was pressed after a failure. */
+  /** "Try again" was pressed. It is offered to those who listen. */
   @Output() readonly retry = new EventEmitter<void>();
 
-  private readonly isLoading = signal(false);
-  private readonly failureText = signal('');
+  private readonly stateOfRows = signal<DataState>('there');
   private readonly textWithoutRows = signal('');
 }

@@ -1,5 +1,6 @@
 import { Injector } from '@angular/core';
 import { CellContextMenuEvent, Column, ColumnMovedEvent, ColumnResizedEvent, GridApi } from 'ag-grid-community';
+import { DataState } from '../data-state/data-state';
 
 export type ColumnDragEvent = ColumnMovedEvent | ColumnResizedEvent;
 
@@ -95,8 +96,8 @@ export interface BaseGrid {
   readonly injector: Injector;
   readonly api: GridApi | undefined;
   readonly cacheBlockSize: number | undefined;
-  readonly loading: boolean;
-  readonly failure: string;
+  readonly state: DataState;
+  readonly canRetry: boolean;
   /** The owner's text for an empty grid. */
   readonly noRowsText: string | undefined;
   tryAgain(): void;

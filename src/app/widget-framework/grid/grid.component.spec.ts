@@ -2,6 +2,7 @@ import { Directionality } from '@angular/cdk/bidi';
 import { Component, signal, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { DataState } from '../data-state/data-state';
 import { GridColumn } from './grid-column';
 import { ContextMenuItem, GridOwner } from './grid-owner';
 import { GridComponent } from './grid.component';
@@ -25,15 +26,14 @@ interface Stock {
     [autoGroupColumnDef]="{ field: 'exgStock' }"
     [groupIncludeFooter]="true"
     [groupIncludeTotalFooter]="withTotal()"
-    [failure]="failure()"
-    [loading]="loading()"
+    [state]="state()"
     [requestRows]="requestRows()"
     [cacheBlockSize]="10"
     [pagination]="!!requestRows()"
     [swipperButtonsConfigArray]="buttons()"
     (rowSwipped)="swipes.push($event)"
     (rowClicked)="clicks.push($event.data)"
-    (retry)="failure.set('')"
+    (retry)="state.set('awaited')"
   />`,
 })
 class ListComponent implements GridOwner {
@@ -44,8 +44,7 @@ class ListComponent implements GridOwner {
   ]);
   readonly rows = signal<Stock[]>([]);
   readonly withTotal = signal(false);
-  readonly failure = signal('');
-  readonly loading = signal(false);
+  readonly state = signal<DataState>('there');
   readonly requestRows = signal<RequestRows<Stock> | undefined>(undefined);
   readonly buttons = signal<SwipeButton[]>([]);
   readonly options = { context: { componentParent: this } };
@@ -195,7 +194,7 @@ describe('GridComponent', () => {
   });
 
   it('shows that rows are on their way, and keeps those that it has', async () => {
-    list.loading.set(true);
+    list.state.set('awaited');
     await vi.waitFor(() => {
       expect(page().querySelector('.ghosts')).not.toBeNull();
     });
@@ -255,19 +254,19 @@ describe('GridComponent', () => {
     await vi.waitFor(() => {
       expect(page().textContent).toContain('Nothing');
     });
-    list.failure.set('No connection');
+    list.state.set({ kind: 'refused', reason: 'No connection' });
     await fixture.whenStable();
     expect(page().textContent).toContain('No connection');
     page().querySelector<HTMLElement>('.state button')?.click();
-    expect(list.failure()).toBe('');
+    expect(list.state()).toBe('awaited');
   });
 
   it('keeps the rows that it has when new ones fail to come', async () => {
     await show({ exgStock: 'a', price: 1 });
     await shows('a 1');
-    list.failure.set('No connection');
+    list.state.set({ kind: 'refused', reason: 'No connection' });
     await vi.waitFor(() => {
-      expect(page().querySelector('.failure')?.textContent).toContain('No connection');
+      expect(page().querySelector('.beside-rows')?.textContent).toContain('No connection');
     });
     expect(shownRows()).toEqual(['a 1']);
   });

@@ -28,7 +28,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
 import { dropColumns } from './drop-columns';
@@ -76,7 +76,7 @@ const COLUMN_INPUTS = [
  */
 @Component({
   selector: 'app-grid',
-  imports: [AgGridAngular, GridMenuComponent, IconComponent],
+  imports: [AgGridAngular, DataStateComponent, GridMenuComponent],
   templateUrl: './grid.component.html',
   styleUrl: './grid.component.scss',
   host: {
@@ -88,7 +88,7 @@ const COLUMN_INPUTS = [
 })
 export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
   readonly injector = inject(Injector);
-  protected readonly texts = injectTexts();
+  private readonly texts = injectTexts();
   private readonly localization = inject(LocalizationService);
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -155,6 +155,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   get isInfinite(): boolean {
     return this.rowModelType === 'infinite' || (this.pagination && !!this.requestRows);
+  }
+
+  get canRetry(): boolean {
+    return this.isInfinite || this.retry.observed;
   }
 
   get focusedElement(): HTMLElement | null {
@@ -232,8 +236,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   tryAgain(): void {
-    this.failure = '';
-    if (this.isInfinite) this.api?.purgeInfiniteCache();
+    if (this.isInfinite) {
+      this.state = 'there';
+      this.api?.purgeInfiniteCache();
+    }
     this.retry.emit();
   }
 
@@ -272,7 +278,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       this.logger.logInfo(message, 'GridComponent');
     };
     const answered = (error?: unknown): void => {
-      this.failure = error === undefined ? '' : this.texts.ROWS_NOT_LOADED;
+      const reason = this.texts.ROWS_NOT_LOADED;
+      this.state = error === undefined ? 'there' : { kind: 'refused', reason };
     };
     return this.requestRows && infiniteRows(this.requestRows, log, answered);
   }

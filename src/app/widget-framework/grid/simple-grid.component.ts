@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { AgGridAngular } from 'ag-grid-angular';
-import { IconComponent } from '../icon/icon.component';
+import { DataStateComponent } from '../data-state/data-state.component';
 import { GridComponent } from './grid.component';
 import { GridMenuComponent } from './menu/grid-menu.component';
 
@@ -14,7 +14,7 @@ export enum GridRowKind {
 /** The grid under the name by which watchlists place it. */
 @Component({
   selector: 'app-simple-grid',
-  imports: [AgGridAngular, GridMenuComponent, IconComponent],
+  imports: [AgGridAngular, DataStateComponent, GridMenuComponent],
   templateUrl: './grid.component.html',
   styleUrl: './grid.component.scss',
 })

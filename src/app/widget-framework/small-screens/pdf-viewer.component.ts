@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
+import { DataStateComponent } from '../data-state/data-state.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { PdfPages } from './pdf-pages.service';
@@ -25,13 +26,13 @@ interface PdfSource {
 /** Shows a document, as a page or in a dialog. An address that the application does not trust shows nothing. */
 @Component({
   selector: 'app-pdf-viewer',
-  imports: [IconButtonComponent],
+  imports: [DataStateComponent, IconButtonComponent],
   template: `
     @if (popupMode) {
       <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="closeDialog()"></button>
     }
     @if (hasFailed()) {
-      <p class="state" role="alert">{{ texts.DOCUMENT_FAILED }}</p>
+      <app-data-state [state]="{ kind: 'refused', reason: texts.DOCUMENT_FAILED }" />
     }
     <div class="pdf-place" [style]="source().styles">
       <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"><div></div></div>

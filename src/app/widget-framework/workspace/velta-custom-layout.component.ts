@@ -5,7 +5,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
-import { IconComponent } from '../icon/icon.component';
+import { DataStateComponent } from '../data-state/data-state.component';
 import { LayoutBaseComponent } from '../layouts/layout-base.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { WidgetModeComponent } from '../widget/widget-mode.component';
@@ -22,7 +22,7 @@ const CATEGORY = 'VeltaCustomLayoutComponent';
 /** A workspace: up to six areas, each with its tabs above the widget that is shown. */
 @Component({
   selector: 'app-velta-custom-layout',
-  imports: [IconComponent, RouterOutlet, WidgetTabViewComponent],
+  imports: [DataStateComponent, RouterOutlet, WidgetTabViewComponent],
   templateUrl: './velta-custom-layout.component.html',
   styleUrl: './velta-custom-layout.component.scss',
   providers: [WorkspaceOutlets],

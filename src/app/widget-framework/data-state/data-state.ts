@@ -1,0 +1,16 @@
+import { AnswerState } from '@app/stores/market-data/asked-once';
+
+/** Where data stands that a screen has asked for: a word of `AskedOnce.stateOf()`, or an answer of the trade back end. */
+export type DataState =
+  | AnswerState
+  | { readonly kind: 'answered' }
+  /** The reason is a text for the customer. */
+  | { readonly kind: 'refused' | 'silent'; readonly reason: string };
+
+export type ShownState = AnswerState | 'late';
+
+const shownKinds = { answered: 'there', refused: 'failed', silent: 'late' } as const;
+
+export function shownState(state: DataState): ShownState {
+  return typeof state === 'string' ? state : shownKinds[state.kind];
+}
