@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { change, changeInPercent, price } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { applicationPage } from './application-page';
@@ -8,12 +9,12 @@ import { ListGridComponent } from './list-grid';
 
 const cells: GridColumn<StockEntity>[] = [
   { field: 'symbolCode', cellRenderer: 'watchlistSymbol', cellRendererParams: { mode: GridDisplayMode.ClassicMode } },
-  { field: 'lastTradePrice', cellRenderer: 'price', cellRendererParams: { showsTick: true } },
-  { field: 'change', type: 'numberFormatterWithcustomTextColors' },
-  { field: 'perChange', type: 'numberFormatterWithcustomTextColors', sort: 'desc' },
+  price('lastTradePrice', 'LAST', { cellRenderer: 'price', cellRendererParams: { showsTick: true } }),
+  change('change', 'CHANGE'),
+  changeInPercent('perChange', 'CHG_PER', { sort: 'desc' }),
   { colId: 'day', cellRenderer: 'range' },
-  { field: 'bestBidPrice', type: 'numberFormatter' },
-  { field: 'bestAskPrice', type: 'numberFormatter' },
+  price('bestBidPrice', 'BID'),
+  price('bestAskPrice', 'ASK'),
 ];
 
 /** The same list with the cells that name a symbol and let its price flash. */

@@ -1,36 +1,36 @@
 import { NumberScale } from '@app/constants/number-display';
-import { marketDataDefaults } from '@app/config/market-data-defaults';
 import { formatToLongScaleNumber } from './long-scale';
-import { NO_NUMBER, NumberInput, formatNumber } from './number-text';
+import { NO_NUMBER, NumberInput, formatPriceValue, knownDecimals, readNumber } from './number-text';
 
 const LONGEST_VALUE = 1_000_000_000;
 const NOT_AVAILABLE = 'N/A';
 
 /** A number as cells and fields show it: what is too long counts in millions, and a gain may carry its sign. */
-export function formatNumberFilter(value: NumberInput, decimals: number, zeroText?: string, signed = false): string {
+export function formatNumberFilter(
+  value: NumberInput,
+  decimals: number | undefined,
+  zeroText?: string,
+  signed = false,
+): string {
   if (value === NOT_AVAILABLE) return NOT_AVAILABLE;
   if (zeroText !== undefined && isZero(value)) return zeroText;
   const number = Number(value);
   const sign = signed && number > 0 ? '+' : '';
   return number > LONGEST_VALUE
-    ? `${sign}${formatToLongScaleNumber(number, NumberScale.million, decimals)}`
-    : `${sign}${formatNumber(value, decimals)}`;
+    ? `${sign}${formatToLongScaleNumber(number, NumberScale.million, knownDecimals(decimals))}`
+    : `${sign}${formatPriceValue(value, decimals)}`;
 }
 
-export function formatNumberInMillions(
-  value: NumberInput,
-  decimals: number = marketDataDefaults.defaultDecimalPlaces,
-  zeroText?: string,
-): string {
+export function formatNumberInMillions(value: NumberInput, decimals?: number, zeroText?: string): string {
   return zeroText !== undefined && isZero(value)
     ? zeroText
-    : formatToLongScaleNumber(value, NumberScale.million, decimals);
+    : formatToLongScaleNumber(value, NumberScale.million, knownDecimals(decimals));
 }
 
 /** The class for a gain, a loss or neither, also of a text with a unit such as "-2.50 M"; "1/2" is no amount. */
 export function conditionalClasses(value: NumberInput, positive: string, negative: string, zero = ''): string {
   if (typeof value === 'string' && value.includes('/')) return '';
-  const number = typeof value === 'string' ? parseFloat(value.replaceAll(',', '')) : Number(value);
+  const number = typeof value === 'string' ? readNumber(value) : Number(value);
   if (number > 0) return positive;
   return number < 0 ? negative : zero;
 }

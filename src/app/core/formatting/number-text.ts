@@ -3,18 +3,24 @@ import { marketDataDefaults } from '@app/config/market-data-defaults';
 /** A number, or a text that holds one. */
 export type NumberInput = number | string | null | undefined;
 
+/** Stands where there is no value. */
 export const NO_NUMBER = '--';
+const MINUS = '\u2212';
 
 type FractionDigits = Pick<
   Intl.NumberFormatOptions,
   'minimumFractionDigits' | 'maximumFractionDigits' | 'roundingMode'
 >;
 
+const { defaultDecimalPlaces } = marketDataDefaults;
 const MOST_FRACTION_DIGITS = 20;
 const MOST_QUANTITY_DIGITS = 8;
 const MOST_RATIO_DIGITS = 4;
 
-/** Number texts look the same in every language: "," between thousands, "." before the fraction, ASCII digits. */
+/**
+ * Number texts look the same in every language: a minus sign as long as "+", "," between thousands, "." before the
+ * fraction, ASCII digits.
+ */
 function formatterTable(options: (digits: number) => FractionDigits): (digits: number) => Intl.NumberFormat {
   const formatters: Intl.NumberFormat[] = [];
   return digits =>
@@ -62,19 +68,20 @@ export function getNumberOfDecimalPlaces(value: NumberInput): number {
 /** A count that has not arrived, or makes no sense, must not keep a number from being shown. */
 function fractionDigits(decimals: number): number {
   const digits = Math.abs(Math.trunc(decimals));
-  return digits <= MOST_FRACTION_DIGITS ? digits : marketDataDefaults.defaultDecimalPlaces;
+  return digits <= MOST_FRACTION_DIGITS ? digits : defaultDecimalPlaces;
 }
 
 /** Most numbers that stream in need no rounding, only zeros and separators: so they take a quarter of the time. */
 function writeUnrounded(value: NumberInput, least: number, most: number, noGrouping: boolean): string | undefined {
   if (typeof value !== 'number') return undefined;
-  const text = String(value);
+  const text = String(Math.abs(value));
   const point = text.indexOf('.');
   const whole = point < 0 ? text : text.slice(0, point);
   const fraction = point < 0 ? '' : text.slice(point + 1);
   if (fraction.length > most || !isDecimal(value)) return undefined;
   const shown = fraction.padEnd(least, '0');
-  return `${noGrouping ? whole : groupThousands(whole)}${shown && '.'}${shown}`;
+  const sign = value < 0 ? (noGrouping ? '-' : MINUS) : '';
+  return `${sign}${noGrouping ? whole : groupThousands(whole)}${shown && '.'}${shown}`;
 }
 
 /** Others are written with an exponent, or are no numbers. */
@@ -84,9 +91,8 @@ function isDecimal(value: number): boolean {
 }
 
 function groupThousands(whole: string): string {
-  const first = whole.startsWith('-') ? 2 : 1;
   let text = whole;
-  for (let at = whole.length - 3; at >= first; at -= 3) text = `${text.slice(0, at)},${text.slice(at)}`;
+  for (let at = whole.length - 3; at > 0; at -= 3) text = `${text.slice(0, at)},${text.slice(at)}`;
   return text;
 }
 
@@ -95,12 +101,28 @@ function write(formatter: Intl.NumberFormat, value: NumberInput, noGrouping: boo
   const decimalText = String(value).trim();
   if (decimalText === '' || !Number.isFinite(Number(decimalText))) return NO_NUMBER;
   const text = formatter.format(decimalText as Intl.StringNumericLiteral);
-  return noGrouping ? text.replaceAll(',', '') : text;
+  return noGrouping ? text.replaceAll(',', '') : text.replace('-', MINUS);
+}
+
+/** The number that a text for display shows, with or without a unit behind it. */
+export function readNumber(text: string): number {
+  return parseFloat(text.replaceAll(',', '').replace(MINUS, '-'));
+}
+
+/** Entities count their decimals below zero until these are known; so long numbers have the usual ones. */
+export function knownDecimals(decimals: number | undefined): number {
+  return decimals !== undefined && decimals >= 0 ? decimals : defaultDecimalPlaces;
 }
 
 /** For display, with separators; `roundNumber` gives a text that can be read back. */
-export function formatPriceValue(value: NumberInput, decimals: number): string {
-  return formatNumber(value, decimals);
+export function formatPriceValue(value: NumberInput, decimals: number | undefined): string {
+  return formatNumber(value, knownDecimals(decimals));
+}
+
+/** With "+" before a gain; what rounds to zero is none. */
+export function formatSigned(value: NumberInput, decimals: number | undefined): string {
+  const text = formatPriceValue(value, decimals);
+  return Number(value) > 0 && /[1-9]/.test(text) ? `+${text}` : text;
 }
 
 /** Whole numbers have no fraction; parts of a unit show what they have. */

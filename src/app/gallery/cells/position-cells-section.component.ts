@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { GridDisplayMode } from '@app/constants/grids';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { quantity } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SAMPLE_STOCKS } from '../sample-stocks';
@@ -46,6 +47,6 @@ export class PositionCellsSectionComponent {
   };
   protected readonly columns: GridColumn<SamplePosition>[] = [
     { field: 'sector', rowGroup: true },
-    { field: 'qty', lanKey: 'QUANTITY', width: 90, aggFunc: 'sum', type: 'numberFormatter' },
+    quantity('qty', 'QUANTITY', { width: 90, aggFunc: 'sum' }),
   ];
 }

@@ -5,6 +5,7 @@ import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store'
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
 import { WatchlistSettingsService } from '@app/widget-framework/cells/symbols/watchlist-settings.service';
+import { change, price } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SayPipe } from '../say.pipe';
@@ -54,23 +55,13 @@ export class QuoteCellsSectionComponent {
       cellRenderer: 'watchlistSymbol',
       cellRendererParams: { mode: GridDisplayMode.LazyMode },
     },
-    {
-      field: 'lastTradePrice',
-      lanKey: 'LAST',
+    price('lastTradePrice', 'LAST', {
       width: 92,
-      headerClass: 'num',
       cellClass: 'num strong',
       cellRenderer: 'price',
       cellRendererParams: { showsTick: true },
-    },
-    {
-      field: 'change',
-      lanKey: 'CHANGE',
-      width: 80,
-      headerClass: 'num',
-      cellClass: 'num',
-      cellRenderer: 'changeLines',
-    },
+    }),
+    change('change', 'CHANGE', { width: 80, cellRenderer: 'changeLines' }),
     { colId: 'day', lanKey: 'DAY_RANGE', width: 110, cellRenderer: 'range' },
     {
       colId: 'year',
@@ -91,15 +82,8 @@ export class QuoteCellsSectionComponent {
       cellRenderer: 'watchlistSymbol',
       cellRendererParams: { mode: GridDisplayMode.ClassicMode },
     },
-    {
-      field: 'lastTradePrice',
-      lanKey: 'LAST',
-      width: 76,
-      headerClass: 'num',
-      cellClass: 'num',
-      cellRenderer: 'price',
-    },
-    { field: 'change', lanKey: 'CHANGE', width: 72, headerClass: 'num', cellClass: 'num', cellRenderer: 'change' },
+    price('lastTradePrice', 'LAST', { width: 76, cellRenderer: 'price' }),
+    change('change', 'CHANGE', { width: 72, cellRenderer: 'change' }),
     { colId: 'day', lanKey: 'DAY_RANGE', width: 110, cellRenderer: 'range' },
   ];
 }

@@ -1,5 +1,6 @@
 import { Component, computed, signal } from '@angular/core';
 import { InputFieldType } from '@app/constants/grids';
+import { price } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -35,7 +36,7 @@ export class GridSearchSectionComponent implements GridOwner {
       searchEntries: [...new Set(SAMPLE_STOCKS.map(({ sector }) => sector))].map(label => ({ label })),
     },
     { colId: 'date', lanKey: 'TIME', width: 170, searchField: InputFieldType.Date },
-    { field: 'last', lanKey: 'LAST', width: 100, type: 'numberFormatter' },
+    price('last', 'LAST', { width: 100 }),
   ];
   protected readonly options = { context: { componentParent: this } };
   private readonly sort = signal({ field: 'last', order: 'DES' });

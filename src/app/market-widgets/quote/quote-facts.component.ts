@@ -8,7 +8,6 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { QuoteColumn } from './quote-columns';
 
-const MINUS = '\u2212';
 const WHOLE_DAY = '0000-2400';
 
 /** The named values of an entity, in the order of their columns. */
@@ -68,7 +67,7 @@ export class QuoteFactsComponent {
     const text = this.format(value, column, row);
     if (isMissing(text)) return NO_NUMBER;
     const hasSuffix = !!suffix && !(hideSuffixIfZero && (isMissing(value) || isZero(value as NumberInput)));
-    return `${String(text).replace(/^-(?=\d)/, MINUS)}${hasSuffix ? suffix : ''}`;
+    return `${String(text)}${hasSuffix ? suffix : ''}`;
   }
 
   private format(value: unknown, { formatter, formatterParam }: Partial<QuoteColumn>, row: FormattedRow): unknown {

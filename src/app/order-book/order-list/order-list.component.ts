@@ -10,6 +10,7 @@ import { TradeBackends } from '@app/constants/connections';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -25,7 +26,7 @@ import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.co
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetOptionLists } from '@app/widget-framework/workspace/widget-option-lists.service';
 import { orderCaption } from './order-caption';
-import { OrderRow, orderColumns, quantityText } from './order-columns';
+import { OrderRow, orderColumns } from './order-columns';
 import { FIRST_SELECTION, OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
 const DASHBOARD_ORDERS = 5;
@@ -74,7 +75,7 @@ export class OrderListComponent extends WidgetModeComponent {
     computation: (hasSome, previous) => hasSome || !!previous?.value,
   });
   private readonly quantityLength = computed(() =>
-    Math.max(0, ...this.orderList().map(({ orderQuantity }) => quantityText(orderQuantity).length)),
+    Math.max(0, ...this.orderList().map(({ orderQuantity }) => formatQtyValue(orderQuantity).length)),
   );
   readonly orderListColDefs = computed(() =>
     orderColumns({

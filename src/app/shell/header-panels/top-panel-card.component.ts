@@ -44,7 +44,7 @@ export class TopPanelCardComponent {
   protected readonly missing = NO_NUMBER;
   protected readonly change = computed(() => {
     const { perChange } = this.index().live();
-    return `${formatNumberFilter(perChange, DECIMALS, undefined, true).replace('-', '\u2212')}%`;
+    return `${formatNumberFilter(perChange, DECIMALS, undefined, true)}%`;
   });
   protected readonly picture = computed(() => pictures[this.index().symbolCode]);
 }

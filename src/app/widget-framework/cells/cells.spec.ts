@@ -18,7 +18,7 @@ describe('cell renderers', () => {
     cellRenderers;
 
   it.each([
-    ['a fall', change, { data: row, value: -1250.5 }, '-1250.50', 'red-text'],
+    ['a fall', change, { data: row, value: -1250.5 }, '−1,250.50', 'red-text'],
     ['no change', change, { data: row, value: 0 }, '0.00', ''],
     ['a risk class', riskClass, { value: 3 }, '3', 'store-watchlist-risk-number-3'],
     ['no risk class', riskClass, { value: 0 }, '', 'store-watchlist-risk-number-null'],
@@ -41,7 +41,7 @@ describe('cell renderers', () => {
     stock.setValues({ change: -2 });
     stock.wake();
     TestBed.tick();
-    expect(textOf(cell)).toBe('-2.00');
+    expect(textOf(cell)).toBe('−2.00');
   });
 
   it('write the change of the day in two lines', () => {
@@ -123,8 +123,8 @@ describe('GridValueFormatters', () => {
   });
 
   it.each([null, undefined, '', 'null', 'soon'])('shows %o as no date', value => {
-    expect(GridValueFormatters.dateCellFormatter(cellParams({ value }) as never)).toBe('-- --');
+    expect(GridValueFormatters.dateCellFormatter(cellParams({ value }))).toBe('-- --');
     const total = cellParams({ value, data: { isHoldingTotalEntry: true } });
-    expect(GridValueFormatters.dateCellFormatter(total as never)).toBe('');
+    expect(GridValueFormatters.dateCellFormatter(total)).toBe('');
   });
 });

@@ -14,7 +14,7 @@ import { StockCellRenderer, StockReference } from './stock-cell-renderer';
 })
 export class ChangeCellRendererComponent extends StockCellRenderer<StockReference, NumberInput> {
   protected get text(): string {
-    return formatNumber(this.value, this.decimalPlaces, true);
+    return formatNumber(this.value, this.decimalPlaces);
   }
 
   protected get colour(): string {

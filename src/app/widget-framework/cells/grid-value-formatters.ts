@@ -4,17 +4,15 @@ import { NumberFormatType } from '@app/constants/number-display';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { DateInput } from '@app/core/formatting/date-difference';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { Cell, NO_DATE, dateText } from '../grid/cell-texts';
 import { leavesOf } from '../grid/rows/row-group';
-import { NO_DATE, jsDateFormatter } from '../grid/value-formatters';
 import { CellContext, CellSettings } from './cell-params';
-
-type Cell = ValueFormatterParams<unknown, unknown, CellContext>;
 
 const { defaultDateTimeFormat, defaultDateTimeFormatWithSeconds } = UserSettings.dateTime;
 
-/** Texts of dates, for columns that need no renderer: `{ valueFormatter: GridValueFormatters.dateCellFormatter }`. */
+/** Texts of dates for the columns that show them. */
 export const GridValueFormatters = {
-  dateTimeCellFormatter({ value, node, colDef }: Cell): string {
+  dateTimeCellFormatter({ value, node, colDef }: ValueFormatterParams<unknown, unknown, CellContext>): string {
     const {
       type,
       showExchangeTime,
@@ -30,9 +28,9 @@ export const GridValueFormatters = {
   },
 
   /** The total of a list of positions has no date, which is nothing to point at. */
-  dateCellFormatter(cell: Cell): string {
-    const text = jsDateFormatter(cell);
-    const row = cell.data as { readonly isHoldingTotalEntry?: boolean } | undefined;
+  dateCellFormatter({ value, data }: Cell): string {
+    const text = dateText(value);
+    const row = data as { readonly isHoldingTotalEntry?: boolean } | undefined;
     return row?.isHoldingTotalEntry && text === NO_DATE ? '' : text;
   },
 } as const;

@@ -1,6 +1,6 @@
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { formatPrice } from '../columns/quote-formatters';
+import { priceText } from '../grid/cell-texts';
 import { iconElement } from '../icon/icon-element';
 import { BaseCellRenderer } from './base-cell-renderer';
 import { CellParams } from './cell-params';
@@ -43,7 +43,7 @@ export class PriceCell extends BaseCellRenderer<StockEntity, number> {
     const { value, valueFormatted, data } = params;
     this.price = value ?? 0;
     this.row = data;
-    this.text.data = valueFormatted ?? formatPrice({ value, data });
+    this.text.data = valueFormatted ?? priceText(value, data);
     if (params.showsTick) this.showTick(data?.change);
   }
 

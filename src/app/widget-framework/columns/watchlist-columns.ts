@@ -1,75 +1,54 @@
 import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import * as columns from '../grid/columns';
 import { GridColumn } from '../grid/grid-column';
-import * as format from './quote-formatters';
 
 type Column = GridColumn<StockEntity> & { readonly id: WatchlistColumn };
 
-const number = { headerClass: 'num', cellClass: 'num' };
-const price = { ...number, valueFormatter: format.formatPrice };
-const count = { ...number, valueFormatter: format.formatCount };
-const millions = { ...number, valueFormatter: format.formatMillions };
-const change = { ...number, cellClassRules: format.changeColours };
-const muted = { headerClass: 'num', cellClass: 'num muted' };
+const { change, changeInPercent, count, millions, percent, price, text } = columns;
+const Field = WatchlistColumn;
+const isUnsetAtZero = true;
+const strong = 'num strong';
 
-const symbolText = { cellClass: 'strong sym', valueFormatter: format.formatSymbol };
-const text = { valueFormatter: format.formatText };
-
-const columnDefs = {
-  checkbox: column(WatchlistColumn.Checkbox, 34, { colId: 'checkbox', sortable: false, menuTabs: [], hide: true }),
-  symbol: column(WatchlistColumn.Symbol, 78, { lanKey: 'SYMBOL', ...symbolText }),
-  symbolDescription: column(WatchlistColumn.SymbolDescription, 140, {
-    lanKey: 'COMPANY',
-    ...text,
-    cellClass: 'muted',
-    tooltipField: 'longDesc',
-    fitsFrom: 530,
+const described = {
+  checkbox: { colId: Field.Checkbox, width: 34, sortable: false, menuTabs: [], hide: true },
+  symbol: columns.symbol(Field.Symbol, 'SYMBOL', { width: 78 }),
+  symbolDescription: text(Field.SymbolDescription, 'COMPANY', {
+    ...{ width: 140, cellClass: 'muted', tooltipField: 'longDesc', fitsFrom: 530 },
   }),
-  last: column(WatchlistColumn.Last, 66, {
-    lanKey: 'LAST',
-    ...price,
-    cellClass: 'num strong',
-    cellRenderer: 'price',
-  }),
-  change: column(WatchlistColumn.Change, 60, { lanKey: 'CHANGE', ...change, valueFormatter: format.formatChange }),
-  perChange: column(WatchlistColumn.PerChange, 66, {
-    lanKey: 'CHG_PER',
-    ...change,
-    valueFormatter: format.formatChangeInPercent,
-  }),
-  bid: column(WatchlistColumn.Bid, 60, { lanKey: 'BID', ...price }),
-  ask: column(WatchlistColumn.Ask, 60, { lanKey: 'ASK', ...price }),
-  volume: column(WatchlistColumn.Volume, 84, { lanKey: 'VOLUME', ...count, ...muted, fitsFrom: 614 }),
-  dayRange: column(WatchlistColumn.DayRange, 98, { lanKey: 'DAY_RANGE', cellRenderer: 'range', fitsFrom: 712 }),
-  bidQty: column(WatchlistColumn.BidQty, 80, { lanKey: 'BID_QTY', ...count }),
-  askQty: column(WatchlistColumn.AskQty, 80, { lanKey: 'ASK_QTY', ...count }),
-  open: column(WatchlistColumn.Open, 66, { lanKey: 'OPEN', ...price }),
-  previousClose: column(WatchlistColumn.PreviousClose, 70, { lanKey: 'PREV_CLOSE', ...price }),
-  high: column(WatchlistColumn.High, 66, { lanKey: 'HIGH', ...price }),
-  low: column(WatchlistColumn.Low, 66, { lanKey: 'LOW', ...price }),
-  vwap: column(WatchlistColumn.Vwap, 66, { lanKey: 'VWAP', ...price }),
-  trades: column(WatchlistColumn.Trades, 66, { lanKey: 'TRADES', ...count }),
-  turnover: column(WatchlistColumn.Turnover, 84, { lanKey: 'TURNOVER', ...millions }),
-  min: column(WatchlistColumn.Min, 76, { lanKey: 'MIN', ...price }),
-  max: column(WatchlistColumn.Max, 76, { lanKey: 'MAX', ...price }),
-  averageVolume: column(WatchlistColumn.AverageVolume, 110, { lanKey: 'AVG_VOL_30D', ...millions }),
-  dividendYield: column(WatchlistColumn.DividendYield, 66, {
-    lanKey: 'DIV_YIELD',
-    ...number,
-    valueFormatter: format.formatYield,
-  }),
-  lastQty: column(WatchlistColumn.LastQty, 80, { lanKey: 'LAST_QTY', ...count }),
-  high52: column(WatchlistColumn.High52, 90, { lanKey: 'FIFTY_TWO_WK_HIGH', ...price }),
-  low52: column(WatchlistColumn.Low52, 90, { lanKey: 'FIFTY_TWO_WK_LOW', ...price }),
-  exchange: column(WatchlistColumn.Exchange, 80, { lanKey: 'EXCHANGE', ...text }),
-  currency: column(WatchlistColumn.Currency, 70, { lanKey: 'CURRENCY', ...text }),
-  isin: column(WatchlistColumn.Isin, 110, { lanKey: 'ISIN', ...text, cellClass: 'sym' }),
-};
+  last: price(Field.Last, 'LAST', { width: 66, cellClass: strong, cellRenderer: 'price' }),
+  change: change(Field.Change, 'CHANGE', { width: 60 }),
+  perChange: changeInPercent(Field.PerChange, 'CHG_PER', { width: 66 }),
+  bid: price(Field.Bid, 'BID', { width: 60 }),
+  ask: price(Field.Ask, 'ASK', { width: 60 }),
+  volume: count(Field.Volume, 'VOLUME', { isUnsetAtZero, width: 84, cellClass: 'num muted', fitsFrom: 614 }),
+  dayRange: { field: Field.DayRange, lanKey: 'DAY_RANGE', width: 98, cellRenderer: 'range', fitsFrom: 712 },
+  bidQty: count(Field.BidQty, 'BID_QTY', { isUnsetAtZero, width: 80 }),
+  askQty: count(Field.AskQty, 'ASK_QTY', { isUnsetAtZero, width: 80 }),
+  open: price(Field.Open, 'OPEN', { width: 66 }),
+  previousClose: price(Field.PreviousClose, 'PREV_CLOSE', { width: 70 }),
+  high: price(Field.High, 'HIGH', { width: 66 }),
+  low: price(Field.Low, 'LOW', { width: 66 }),
+  vwap: price(Field.Vwap, 'VWAP', { width: 66 }),
+  trades: count(Field.Trades, 'TRADES', { isUnsetAtZero, width: 66 }),
+  turnover: millions(Field.Turnover, 'TURNOVER', { isUnsetAtZero, width: 84 }),
+  min: price(Field.Min, 'MIN', { width: 76 }),
+  max: price(Field.Max, 'MAX', { width: 76 }),
+  averageVolume: millions(Field.AverageVolume, 'AVG_VOL_30D', { isUnsetAtZero, width: 110 }),
+  dividendYield: percent(Field.DividendYield, 'DIV_YIELD', { width: 66 }),
+  lastQty: count(Field.LastQty, 'LAST_QTY', { isUnsetAtZero, width: 80 }),
+  high52: price(Field.High52, 'FIFTY_TWO_WK_HIGH', { width: 90 }),
+  low52: price(Field.Low52, 'FIFTY_TWO_WK_LOW', { width: 90 }),
+  exchange: text(Field.Exchange, 'EXCHANGE', { width: 80 }),
+  currency: text(Field.Currency, 'CURRENCY', { width: 70 }),
+  isin: text(Field.Isin, 'ISIN', { width: 110, cellClass: 'sym' }),
+} satisfies Readonly<Record<string, GridColumn<StockEntity>>>;
+const columnDefs = withIds(described);
 
 const { checkbox, symbol, symbolDescription, exchange, last, perChange, bid, bidQty, ask, askQty } = columnDefs;
 const { currency, isin } = columnDefs;
 
-const idsOf = (...columns: readonly Column[]): readonly WatchlistColumn[] => columns.map(({ id }) => id);
+const idsOf = (...shown: readonly Column[]): readonly WatchlistColumn[] => shown.map(({ id }) => id);
 const quoteColumns = idsOf(
   ...[checkbox, symbol, symbolDescription, last, columnDefs.change, perChange],
   ...[bid, ask, columnDefs.volume, columnDefs.dayRange],
@@ -95,6 +74,13 @@ export const watchlistColumns = {
   },
 };
 
-function column(id: WatchlistColumn, width: number, description: Omit<GridColumn<StockEntity>, 'id'>): Column {
-  return { id, colId: id, ...(id !== WatchlistColumn.Checkbox && { field: id }), width, ...description };
+/** The fields name the columns in the customer's settings. */
+function withIds<Name extends string>(
+  described: Readonly<Record<Name, GridColumn<StockEntity>>>,
+): Record<Name, Column> {
+  const entries = Object.entries<GridColumn<StockEntity>>(described).map(([name, column]) => {
+    const id = column.field ?? column.colId;
+    return [name, { id, colId: id, ...column }];
+  });
+  return Object.fromEntries(entries) as Record<Name, Column>;
 }

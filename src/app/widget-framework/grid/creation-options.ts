@@ -5,7 +5,6 @@ import { ColumnHeaderComponent } from './header/column-header.component';
 import { Texts, prepareColumn, without } from './prepare-columns';
 import { groupOf } from './rows/row-group';
 import { rowIdentity } from './rows/row-identity';
-import { columnTypes } from './value-formatters';
 import { NoRowsOverlayComponent } from './states/no-rows-overlay.component';
 
 /** Grouping and menus are ours; the control would ask for modules that we don't have. */
@@ -24,7 +23,6 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
   return {
     ...without(owner, OWN_OPTIONS),
     columnDefs: grid.controlColumns(texts),
-    columnTypes: { ...columnTypes, ...owner.columnTypes },
     defaultColDef: defaultColumn(grid),
     rowData: [],
     rowHeight: grid.rowHeight ?? owner.rowHeight,

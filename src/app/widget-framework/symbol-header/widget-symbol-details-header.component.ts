@@ -148,7 +148,7 @@ export class WidgetSymbolDetailsHeaderComponent {
       formatNumberFilter(change, decimalPlaces, undefined, true),
       formatNumberFilter(perChange, 2, '0.00', true),
     ];
-    return `${parts.join('\u2002')}%`.replaceAll('-', '\u2212');
+    return `${parts.join('\u2002')}%`;
   }
 
   protected colourOf(change: number): string {

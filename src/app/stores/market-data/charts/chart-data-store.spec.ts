@@ -216,7 +216,7 @@ describe('ChartDataStore', () => {
         commission: '24',
         grossProfit: '6.40%',
         grossProfitCSS: 'green-text',
-        netProfit: '-5.13%',
+        netProfit: '−5.13%',
         netProfitCSS: 'red-text',
         pointsArray: [{ date: 1 }],
         errorCode: 1,

@@ -288,7 +288,7 @@ describe('AdvancedPortfolioData', () => {
     expect(charts).toEqual([true, true, true, true]);
     expect(noticesOf(Event.holdingRatioDataUpdated)).toEqual([true]);
     expect(store.holdingRatio.portfolioPER).toBe(14);
-    expect(store.transactionSummary.getDisplayCharges(2)).toBe('-2.50');
+    expect(store.transactionSummary.getDisplayCharges(2)).toBe('−2.50');
   });
 
   it('leaves nothing of it to the next customer', () => {

@@ -1,0 +1,85 @@
+import { Injector, ProviderToken } from '@angular/core';
+import { CellClassRules } from 'ag-grid-community';
+import { UserSettings } from '@app/config/user-settings';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { readDisplayDateText } from '@app/core/formatting/date-text';
+import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
+import { NO_NUMBER, NumberInput, formatPriceValue, formatSigned } from '@app/core/formatting/number-text';
+
+/** What texts are made of: a cell of a grid, or a value that stands elsewhere. */
+export interface Cell {
+  readonly value?: unknown;
+  readonly data?: unknown;
+  readonly context?: { readonly baseGridComponent?: { readonly injector: Injector } };
+}
+
+/** What the texts of a row's numbers depend on. */
+interface NumberedRow {
+  readonly decimalPlaces?: number;
+  /** The symbol of a holding, or of an order. */
+  readonly stockObject?: { readonly decimalPlaces?: number } | null;
+  readonly stockEntity?: { readonly decimalPlaces?: number } | null;
+  /** Only quotes have one; without it their change is none yet. */
+  readonly updatedLastTradePrice?: number;
+}
+
+export const NO_DATE = '-- --';
+const PERCENT_DECIMALS = 2;
+
+/** The decimals in which the row's instrument is quoted. */
+function decimalsOf(data: unknown): number | undefined {
+  const row = data as NumberedRow | undefined;
+  return (row?.stockEntity ?? row?.stockObject ?? row)?.decimalPlaces;
+}
+
+/** A price of 0 is one that has not come yet. */
+export function priceText(value: NumberInput, data: unknown, decimals = decimalsOf(data)): string {
+  return formatNumberFilter(value, decimals, NO_NUMBER);
+}
+
+export function changeText(value: NumberInput, data: unknown): string {
+  return isQuoted(data) ? formatSigned(value, decimalsOf(data)) : NO_NUMBER;
+}
+
+export function changeInPercentText(value: NumberInput, data: unknown): string {
+  return isQuoted(data) ? percentText(value, true) : NO_NUMBER;
+}
+
+export function percentText(value: NumberInput, isSigned = false): string {
+  const text = (isSigned ? formatSigned : formatPriceValue)(value, PERCENT_DECIMALS);
+  return text === NO_NUMBER ? text : `${text}%`;
+}
+
+/** A date of a back end, or one of the page's own: an object, or milliseconds. */
+export function dateText(value: unknown, pattern: string = UserSettings.dateTime.defaultDateFormat): string {
+  const isOwn = typeof value === 'number' || value instanceof Date;
+  const time = isOwn ? Number(value) : readDisplayDateText(String(value), 0);
+  return Number.isNaN(time) ? NO_DATE : writeDate(time, pattern);
+}
+
+/** Rises and falls, told by the colour of the value. */
+export const signColours: CellClassRules = {
+  'green-text': ({ value }) => conditionalClasses(value as NumberInput, 'up', '') === 'up',
+  'red-text': ({ value }) => conditionalClasses(value as NumberInput, '', 'down') === 'down',
+};
+
+/** A quote that has not moved has a colour of its own. */
+export const changeColours: CellClassRules = {
+  'green-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'up',
+  'red-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'down',
+  'blue-text': ({ value, data }) => colourOf(value as NumberInput, data) === 'unchanged',
+};
+
+/** A service for a text that needs more than its row. */
+export function serviceOf<T>({ context }: Cell, token: ProviderToken<T>): T | undefined {
+  return context?.baseGridComponent?.injector.get(token);
+}
+
+function colourOf(value: NumberInput, data: unknown): string {
+  return isQuoted(data) ? conditionalClasses(value, 'up', 'down', 'unchanged') : '';
+}
+
+function isQuoted(data: unknown): boolean {
+  const { updatedLastTradePrice } = (data ?? {}) as NumberedRow;
+  return updatedLastTradePrice !== 0;
+}

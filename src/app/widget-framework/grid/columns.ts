@@ -1,0 +1,212 @@
+import { Injector } from '@angular/core';
+import { CellClassRules, ColDefField, ValueGetterParams } from 'ag-grid-community';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
+import { formatNumberFilter, formatNumberInMillions, isMissing, isZero } from '@app/core/formatting/number-display';
+import { NO_NUMBER, NumberInput, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { TranslationKey } from '@app/core/localization/translations';
+import { CLOCK } from '@app/core/platform/browser';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { GridValueFormatters } from '../cells/grid-value-formatters';
+import * as texts from './cell-texts';
+import { Cell, serviceOf } from './cell-texts';
+import { GridColumn } from './grid-column';
+
+/** What a column says beside its field and its header. It wins over what the kind of column brings. */
+export type ColumnOptions<Row> = Omit<GridColumn<Row>, 'field' | 'lanKey'>;
+
+export interface NumberOptions<Row> extends ColumnOptions<Row> {
+  /** In place of those of the row's instrument or currency. */
+  readonly decimals?: number;
+  /** Quotes count from 0: there a 0 is what has not come yet. */
+  readonly isUnsetAtZero?: boolean;
+  /** Green above zero, red below. */
+  readonly isColoured?: boolean;
+}
+
+/** The row comes from where the column is put. */
+type Field<Row> = ColDefField<NoInfer<Row>>;
+type TextColumn = <Row>(
+  field: Field<Row>,
+  lanKey: TranslationKey,
+  options?: ColumnOptions<NoInfer<Row>>,
+) => GridColumn<Row>;
+type NumberColumn = <Row>(
+  field: Field<Row>,
+  lanKey: TranslationKey,
+  options?: NumberOptions<NoInfer<Row>>,
+) => GridColumn<Row>;
+
+interface TextLook {
+  readonly cellClass?: string;
+  readonly tooltipValueGetter?: (cell: Cell) => string;
+}
+
+/** The fields that texts read of a row, whichever row it is. */
+type Fields = Readonly<Record<string, string | undefined>>;
+
+const SHORT_DAY = 'DD-MM-YY';
+const TIME = 'HH:mm:ss';
+const { defaultDateFormat, defaultDateTimeFormatWithSeconds } = dateTimeFormats;
+
+/** With the decimals of the row's instrument; a price of 0 is none. */
+export const price = numberColumn((value, { data }, decimals) => texts.priceText(value, data, decimals));
+
+/** With the decimals of the row's currency. */
+export const money = numberColumn((value, cell, decimals) =>
+  formatPriceValue(value, decimals ?? currencyDecimals(cell)),
+);
+
+/** A whole number; what is very long counts in millions. */
+export const count = numberColumn(value => formatNumberFilter(value, 0));
+
+/** What is traded or held, to the last digit: there may be parts of a unit. */
+export const quantity = numberColumn(formatQtyValue);
+
+export const millions = numberColumn((value, _, decimals) => formatNumberInMillions(value, decimals));
+
+export const percent = numberColumn(value => texts.percentText(value));
+
+/** Signed and coloured, with the decimals of the row's instrument. */
+export const change = numberColumn((value, { data }) => texts.changeText(value, data), texts.changeColours);
+
+export const changeInPercent = numberColumn(
+  (value, { data }) => texts.changeInPercentText(value, data),
+  texts.changeColours,
+);
+
+/** Empty until it is known. */
+export const text = textColumn(({ value }) => knownText(value));
+
+/** A name of an instrument; its code stands in until the reference data has come. */
+export const symbol = textColumn(({ value, data }) => knownText(value) || (fieldsOf(data)['symbolCode'] ?? ''), {
+  cellClass: 'strong sym',
+});
+
+/** A day, in whichever form the row has it. */
+export const date = textColumn(cell => GridValueFormatters.dateCellFormatter(cell));
+
+/** A time of the trading day on the clocks of the row's exchange. */
+export const time = textColumn(({ value, data, ...cell }) => {
+  const { exchangeCode = '' } = fieldsOf(data);
+  return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(plainText(value), exchangeCode) ?? '';
+});
+
+/** On the clocks of the row's exchange: the time of today, or the day; the tooltip has both. */
+export const dateTime = textColumn(
+  cell => {
+    if (isMissing(cell.value)) return NO_NUMBER;
+    const now = writeDate(serviceOf(cell, CLOCK)?.now() ?? 0, 'YYYYMMDDHHmmss');
+    const isToday = exchangeTime(cell, defaultDateFormat) === exchangeTime({ ...cell, value: now }, defaultDateFormat);
+    return exchangeTime(cell, isToday ? TIME : SHORT_DAY);
+  },
+  { tooltipValueGetter: (cell: Cell) => exchangeTime(cell, defaultDateTimeFormatWithSeconds) },
+);
+
+/**
+ * The text of a code, whose translation key begins like this; the first prefix that has a text holds. It is the value
+ * of the cell too, so that columns are sorted by what the user reads.
+ */
+export function code<Row>(
+  field: Field<Row>,
+  textPrefix: string | readonly string[],
+  lanKey: TranslationKey,
+  options?: ColumnOptions<NoInfer<Row>>,
+): GridColumn<Row> {
+  const prefixes = [textPrefix].flat();
+  return {
+    field,
+    lanKey,
+    valueGetter: (cell: ValueGetterParams<Row>) => codeText(cell, fieldsOf(cell.data)[String(field)], prefixes),
+    ...options,
+  };
+}
+
+/** Whether something is bought or sold. */
+export function side<Row>(
+  field: Field<Row>,
+  lanKey: TranslationKey = 'SIDE',
+  options?: ColumnOptions<NoInfer<Row>>,
+): GridColumn<Row> {
+  const sideOf = ({ data }: Cell) => fieldsOf(data)[String(field)] as OrderSides | 'BUY' | 'SELL' | undefined;
+  const isBuying = (cell: Cell) => {
+    const side = sideOf(cell);
+    return side === 'BUY' || (side !== 'SELL' && isPurchase(side));
+  };
+  return code(field, [LocalizationKeyPrefix.OrderSide, ''], lanKey, {
+    cellClassRules: { 'green-text': isBuying, 'red-text': cell => !!sideOf(cell) && !isBuying(cell) },
+    ...options,
+  });
+}
+
+/** What a cell of the column shows, and its classes, for screens without a grid. */
+export function readCell<Row extends object>(
+  { field, valueGetter, valueFormatter, cellClassRules }: GridColumn<Row>,
+  data: Row,
+  injector: Injector,
+): { readonly text: string; readonly classes: string } {
+  const context = { baseGridComponent: { injector } };
+  const ask = <T>(member: unknown, value?: unknown) =>
+    typeof member === 'function' ? (member as (cell: Cell) => T)({ data, value, context }) : undefined;
+  const value = ask(valueGetter) ?? (data as Readonly<Record<string, unknown>>)[String(field)];
+  const rules = Object.entries(cellClassRules ?? {});
+  return {
+    text: ask<string>(valueFormatter, value) ?? plainText(value),
+    classes: rules.flatMap(([name, rule]) => (ask(rule, value) ? name : [])).join(' '),
+  };
+}
+
+function numberColumn(
+  write: (value: NumberInput, cell: Cell, decimals: number | undefined) => string,
+  colours?: CellClassRules,
+): NumberColumn {
+  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, ...options } = {}) => ({
+    field,
+    lanKey,
+    headerClass: 'num',
+    cellClass: 'num',
+    cellClassRules: isColoured ? texts.signColours : colours,
+    valueFormatter: (cell: Cell) => {
+      const value = cell.value as NumberInput;
+      return isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
+    },
+    ...options,
+  });
+}
+
+function textColumn(write: (cell: Cell) => string, look?: TextLook): TextColumn {
+  return (field, lanKey, options) => ({ field, lanKey, valueFormatter: write, ...look, ...options });
+}
+
+function fieldsOf(data: unknown): Fields {
+  return (data ?? {}) as Fields;
+}
+
+function plainText(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+}
+
+function knownText(value: unknown): string {
+  const known = plainText(value);
+  return isKnownText(known) ? known : '';
+}
+
+function codeText(cell: Cell, value: string | undefined, prefixes: readonly string[]): string {
+  const language = serviceOf(cell, LocalizationService)?.language;
+  const suffix = getLocalizationKeySuffix(value);
+  return prefixes.map(prefix => language?.[prefix + suffix]).find(Boolean) ?? NO_NUMBER;
+}
+
+function currencyDecimals(cell: Cell): number | undefined {
+  return serviceOf(cell, PriceHelperService)?.getDecimalPlacesFromCurrency(fieldsOf(cell.data)['currency'] ?? '');
+}
+
+function exchangeTime(cell: Cell, pattern: string): string {
+  const times = typeof cell.value === 'string' ? serviceOf(cell, PriceHelperService) : undefined;
+  return times?.formatDateByExchange(String(cell.value), pattern, fieldsOf(cell.data)['exchangeCode']) ?? '';
+}
