@@ -82,9 +82,13 @@ describe('OrderBookComponent', () => {
     await stage.show(BANK);
     expect(stage.held()).toEqual([]);
     stage.stock(BANK, share);
-    expect(stage.held()).toEqual(['DepthByPriceAllRecords GLF~1010']);
+    await vi.waitFor(() => {
+      expect(stage.held()).toEqual(['DepthByPriceAllRecords GLF~1010']);
+    });
     button('DEPTH_BY_ORDER')?.click();
-    expect(stage.held()).toEqual(['DepthByOrderAllRecords GLF~1010']);
+    await vi.waitFor(() => {
+      expect(stage.held()).toEqual(['DepthByOrderAllRecords GLF~1010']);
+    });
     stage.stock(ACME, share);
     await stage.choose(ACME);
     expect(stage.held()).toEqual(['DepthByOrderAllRecords NSDQ~ACME', 'SnapshotSymbol NSDQ~ACME']);
@@ -110,7 +114,9 @@ describe('OrderBookComponent', () => {
     await stage.show(BANK);
     expect(stage.held()).toEqual([]);
     offer('GLF', '3');
-    expect(stage.held()).toEqual(['DepthByPriceAllRecords GLF~1010']);
+    await vi.waitFor(() => {
+      expect(stage.held()).toEqual(['DepthByPriceAllRecords GLF~1010']);
+    });
   });
 
   it('shows as many levels as the user has chosen', async () => {
@@ -143,7 +149,9 @@ describe('OrderBookComponent', () => {
     button('DEPTH_BY_ORDER')?.click();
     await stage.choose(COIN);
     stage.stock(COIN, { assetClass: AssetClassTypes.Crypto });
-    expect(stage.held()).toEqual(['DepthByPriceAllRecords BINANCE~BTCUSD']);
+    await vi.waitFor(() => {
+      expect(stage.held()).toEqual(['DepthByPriceAllRecords BINANCE~BTCUSD']);
+    });
     await stage.fixture.whenStable();
     expect(button('DEPTH_BY_PRICE')).toBeDefined();
     expect(button('DEPTH_BY_ORDER')).toBeUndefined();

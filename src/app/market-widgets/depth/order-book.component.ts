@@ -1,7 +1,7 @@
-import { Component, EventEmitter, Input, Output, computed, inject, signal } from '@angular/core';
+import { Component, EventEmitter, Input, Output, computed, inject, signal, untracked } from '@angular/core';
 import { MatCheckboxModule } from '@angular/material/checkbox';
 import { MatDialogRef } from '@angular/material/dialog';
-import { Observable, Subscription, filter, take } from 'rxjs';
+import { Observable, Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthSide, ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -10,20 +10,17 @@ import { DepthDisplayLevels } from '@app/constants/market-screens';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
-import { DepthDisplayEntity } from '@app/stores/market-data/depth/depth-display-entity';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { Hold } from '@app/widget-framework/widget/hold';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { DepthLook } from './depth-lines';
 import { DepthSideComponent } from './depth-side.component';
@@ -58,12 +55,8 @@ export class OrderBookComponent extends WidgetModeComponent {
   private readonly depthDataStore = inject(DepthDataStore);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly referenceDataService = inject(ReferenceDataService);
   private readonly viewComponents = inject(ViewComponents);
   private readonly views = inject(VIEW_LOADERS);
-  private readonly feeds = new PriceHold(inject(PriceService));
-  /** What belongs to the symbol, the type and the level shown. */
-  private readonly shown = new Hold();
   private prefSubscription = Subscription.EMPTY;
   private levelsDialog: MatDialogRef<unknown> | undefined;
 
@@ -71,8 +64,7 @@ export class OrderBookComponent extends WidgetModeComponent {
   protected readonly hasLevelsDialog = 'marketDepthLevels' in this.views;
   /** Where the user subscribes to market data. */
   protected readonly hasSubscriptions = 'preferences' in this.views;
-  protected readonly selectedStockObj = signal<StockEntity | undefined>(undefined);
-  protected readonly depthObj = signal<DepthDisplayEntity | undefined>(undefined);
+  protected readonly selectedStockObj = followSymbol({ feeds: () => this.feeds() });
   protected readonly selectedDepthType = signal<DepthType>('price');
   protected readonly selectedDepthLevel = signal<DepthDisplayLevels>(ShowAllLevels);
   protected readonly isMarketCenterAvailable = signal(false);
@@ -87,6 +79,17 @@ export class OrderBookComponent extends WidgetModeComponent {
     this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
     return this.whyNoBook(stock);
   });
+  /** The book of the present type and level, once it is known what kind of symbol it belongs to. */
+  protected readonly depthObj = computed(() => {
+    const pair = this.selectedStockObj.isKnown() ? this.exgStock : undefined;
+    if (!pair) return undefined;
+    const [store, level] = [this.depthDataStore, this.selectedDepthLevel()];
+    return this.isPriceSelected() ? store.getDepthByPriceSymbol(pair, level) : store.getDepthByOrderSymbol(pair, level);
+  });
+  private readonly hasBook = computed(() => !!this.depthObj() && this.noDataMessage() === undefined);
+  private readonly feeds = computed(() =>
+    this.hasBook() ? [feedOf(this.isPriceSelected(), this.selectedDepthLevel())] : [],
+  );
   /** Books belong to the highest level of a subscription; the back end answers without any to other users. */
   protected readonly isWithoutRight = computed(() => {
     const stock = this.selectedStockObj();
@@ -116,6 +119,15 @@ export class OrderBookComponent extends WidgetModeComponent {
     return total ? (100 * totalBidQty) / total : undefined;
   });
 
+  constructor() {
+    super();
+    whileInView(release => {
+      const [pair, isByPrice, level] = [this.exgStock, this.isPriceSelected(), this.selectedDepthLevel()];
+      if (!pair || !this.hasBook()) return;
+      release(untracked(() => this.depthDataStore.subscribeForStockUpdate(pair, isByPrice, level)));
+    });
+  }
+
   protected override onInit(): void {
     this.listenForAppSearch();
   }
@@ -125,16 +137,9 @@ export class OrderBookComponent extends WidgetModeComponent {
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
-    this.selectedStockObj.set(this.exchangeDataStore.getOrAddStock(current));
-    this.loadDepthObject();
     const { showMarketCenter } = this.exchangeDataStore.getOrAddExchange(current[0]);
     this.isMarketCenterAvailable.set(showMarketCenter);
     this.onClickMarketCenter(showMarketCenter);
-  }
-
-  protected override onViewDisappear(): void {
-    this.shown.release();
-    this.feeds.clear();
   }
 
   protected override onDestroy(): void {
@@ -143,7 +148,6 @@ export class OrderBookComponent extends WidgetModeComponent {
 
   onDepthTypeChanged(type: DepthType | { readonly value: DepthType }): void {
     this.selectedDepthType.set(typeof type === 'string' ? type : type.value);
-    this.loadDepthObject();
   }
 
   onClickMarketCenter(isShown: boolean): void {
@@ -166,60 +170,12 @@ export class OrderBookComponent extends WidgetModeComponent {
   }
 
   private takeChosenLevel(): void {
-    const level = this.chosenLevel();
-    if (level === this.selectedDepthLevel()) return;
-    this.selectedDepthLevel.set(level);
-    this.loadDepthObject();
+    this.selectedDepthLevel.set(this.chosenLevel());
   }
 
   private chosenLevel(): DepthDisplayLevels {
     const level = this.preferencesService.getPrefAsString(Preferences.DepthDisplayLevel);
     return level === String(ShowFiveLevels) ? ShowFiveLevels : ShowAllLevels;
-  }
-
-  /** Binds the book of the present symbol, type and level, and takes its feed once it is known to have one. */
-  private loadDepthObject(): void {
-    const stock = this.selectedStockObj();
-    if (!stock) return;
-    const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
-    this.shown.release();
-    this.feeds.clear();
-    this.depthObj.set(undefined); // or the book of the former symbol stands there meanwhile
-    this.shown.add(
-      this.referenceDataService.whenLoaded(exgStock, () => {
-        this.sendOrderBookRequest(stock);
-      }),
-    );
-  }
-
-  /** Called by what has just arrived: computed values still hold what was known before. */
-  private sendOrderBookRequest(stock: StockEntity): void {
-    const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
-    const [isByPrice, level] = [this.isByPrice(stock), this.selectedDepthLevel()];
-    const store = this.depthDataStore;
-    this.depthObj.set(
-      isByPrice ? store.getDepthByPriceSymbol(exgStock, level) : store.getDepthByOrderSymbol(exgStock, level),
-    );
-    if (this.whyNoBook(stock) !== undefined) {
-      this.awaitOffer(stock);
-      return;
-    }
-    this.feeds.set(feedOf(isByPrice, level), [exgStock]);
-    this.shown.add(store.subscribeForStockUpdate(exgStock, isByPrice, level));
-  }
-
-  /** What an exchange offers may be known later than its symbols. */
-  private awaitOffer(stock: StockEntity): void {
-    const { $dataLoaded } = this.exchangeDataStore.getOrAddExchange(stock.exchangeCode);
-    const offer = $dataLoaded.pipe(
-      filter(() => this.whyNoBook(stock) === undefined),
-      take(1),
-    );
-    this.shown.add(
-      offer.subscribe(() => {
-        this.sendOrderBookRequest(stock);
-      }),
-    );
   }
 
   private isByPrice(stock: StockEntity | undefined): boolean {

@@ -7,11 +7,8 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { isSpot } from '@app/core/formatting/instrument-type';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TimeAndSalesDataStore, TradeUpdate } from '@app/stores/market-data/trades/time-and-sales-data-store';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
@@ -24,6 +21,7 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 
 const MOST_ROWS = 500;
@@ -56,7 +54,6 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
   private readonly frameBatch = inject(FrameBatch);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly timeAndSalesDataStore = inject(TimeAndSalesDataStore);
-  private readonly feeds = new PriceHold(inject(PriceService));
   private readonly grid = viewChild<GridComponent<TimeAndSalesEntity>>(GridComponent);
   private readonly definitions = AppConstants.gridColumnDefinitions.timeAndSales;
   /** What the grid shows, newest first. */
@@ -67,7 +64,10 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
   protected readonly rowHeight = 26;
   protected readonly gridOptions = { context: { componentParent: this } };
   protected readonly defaultColDef = { menuTabs: [], resizable: true };
-  protected readonly symbolObj = signal<StockEntity | undefined>(undefined);
+  private readonly isFollowed = signal(false);
+  protected readonly symbolObj = followSymbol({
+    feeds: () => (this.isFollowed() ? [PriceMessageTypes.TimeAndSalesSymbol] : []),
+  });
   protected readonly isLoading = signal(false);
   protected readonly isBackLogBtnDisabled = signal(false);
 
@@ -112,7 +112,6 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
-    this.symbolObj.set(this.exchangeDataStore.getOrAddStock(current));
     this.isLoading.set(true);
     this.setRows([]);
     // Who runs through a list with the arrow keys asks for the trades of the last symbol only.
@@ -149,9 +148,9 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
         this.take(update);
       }),
     );
-    this.feeds.set(PriceMessageTypes.TimeAndSalesSymbol, [symbol]);
+    this.isFollowed.set(true);
     this.untilNextSymbol(() => {
-      this.feeds.clear();
+      this.isFollowed.set(false);
       this.timeAndSalesDataStore.reset(symbol); // a new subscription brings the whole list again
     });
   }

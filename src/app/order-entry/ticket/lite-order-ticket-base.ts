@@ -1,15 +1,12 @@
 import { Directive, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
@@ -23,6 +20,8 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 
 type AmendedOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
@@ -49,7 +48,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** To be amended: from the data of the dialog, or handed to the page on phones. */
   order: AmendedOrder | undefined;
   /** The symbol that the ticket shows; none: the last one can't be ordered here. */
-  readonly stockObj = signal<StockEntity | undefined>(undefined);
+  private readonly shownSymbol = signal<SymbolPair | undefined>(undefined);
+  readonly stockObj = followSymbol({ symbol: this.shownSymbol });
   /** Its reference data is there, so that an order can be filled in. */
   readonly isSymbolAvailable = signal(false);
 
@@ -59,7 +59,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
 
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly feeds = new PriceHold(inject(PriceService));
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -120,15 +119,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.followHeader();
   }
 
-  protected override onViewAppear(): void {
-    const shown = this.stockObj();
-    if (shown) this.feeds.set(PriceMessageTypes.SnapshotSymbol, [[shown.exchangeCode, shown.symbolCode]]);
-  }
-
-  protected override onViewDisappear(): void {
-    this.feeds.clear();
-  }
-
   protected override onDestroy(): void {
     this.subscriptions.unsubscribe();
     this.awaited.unsubscribe();
@@ -166,8 +156,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** What the opener of the dialog or of the view has asked for. */
   private get givenSymbol(): SymbolPair | undefined {
     const { exchange, symbol } = this.order ?? {};
-    const [exchangeCode, symbolCode] = this.popupData?.symbol?.split('~') ?? [exchange, symbol];
-    return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
+    return symbolOf(this.popupData) ?? (exchange && symbol ? [exchange, symbol] : undefined);
   }
 
   private get givenSide(): OrderSides | undefined {
@@ -212,8 +201,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private awaitSymbol(symbol: SymbolPair): void {
     const { stock } = this.draft;
     this.isSymbolAvailable.set(false);
-    this.stockObj.set(stock);
-    this.feeds.set(PriceMessageTypes.SnapshotSymbol, [symbol]);
+    this.shownSymbol.set(symbol);
     this.awaited.unsubscribe();
     this.awaited = new Subscription();
     this.awaited.add(
@@ -226,8 +214,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private takeReferenceData(stock: StockEntity): void {
     if (!this.orderEntity.isAmendOrder && !this.isAllowedSymbol(stock)) {
       this.orderEntity.clearEntity();
-      this.stockObj.set(undefined);
-      this.feeds.clear();
+      this.shownSymbol.set(undefined);
       return;
     }
     this.isSymbolAvailable.set(true);

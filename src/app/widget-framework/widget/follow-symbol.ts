@@ -1,4 +1,4 @@
-import { ApplicationRef, DestroyRef, Signal, computed, effect, inject, untracked } from '@angular/core';
+import { Signal, computed, inject, untracked } from '@angular/core';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, isRealSymbol, isSameSymbol } from '@protocol/price/symbol-key';
 import { PriceHold } from '@app/core/price/price-hold';
@@ -7,6 +7,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HostWidgetDirective } from './host-widget.directive';
+import { whileInView } from './while-in-view';
 
 export interface FollowOptions {
   /** The symbol, where it is another one than that of the widget. */
@@ -31,40 +32,38 @@ export function followSymbol({ symbol, feeds = () => QUOTE }: FollowOptions = {}
   const host = inject(HostWidgetDirective, { optional: true });
   const exchangeDataStore = inject(ExchangeDataStore);
   const referenceDataService = inject(ReferenceDataService);
-  const hold = new PriceHold(inject(PriceService));
-
   const chosen = computed(symbol ?? (() => host?.widget?.exgStock), { equal: isSameSymbol });
   const stock = computed(() => {
     const pair = chosen();
     return pair && exchangeDataStore.getOrAddStock(pair);
   });
   const isKnown = computed(() => !!stock()?.live().isMetaLoaded);
-  const shown = computed(() => {
-    const pair = (host?.isInView() ?? true) ? chosen() : undefined;
-    return pair && isRealSymbol(pair) ? pair : undefined;
-  });
 
-  whileAlive(() => {
-    const [pair, types] = [shown(), feeds()];
-    untracked(() => {
-      hold.setAll(types, pair ? [pair] : []);
+  holdFeeds(chosen, feeds);
+  whileInView(release => {
+    const pair = chosen();
+    if (!pair || !isRealSymbol(pair)) return;
+    const waiting = untracked(() => referenceDataService.whenLoaded(pair, () => undefined));
+    release(() => {
+      waiting.unsubscribe();
     });
-  });
-  whileAlive(release => {
-    const pair = shown();
-    const waiting = pair && untracked(() => referenceDataService.whenLoaded(pair, () => undefined));
-    release(() => waiting?.unsubscribe());
-  });
-  inject(DestroyRef).onDestroy(() => {
-    hold.clear();
   });
   return Object.assign(stock, { isKnown });
 }
 
-/** An effect of the application: those of a component rest while its page is kept in the background. */
-function whileAlive(run: Parameters<typeof effect>[0]): void {
-  const running = effect(run, { injector: inject(ApplicationRef).injector, manualCleanup: true });
-  inject(DestroyRef).onDestroy(() => {
-    running.destroy();
+/** A feed that goes on with other feeds beside it, or after them, is not taken anew. */
+function holdFeeds(symbol: () => SymbolPair | undefined, feeds: () => readonly PriceMessageTypes[]): void {
+  const hold = new PriceHold(inject(PriceService));
+  const release = () => {
+    hold.clear();
+  };
+  whileInView(() => {
+    const [pair, types] = [symbol(), feeds()];
+    untracked(() => {
+      hold.setAll(types, pair ? [pair] : []);
+    });
+  });
+  whileInView(onLeave => {
+    onLeave(release);
   });
 }

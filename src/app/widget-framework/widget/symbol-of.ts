@@ -1,9 +1,9 @@
 import { isObject } from '@protocol/json';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 
 /** The names under which dialog data, addresses and events carry a symbol, the first one found holds. */
 const PAIRS = ['exgStock', 'exgSym'] as const;
-const KEYS = ['exchangeStock', 'exgSym'] as const;
+const KEYS = ['exchangeStock', 'exgSym', 'symbol'] as const;
 const ENTITIES = ['symbol', 'obj', 'stockObj', 'symbolData'] as const;
 const CODES = [
   ['exchangeCode', 'symbolCode'],
@@ -11,12 +11,15 @@ const CODES = [
   ['EXG', 'SYM'],
 ] as const;
 
-/** The symbol that a record names in whichever form; undefined when it names none. */
+/**
+ * The symbol that an address, an event or the data of a dialog names, in whichever form; undefined when it names none.
+ * Behind this door a symbol is a `SymbolPair`, or a key of it where text is needed.
+ */
 export function symbolOf(source: unknown): SymbolPair | undefined {
   if (!isObject(source)) return undefined;
   const candidates = [
     ...PAIRS.map(name => source[name]),
-    ...KEYS.map(name => (typeof source[name] === 'string' ? source[name].split('~') : undefined)),
+    ...KEYS.map(name => (typeof source[name] === 'string' ? readSymbolKey(source[name]) : undefined)),
     ...CODES.map(names => names.map(name => source[name])),
     ...ENTITIES.map(name => (isObject(source[name]) ? [source[name]['exchangeCode'], source[name]['symbolCode']] : [])),
   ];
