@@ -7,6 +7,7 @@ import { QuoteCellsSectionComponent } from './cells/quote-cells-section.componen
 import { RangesSectionComponent } from './cells/ranges-section.component';
 import { RecordCellsSectionComponent } from './cells/record-cells-section.component';
 import { ButtonsSectionComponent } from './sections/buttons-section.component';
+import { ChartsSectionComponent } from './sections/charts-section.component';
 import { ChipsSectionComponent } from './sections/chips-section.component';
 import { ColumnSettingsSectionComponent } from './sections/column-settings-section.component';
 import { FieldsSectionComponent } from './sections/fields-section.component';
@@ -33,6 +34,7 @@ import { WidgetsSectionComponent } from './sections/widgets-section.component';
   imports: [
     RouterLink,
     ButtonsSectionComponent,
+    ChartsSectionComponent,
     ChipsSectionComponent,
     ColumnSettingsSectionComponent,
     FieldsSectionComponent,

@@ -1,0 +1,99 @@
+import {
+  Component,
+  ElementRef,
+  InjectionToken,
+  effect,
+  inject,
+  input,
+  resource,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { EChartsType } from 'echarts/core';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { ThemeService } from '@app/core/theme/theme.service';
+import { DataStateComponent } from '../data-state/data-state.component';
+import { ChartColours, chartTheme, readColours } from './chart-colours';
+import { ChartOptions, withSafeTooltip } from './chart-options';
+
+export const CHART_LIBRARY = new InjectionToken('Loads the library that draws charts', {
+  providedIn: 'root',
+  factory: () => () => import('./chart-library'),
+});
+
+interface Drawing {
+  readonly chart: EChartsType;
+  readonly colours: ChartColours;
+}
+
+/** Draws a chart as large as its place: `<app-chart [options]="allocation()" [label]="texts.ALLOCATION" />`. */
+@Component({
+  selector: 'app-chart',
+  imports: [DataStateComponent],
+  template: `
+    <div #place class="place" role="img" [attr.aria-label]="label()"></div>
+    @if (library.status() !== 'resolved') {
+      <app-data-state [state]="library.error() ? 'failed' : 'awaited'" (retry)="library.reload()" />
+    }
+  `,
+  // Also in Arabic time runs from left to right.
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      height: 100%;
+      min-height: 0;
+      direction: ltr;
+    }
+    .place,
+    app-data-state {
+      position: absolute;
+      inset: 0;
+    }
+  `,
+})
+export class ChartComponent {
+  readonly options = input.required<ChartOptions>();
+  /** Says to screen readers what the chart shows, with the figures that matter. */
+  readonly label = input.required<string>();
+
+  private readonly loadLibrary = inject(CHART_LIBRARY);
+  private readonly logger = inject(LoggerService);
+  private readonly themeService = inject(ThemeService);
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
+  private readonly drawing = signal<Drawing | undefined>(undefined);
+
+  protected readonly library = resource({
+    loader: () =>
+      this.loadLibrary().catch((error: unknown) => {
+        this.logger.logError('The library for charts can’t be loaded', 'ChartComponent', error);
+        throw error;
+      }),
+  });
+
+  constructor() {
+    effect(onCleanup => {
+      if (!this.library.hasValue()) return;
+      const place = this.place().nativeElement;
+      this.themeService.isDarkTheme(); // the page has other colours then, and a chart takes them only when it is made
+      const colours = readColours(place);
+      const theme = chartTheme(colours, getComputedStyle(place).fontFamily);
+      const size = () => ({ width: place.clientWidth || 1, height: place.clientHeight || 1 }); // none while hidden
+      const chart = this.library.value().init(place, theme, { locale: 'EN', ...size() });
+      const observer = new ResizeObserver(() => {
+        chart.resize(size());
+      });
+      observer.observe(place);
+      this.drawing.set({ chart, colours });
+      onCleanup(() => {
+        observer.disconnect();
+        chart.dispose();
+      });
+    });
+    effect(() => {
+      const drawing = this.drawing();
+      const option = drawing && this.options()(drawing.colours);
+      if (option) drawing.chart.setOption(withSafeTooltip(option), { notMerge: true });
+    });
+  }
+}
