@@ -16,21 +16,24 @@ const comparisons = [
 ];
 /** `npm run bench watchlist` measures this comparison alone. */
 const named = process.argv.slice(2);
-const REFERENCE_RATE = 1000;
-/** From one rate to the next, and how many there are above the first. */
+/** Ticks a second at which the cost of a tick is compared. */
+const COMPARED_RATES = [500, 1000, 2000] as const;
+/** A machine has its moods: each cost is the median of so many runs, in which the pages take turns. */
+const ROUNDS = 3;
+/** The search for the highest rate: its first one, the factor to the next, and how many there are. */
+const LOWEST_RATE = 200;
 const STEP = 1.1;
-const STEPS = 40;
-/** A machine stutters now and then; a rate is given up after this many failed runs. */
+const STEPS = 57;
+/** A rate is given up after this many failed runs. */
 const TRIES = 3;
 
-const rateOf = (step: number) => Math.round((REFERENCE_RATE * STEP ** step) / 10) * 10;
+const rateOf = (step: number) => Math.round((LOWEST_RATE * STEP ** step) / 10) * 10;
 const holds = (result: Run) => result.arrived >= 0.97 && result.slowFrames <= 0.01 && result.lastValuesShown;
 
-/** A page on its way to the highest rate that it holds. */
 class Contestant {
+  private readonly costs = new Map<number, number[]>();
   private held = -1;
   private failed = STEPS;
-  private reference: Run | undefined;
 
   constructor(
     readonly name: string,
@@ -41,42 +44,56 @@ class Contestant {
     return this.failed - this.held <= 1;
   }
 
+  /** Ticks a second; 0 when the page holds not even the lowest rate. */
   get highestRate(): number {
     return this.held < 0 ? 0 : rateOf(this.held);
   }
 
-  get microsecondsPerTick(): number {
-    return this.reference?.microsecondsPerTick ?? NaN;
+  /** Median of the main thread's time a tick, in microseconds. */
+  costAt(rate: number): number {
+    const costs = (this.costs.get(rate) ?? []).toSorted((one, other) => one - other);
+    return costs[Math.floor(costs.length / 2)] ?? NaN;
   }
 
-  /** Tries the first rate, then always the one in the middle of what is still open. */
+  async weigh(rate: number): Promise<void> {
+    const { microsecondsPerTick } = await this.run(rate);
+    this.costs.set(rate, [...(this.costs.get(rate) ?? []), microsecondsPerTick]);
+  }
+
+  /** Tries the rate in the middle of what is still open. */
   async climb(): Promise<void> {
-    const step = this.reference ? Math.floor((this.held + this.failed) / 2) : 0;
+    const step = Math.floor((this.held + this.failed) / 2);
     for (let tries = 0; tries < TRIES && this.held < step; tries++) {
-      const result = await this.show(rateOf(step));
-      console.log(describe(this.name, rateOf(step), result));
-      this.reference ??= result;
-      if (holds(result)) this.held = step;
+      if (holds(await this.run(rateOf(step)))) this.held = step;
     }
     if (this.held < step) this.failed = step;
+  }
+
+  private async run(rate: number): Promise<Run> {
+    const result = await this.show(rate);
+    console.log(describe(this.name, rate, result));
+    return result;
   }
 }
 
 function describe(name: string, rate: number, result: Run): string {
   const percent = (share: number) => `${(share * 100).toFixed(1)} %`;
   const shown = result.lastValuesShown ? 'last values shown' : 'LAST VALUES MISSING';
-  return `${name.padEnd(15)} ${String(rate).padStart(6)}/s  arrived ${percent(result.arrived)}, slow frames ${percent(result.slowFrames)}, ${shown}`;
+  const cost = `${result.microsecondsPerTick.toFixed(0)} µs a tick`;
+  return `${name.padEnd(15)} ${String(rate).padStart(6)}/s  ${cost}, arrived ${percent(result.arrived)}, slow frames ${percent(result.slowFrames)}, ${shown}`;
 }
 
-function compare([own, ...others]: readonly Contestant[]): void {
-  console.log(`\npage             highest rate   main thread a tick at ${REFERENCE_RATE}/s`);
-  for (const { name, highestRate, microsecondsPerTick } of [own, ...others].filter(page => page !== undefined)) {
-    console.log(`${name.padEnd(15)} ${String(highestRate).padStart(11)}/s   ${microsecondsPerTick.toFixed(0)} µs`);
+function compare(own: Contestant, others: readonly Contestant[]): void {
+  const row = (name: string, cells: readonly string[]) =>
+    console.log(name.padEnd(28) + cells.map(cell => cell.padStart(10)).join(''));
+  console.log('\nMain thread a tick, in microseconds, and the highest rate that the page holds');
+  row('', [...COMPARED_RATES.map(rate => `${rate}/s`), 'highest']);
+  for (const page of [own, ...others]) {
+    row(page.name, [...COMPARED_RATES.map(rate => page.costAt(rate).toFixed(0)), `${page.highestRate}/s`]);
   }
-  for (const other of own ? others : []) {
-    const rates = ((own?.highestRate ?? 0) / other.highestRate).toFixed(2);
-    const costs = ((own?.microsecondsPerTick ?? 0) / other.microsecondsPerTick).toFixed(2);
-    console.log(`${own?.name} / ${other.name}: ${rates} of its rate, ${costs} times its main-thread time`);
+  for (const other of others) {
+    const costs = COMPARED_RATES.map(rate => (own.costAt(rate) / other.costAt(rate)).toFixed(2));
+    row(`${own.name} / ${other.name}`, [...costs, (own.highestRate / other.highestRate).toFixed(2)]);
   }
 }
 
@@ -88,12 +105,15 @@ try {
   for (const { own, others, market } of comparisons.filter(({ own }) => !named.length || named.includes(own))) {
     const feed = new Feed(await freePort(), market);
     const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
-    const pages = [own, ...others].map(
-      name => new Contestant(name, rate => measure(browser, feed.pageAddress(site.address, name), feed, rate)),
-    );
-    // In turns, so that all of them meet the same moods of the machine.
+    const contestant = (name: string) =>
+      new Contestant(name, rate => measure(browser, feed.pageAddress(site.address, name), feed, rate));
+    const [ownPage, otherPages] = [contestant(own), others.map(contestant)];
+    const pages = [ownPage, ...otherPages];
+    for (let round = 0; round < ROUNDS; round++) {
+      for (const rate of COMPARED_RATES) for (const page of pages) await page.weigh(rate);
+    }
     while (pages.some(page => !page.isDone)) for (const page of pages) if (!page.isDone) await page.climb();
-    compare(pages);
+    compare(ownPage, otherPages);
     await site.close();
     feed.close();
   }
