@@ -9,6 +9,7 @@ export default defineConfig({
     environment: 'node',
     // They run beside the linter and a build, on machines with few cores.
     testTimeout: 30_000,
+    hookTimeout: 30_000,
     include: ['protocol/**/*.spec.ts', 'simulator/**/*.spec.ts', 'tools/**/*.spec.ts', 'bench/**/*.spec.ts'],
   },
 });
