@@ -9,7 +9,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
-import { WidgetStage } from '../testing';
+import { WidgetStage } from '../../../testing/widget-stage';
 import { OrderBookComponent } from './order-book.component';
 
 const BANK: SymbolPair = ['GLF', '1010'];

@@ -1,7 +1,7 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
-import { WidgetStage } from '../testing';
+import { WidgetStage } from '../../../testing/widget-stage';
 import { DetailQuoteComponent } from './detail-quote.component';
 
 const BANK: SymbolPair = ['GLF', '1010'];

@@ -6,7 +6,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { UserState } from '@auth/user-state';
-import { WidgetStage } from '../testing';
+import { WidgetStage } from '../../../testing/widget-stage';
 import { TimeAndSalesComponent } from './time-and-sales.component';
 
 const BANK: SymbolPair = ['GLF', '1010'];
