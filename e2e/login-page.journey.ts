@@ -132,3 +132,15 @@ journey('a phone without a network says so until it has one again', async ({ app
   await page.context().setOffline(false);
   await field(page, 'username').waitFor();
 });
+
+for (const address of ['/gibberish', '/LOGIN?mode=1', '/secure/(x:y)']) {
+  journey(`the address "${address}", which leads nowhere, opens the login page`, async ({ app }) => {
+    await field(await app.open(address), 'username').waitFor();
+  });
+}
+
+journey('the frame for pages of others never holds the application itself', async ({ app }) => {
+  const page = await app.open('/external-page-loader');
+  await page.getByText('There is nothing to show here.').waitFor();
+  expect(page.frames()).toHaveLength(1);
+});

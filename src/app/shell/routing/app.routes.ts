@@ -1,5 +1,14 @@
 import { inject } from '@angular/core';
-import { Route, Routes, UrlMatcher, mapToCanActivate, mapToCanActivateChild, mapToResolve } from '@angular/router';
+import {
+  RedirectFunction,
+  Route,
+  Router,
+  Routes,
+  UrlMatcher,
+  mapToCanActivate,
+  mapToCanActivateChild,
+  mapToResolve,
+} from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -8,6 +17,7 @@ import { publicRoutes } from '../public-layout/public.routes';
 import { frames } from '../views/frames';
 import { LanguageGuard } from './language.guard';
 import { loadLateParts } from './late-parts';
+import { UserState } from '@auth/user-state';
 import { LoginGuard } from './login.guard';
 import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
@@ -30,6 +40,10 @@ const language: UrlMatcher = segments => {
 function behind(path: string, mode?: AppMode) {
   return { path, children: [{ path: '**', component: ModeRedirectComponent, data: { mode } }] };
 }
+
+/** For addresses that lead nowhere: a signed-in user comes to his first screen. */
+const firstPage: RedirectFunction = ({ queryParams }) =>
+  inject(Router).createUrlTree([UserState.getInstance().isAuthenticated ? 'secure' : 'login'], { queryParams });
 
 const secure = {
   path: 'secure',
@@ -57,5 +71,5 @@ export const appRoutes: Routes = [
   { path: 'one-stop-trade', redirectTo: 'secure/one-stop-trade' },
   { ...secure, canMatch: [isWorkstation], loadComponent: frames.workstation, loadChildren: pages },
   { ...secure, loadComponent: frames.classic, loadChildren: pages },
-  { path: '**', redirectTo: '' },
+  { path: '**', redirectTo: firstPage },
 ];

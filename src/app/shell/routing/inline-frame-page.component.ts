@@ -2,13 +2,14 @@ import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { injectTexts } from '@app/core/localization/inject-texts';
 
 /** Shows a page of somebody else inside the application. The caller names it in the state of the navigation. */
 @Component({
   selector: 'app-inline-frame-page',
-  imports: [IconButtonComponent, SafePipe],
+  imports: [IconButtonComponent, NoDataAvailableComponent, SafePipe],
   templateUrl: './inline-frame-page.component.html',
   styles: `
     :host {
