@@ -6,6 +6,10 @@ describe('DefaultSymbolResolver', () => {
   const userState = UserState.getInstance();
   const former = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
 
+  beforeEach(() => {
+    userState.exchangeList = ['GLF', 'OPRA'];
+  });
+
   afterEach(() => {
     userState.clearInstance(true);
   });
@@ -15,6 +19,12 @@ describe('DefaultSymbolResolver', () => {
       { SYM: '1010', EXG: 'GLF' },
       { exchangeCode: 'GLF', symbolCode: '1010' },
     ],
+    [
+      { SYM: 'ACME\\25F20\\100', EXG: 'OPRA' },
+      { exchangeCode: 'OPRA', symbolCode: 'ACME\\25F20\\100' },
+    ],
+    [{ SYM: 'Call 0800 now', EXG: 'GLF' }, former],
+    [{ SYM: '1010', EXG: 'BANK' }, former],
     [{ SYM: '1010' }, former],
     [{ SYM: '1010', EXG: '' }, former],
   ])('opens the route, on the symbol that the address names: %o', (parameters, symbol) => {

@@ -203,6 +203,7 @@ describe('BaseWidgetComponent', () => {
   });
 
   it('gives what the former screen left to the page of the route, and nothing to the widgets in it', async () => {
+    UserState.getInstance().exchangeList = ['DFM'];
     const holder = TestBed.inject(DynamicRouterDataService);
     holder.routeData = { childPath: 'details', title: 'Results', settingsIcon: true };
     const harness = await RouterTestingHarness.create();

@@ -31,6 +31,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { isAddressSymbol } from '@app/core/navigation/address-symbol';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { defineSignalFields } from '@app/core/platform/signal-fields';
@@ -439,7 +440,9 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
   #firstSymbol(): SymbolPair | undefined {
-    const offered = [this.popupData, this.queryParams, this.userState.defaultSymbol].map(symbolOf).find(Boolean);
+    const named = symbolOf(this.queryParams);
+    const inAddress = named && isAddressSymbol(named) ? named : undefined;
+    const offered = symbolOf(this.popupData) ?? inAddress ?? symbolOf(this.userState.defaultSymbol);
     const isNew = !!this.#offeredSymbol && !isSameSymbol(offered, this.#offeredSymbol);
     this.#offeredSymbol = offered;
     return isNew && !this.#isSymbolBound ? offered : (this.exgStock ?? offered);
