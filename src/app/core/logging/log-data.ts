@@ -1,10 +1,11 @@
-const LONGEST_DATA = 1000;
-const SECRET_NAME = /pass|pwd|token|tkn|secret|sesn|session|otp|authorization|^pin|pin$/i;
+import { isSecretName, maskSecrets } from './mask-secrets';
 
-/** The data of an entry as short text, without the fields that could open an account. */
+const LONGEST_DATA = 1000;
+
+/** The data of an entry as short text, without what could open an account. */
 export function describeLogData(data: unknown): string | undefined {
   if (data === undefined) return undefined;
-  if (data instanceof Error) return `${data.name}: ${data.message}`.slice(0, LONGEST_DATA);
+  if (data instanceof Error) return maskSecrets(`${data.name}: ${data.message}`.slice(0, LONGEST_DATA));
   try {
     return JSON.stringify(data, dropSecrets)?.slice(0, LONGEST_DATA);
   } catch {
@@ -13,5 +14,6 @@ export function describeLogData(data: unknown): string | undefined {
 }
 
 function dropSecrets(name: string, value: unknown): unknown {
-  return SECRET_NAME.test(name) ? undefined : value;
+  if (isSecretName(name)) return undefined;
+  return typeof value === 'string' ? maskSecrets(value.slice(0, LONGEST_DATA)) : value;
 }

@@ -4,6 +4,7 @@ import { CLOCK, CONSOLE } from '../platform/browser';
 import { describeLogData } from './log-data';
 import { LogEntry, LogLevel } from './log-entry';
 import { LogServer } from './log-server';
+import { maskSecrets } from './mask-secrets';
 
 const CONSOLE_METHOD = { error: 'error', warning: 'warn', info: 'info', debug: 'debug', data: 'debug' } as const;
 
@@ -41,14 +42,20 @@ export class LoggerService {
 
   private log(level: LogLevel, message: string, category: string, data?: unknown): void {
     if (this.production && level === 'debug') return;
-    const entry: LogEntry = { time: this.clock.now(), level, category, message, data };
+    const entry: LogEntry = { time: this.clock.now(), level, category, message: maskSecrets(message), data };
     this.writeToConsole(entry);
     if (this.serverLogEnabled && this.loggerURL) this.server.send(entry, this.loggerURL);
   }
 
   private writeToConsole({ level, category, message, data }: LogEntry): void {
-    // An error keeps its stack; of anything else the console, too, shows no secret.
-    const details = data === undefined ? [] : [data instanceof Error ? data : describeLogData(data)];
+    const details = data === undefined ? [] : [data instanceof Error ? withoutSecrets(data) : describeLogData(data)];
     this.console[CONSOLE_METHOD[level]](`[${category}] ${message}`, ...details);
   }
+}
+
+/** The error itself, whose stack leads to the source, unless it repeats a secret. */
+function withoutSecrets(error: Error): Error | string {
+  const text = error.stack ?? String(error);
+  const masked = maskSecrets(text);
+  return masked === text ? error : masked;
 }
