@@ -19,7 +19,6 @@ import { AppVersionRecord, createAppVersionRecord } from './app-version-record';
 import { connectionErrorKey } from './connection-error';
 import { DateInput, subMonthsFromDate } from './date-difference';
 import { DateTexts } from './date-texts.service';
-import { DeviceCipher } from './device-cipher';
 import * as instrumentType from './instrument-type';
 import * as keys from './keys';
 import * as longScale from './long-scale';
@@ -80,7 +79,6 @@ export class CommonHelperService {
   private readonly clock = inject(CLOCK);
   private readonly configService = inject(ConfigService);
   private readonly dateTexts = inject(DateTexts);
-  private readonly deviceCipher = inject(DeviceCipher);
   private readonly localizationService = inject(LocalizationService);
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
@@ -180,16 +178,6 @@ export class CommonHelperService {
   /** The same: the browser never hashes on the page's thread. */
   hashPasswordWithWorker(password: string): Promise<string> {
     return this.passwordHasher.hash(password);
-  }
-
-  /** For credentials that stay on this device. */
-  encrypt(text: string): Promise<string> {
-    return this.deviceCipher.encrypt(text);
-  }
-
-  /** Null for a record that can't be read: it counts as none and should be deleted. */
-  decrypt(record: string): Promise<string | null> {
-    return this.deviceCipher.decrypt(record);
   }
 
   getChannelConnectionErrorMessage(channel: Channels): string {

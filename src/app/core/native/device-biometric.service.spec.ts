@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { UserState } from '@auth/user-state';
-import { CommonHelperService } from '../formatting/common-helper.service';
+import { DeviceCipher } from '../formatting/device-cipher';
 import { LocalizationService } from '../localization/localization.service';
 import { CONSOLE } from '../platform/browser';
 import { NATIVE_BRIDGE } from '../platform/host-bridges';
@@ -30,7 +30,7 @@ describe('DeviceBiometricService', () => {
         { provide: CONSOLE, useValue: console },
         { provide: AuthService, useValue: authService },
         {
-          provide: CommonHelperService,
+          provide: DeviceCipher,
           useValue: {
             encrypt: (text: string) => Promise.resolve(`#${text}`),
             decrypt: (text: string) => Promise.resolve(text.startsWith('#') ? text.slice(1) : null),

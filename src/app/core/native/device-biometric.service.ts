@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { UserState } from '@auth/user-state';
-import { CommonHelperService } from '../formatting/common-helper.service';
+import { DeviceCipher } from '../formatting/device-cipher';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { signalFields } from '../platform/signal-fields';
@@ -43,7 +43,7 @@ export class DeviceBiometricService extends signalFields(fields) {
 
   private readonly authService = inject(AuthService);
   private readonly choices = inject(BiometricChoices);
-  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly deviceCipher = inject(DeviceCipher);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
@@ -82,8 +82,8 @@ export class DeviceBiometricService extends signalFields(fields) {
     try {
       await this.secureStorage.saveCredentialsToDeviceSecureStorage({
         key: this.userState.baseUrl,
-        username: await this.commonHelperService.encrypt(userName),
-        password: await this.commonHelperService.encrypt(password),
+        username: await this.deviceCipher.encrypt(userName),
+        password: await this.deviceCipher.encrypt(password),
       });
       this.loggerService.logInfo('Auth credentials saved in device', CATEGORY);
     } catch (error) {
@@ -191,8 +191,8 @@ export class DeviceBiometricService extends signalFields(fields) {
     const stored = await this.readCredentials(this.userState.baseUrl);
     const { LOGIN_WITH_TOUCH_ID } = this.localizationService.language;
     if (!stored || !(await this.verify(LOGIN_WITH_TOUCH_ID, 'Error while authenticating using biometric'))) return null;
-    const username = await this.commonHelperService.decrypt(stored.username);
-    const password = await this.commonHelperService.decrypt(stored.password);
+    const username = await this.deviceCipher.decrypt(stored.username);
+    const password = await this.deviceCipher.decrypt(stored.password);
     if (username !== null && password !== null) return { username, password };
     await this.deleteLocalStoragekey(LOGIN);
     return null;

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { DeviceCipher } from '@app/core/formatting/device-cipher';
 import { DeviceSecureStorageService, StoredCredentials } from '@app/core/native/device-secure-storage.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { UserState } from '@auth/user-state';
@@ -11,7 +11,7 @@ import { UserState } from '@auth/user-state';
 @Injectable({ providedIn: 'root' })
 export class RememberedCredentials {
   private readonly cacheService = inject(CacheService);
-  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly deviceCipher = inject(DeviceCipher);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly deviceSecureStorageService = inject(DeviceSecureStorageService);
   private readonly nativeShellService = inject(NativeShellService);
@@ -33,7 +33,7 @@ export class RememberedCredentials {
     const record = await this.read(key);
     if (!record) return null;
     const [username, password] = await Promise.all(
-      [record.username, record.password].map(text => this.commonHelperService.decrypt(text)),
+      [record.username, record.password].map(text => this.deviceCipher.decrypt(text)),
     );
     return typeof username === 'string' && typeof password === 'string' ? { username, password } : null;
   }
@@ -41,7 +41,7 @@ export class RememberedCredentials {
   async save(credentials: StoredCredentials): Promise<void> {
     const { key } = this;
     const [username = '', password = ''] = await Promise.all(
-      [credentials.username, credentials.password].map(text => this.commonHelperService.encrypt(text)),
+      [credentials.username, credentials.password].map(text => this.deviceCipher.encrypt(text)),
     );
     if (this.hasSecureStorage)
       await this.nativeShellService.saveCapCredentials(key, { username, password, token: key });
