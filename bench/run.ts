@@ -89,11 +89,13 @@ function compare(own: Contestant, others: readonly Contestant[]): void {
   console.log('\nMain thread a tick, in microseconds, and the highest rate that the page holds');
   row('', [...COMPARED_RATES.map(rate => `${rate}/s`), 'highest']);
   for (const page of [own, ...others]) {
-    row(page.name, [...COMPARED_RATES.map(rate => page.costAt(rate).toFixed(0)), `${page.highestRate}/s`]);
+    const highest = page.highestRate ? `${page.highestRate}/s` : `< ${LOWEST_RATE}/s`;
+    row(page.name, [...COMPARED_RATES.map(rate => page.costAt(rate).toFixed(0)), highest]);
   }
   for (const other of others) {
     const costs = COMPARED_RATES.map(rate => (own.costAt(rate) / other.costAt(rate)).toFixed(2));
-    row(`${own.name} / ${other.name}`, [...costs, (own.highestRate / other.highestRate).toFixed(2)]);
+    const isKnown = own.highestRate > 0 && other.highestRate > 0;
+    row(`${own.name} / ${other.name}`, [...costs, isKnown ? (own.highestRate / other.highestRate).toFixed(2) : '--']);
   }
 }
 
