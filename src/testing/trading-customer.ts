@@ -20,7 +20,7 @@ import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { ReportedOrderEntity } from '@app/stores/trading/orders/to-order-entity';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';

@@ -7,7 +7,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { ReportedOrderEntity } from '@app/stores/trading/orders/to-order-entity';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { submissionOf } from '@app/stores/trading/tickets/submission-kinds';

@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
@@ -58,6 +59,20 @@ describe('OrderListDataStore', () => {
     receiveList();
     expect(notices.at(-1)).toBeNull();
     expect(listed()).toHaveLength(3);
+  });
+
+  it('has one entity an order for the whole session, so that a menu that outlives its click reads what holds now', () => {
+    const opened = store.getOrderDetail('1');
+    receiveList(order('1'), order('2'));
+    store.setSearchResult([order('1')], { TOTAL_RECORDS: 1, isNextPageAvailable: false });
+    const quantity = computed(() => opened.live().filledQty);
+    expect(quantity()).toBeUndefined();
+    receiveUpdate(order('1', { orderStatus: FILLED, filledQty: 10 }));
+    expect(store.orderList[0]).toBe(opened);
+    expect(store.orderSearchList[0]).toBe(opened);
+    expect(quantity()).toBe(10);
+    store.pushToOrderSearchList(order('3', { orgClientOrderId: '1' }));
+    expect(opened).toMatchObject({ clientOrderId: '1', orderStatus: FILLED });
   });
 
   it('drops orders that live on under another id', () => {

@@ -21,14 +21,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
 import { OrderSymbolNames } from './order-symbol-names';
-import {
-  OrderSurroundings,
-  ReportedOrderEntity,
-  emptyOrderEntity,
-  orderValues,
-  symbolName,
-  toOrderEntity,
-} from './to-order-entity';
+import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderValues, symbolName } from './order-records';
 
 const CATEGORY = 'Order List Data Store';
 
@@ -65,11 +58,14 @@ export interface MobileSearchParams {
   orderSearchParams?: unknown;
 }
 
-/** The customer's orders: those of today, kept current, those that a search found, and the details of single ones. */
+/**
+ * The customer's orders: those of today, kept current, those that a search found, and the details of single ones. Each
+ * order has one entity, which all of them share and which every record changes in place.
+ */
 @Injectable({ providedIn: 'root' })
 export class OrderListDataStore extends BaseTradeDataStore {
   mobileSearchParams: MobileSearchParams = {};
-  /** By client order id, as the next two. */
+  /** Every order that is known, by client order id, as the next one. */
   readonly orderDetailList = new Map<string, ReportedOrderEntity>();
   readonly orderExecutionList = new Map<string, readonly ExecutionRecord[]>();
   /** Orders for option strategies, by the id that their legs share. */
@@ -154,7 +150,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   /** Fills the details of orders that were asked for. */
   updateOrderDetail(data: TradeRecord): void {
     for (const record of recordsOf(data['orderList'], isOrderRecord)) {
-      this.getOrderDetail(record.clientOrderId).setValues(this.valuesOf(record));
+      this.takeRecord(record);
     }
   }
 
@@ -165,38 +161,30 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   /** Takes a page of a search in place of the one before. */
   setSearchResult(records: readonly OrderRecord[], properties: OrderSearchProperties): void {
-    this.foundOrders.set(records.map(record => this.createOrder(record)));
+    this.foundOrders.set(records.map(record => this.takeRecord(record)));
     this.searchProperties.set(properties);
     this.$dataLoadedObserver.next(this.foundOrders().at(-1) ?? null);
   }
 
-  /** Adds one order to the search result, or brings the entry up to date that it continues. */
+  /** Adds one order to the search result, or puts it in the place of the one that it continues. */
   pushToOrderSearchList(record: OrderRecord): void {
     const { clientOrderId, orgClientOrderId } = record;
-    const known = this.foundOrders().find(
+    const place = this.foundOrders().findIndex(
       order => order.clientOrderId === clientOrderId || order.clientOrderId === orgClientOrderId,
     );
-    if (known) {
-      known.setValues(this.valuesOf(record));
-      this.notificationService.notify(NotificationTypes.OrderDetailsUpdated, true);
-      return;
-    }
-    const order = this.createOrder(record);
-    this.foundOrders.update(orders => [...orders, order]);
-    this.$dataLoadedObserver.next(order);
+    const order = this.takeRecord(record);
+    this.foundOrders.update(orders => (place < 0 ? [...orders, order] : orders.with(place, order)));
+    if (place < 0) this.$dataLoadedObserver.next(order);
+    else this.notificationService.notify(NotificationTypes.OrderDetailsUpdated, true);
   }
 
-  /** One object an order, which the answer to a request for its details fills later. */
+  /** The entity of the order; an empty one until its first record has come. */
   getOrderDetail(clientOrderId: string): ReportedOrderEntity {
-    let detail = this.orderDetailList.get(clientOrderId);
-    if (!detail) {
-      detail = emptyOrderEntity(clientOrderId);
-      const isWanted = (order: ReportedOrderEntity) => order.clientOrderId === clientOrderId;
-      const known = this.orders().find(isWanted) ?? this.foundOrders().find(isWanted);
-      if (known) detail.setValues(known);
-      this.orderDetailList.set(clientOrderId, detail);
-    }
-    return detail;
+    const known = this.orderDetailList.get(clientOrderId);
+    if (known) return known;
+    const order = emptyOrderEntity({ clientOrderId });
+    this.orderDetailList.set(clientOrderId, order);
+    return order;
   }
 
   /** Orders in the symbol that may still be filled. */
@@ -241,20 +229,40 @@ export class OrderListDataStore extends BaseTradeDataStore {
     return changed;
   }
 
-  /** News may overtake a list that was asked for before: what the list says of the order is out of date then. */
   private takeOrder(record: OrderRecord): ReportedOrderEntity {
-    const { clientOrderId, multilegOrderId, orderStatus } = record;
-    const known = this.known.get(clientOrderId);
-    if (known && isOlder(record, known)) return known;
-    const order = this.createOrder(record);
-    if (invalidated.has(orderStatus)) this.removeOrder(record);
-    else if (!this.removedOrders.has(clientOrderId)) this.known.set(clientOrderId, order);
+    const { clientOrderId, multilegOrderId } = record;
+    const order = this.takeRecord(record);
     if (multilegOrderId) this.masterOrderMap.set(multilegOrderId, order);
-    this.orderDetailList.get(clientOrderId)?.setValues(this.valuesOf(record));
+    if (this.removedOrders.has(clientOrderId)) return order;
+    if (invalidated.has(order.orderStatus)) this.removeOrder(order.orderStatus, clientOrderId);
+    else this.known.set(clientOrderId, order);
     return order;
   }
 
-  private removeOrder({ clientOrderId, orderStatus }: OrderRecord): void {
+  /** News may overtake a list that was asked for before: what the list says of the order is out of date then. */
+  private takeRecord(record: OrderRecord): ReportedOrderEntity {
+    const order = this.entityOf(record);
+    if (isOlder(record, order)) return order;
+    const { exchange = '', symbol = '', tradeSession } = record;
+    const stock = this.exchangeDataStore.getOrAddStock([exchange, symbol]);
+    this.orderSymbolNames.request(stock);
+    const displayExchangeCode = this.priceHelperService.getDisplayExchangeCode(exchange, true);
+    const displayTradeSession = this.describeSession(exchange, tradeSession);
+    order.setValues(orderValues(record, { stock, displayExchangeCode, displayTradeSession }));
+    this.frameBatch.add(order);
+    return order;
+  }
+
+  /** Only a record can tell that an order is for a strategy: an empty entity of another kind gives way then. */
+  private entityOf(record: OrderRecord): ReportedOrderEntity {
+    const known = this.orderDetailList.get(record.clientOrderId);
+    if (known && isOfKind(known, record)) return known;
+    const order = emptyOrderEntity(record);
+    this.orderDetailList.set(record.clientOrderId, order);
+    return order;
+  }
+
+  private removeOrder(orderStatus: OrderStatus | undefined, clientOrderId: string): void {
     const log = (text: string) => {
       this.loggerService.logInfo(text, CATEGORY);
     };
@@ -263,24 +271,6 @@ export class OrderListDataStore extends BaseTradeDataStore {
     this.known.delete(clientOrderId);
     this.removedOrders.add(clientOrderId);
     log(`Removing entry from order list. After delete order list entry count ${this.known.size}`);
-  }
-
-  private createOrder(record: OrderRecord): ReportedOrderEntity {
-    const surroundings = this.surroundingsOf(record);
-    this.orderSymbolNames.request(surroundings.stock);
-    return toOrderEntity(record, surroundings);
-  }
-
-  private valuesOf(record: OrderRecord): object {
-    return orderValues(record, this.surroundingsOf(record));
-  }
-
-  private surroundingsOf({ exchange = '', symbol = '', tradeSession }: OrderRecord): OrderSurroundings {
-    return {
-      stock: this.exchangeDataStore.getOrAddStock([exchange, symbol]),
-      displayExchangeCode: this.priceHelperService.getDisplayExchangeCode(exchange, true),
-      displayTradeSession: this.describeSession(exchange, tradeSession),
-    };
   }
 
   /** The exchange names its sessions itself. */
@@ -292,8 +282,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   }
 
   private nameOrders(stock: StockEntity): void {
-    const lists = [this.orders(), this.foundOrders(), [...this.orderDetailList.values()]].flat();
-    const orders = lists.filter(order => order.stockEntity === stock);
+    const orders = [...this.orderDetailList.values()].filter(order => order.stockEntity === stock);
     for (const order of orders) {
       order.displaySymbol = symbolName(stock, order.symbolCode);
       this.frameBatch.add(order);

@@ -16,21 +16,25 @@ export interface OrderSurroundings {
   readonly displayTradeSession: string;
 }
 
+type OrderIdentity = Pick<OrderRecord, 'clientOrderId' | 'optionStrategy'>;
+
 /** Ids of orders for option strategies begin with this, no others do. */
 const STRATEGY_ORDER = 'O';
 
-/** Every record of an order takes this way, so that an order is the same wherever it is shown, amended or searched. */
-export function toOrderEntity(record: OrderRecord, surroundings: OrderSurroundings): ReportedOrderEntity {
-  const entity = record.optionStrategy ? new OptionOrderEntity() : emptyOrderEntity(record.clientOrderId);
-  entity.setValues(orderValues(record, surroundings));
-  return entity;
+/** Of the kind that the record tells, or the id alone. */
+export function emptyOrderEntity(record: OrderIdentity): ReportedOrderEntity {
+  return isForOptions(record) ? new OptionOrderEntity() : new OrderTicketEntity();
 }
 
-export function emptyOrderEntity(clientOrderId: string): ReportedOrderEntity {
-  return clientOrderId.startsWith(STRATEGY_ORDER) ? new OptionOrderEntity() : new OrderTicketEntity();
+export function isOfKind(order: ReportedOrderEntity, record: OrderIdentity): boolean {
+  return order instanceof OptionOrderEntity || !isForOptions(record);
 }
 
-/** The record with what follows from it. */
+function isForOptions({ clientOrderId, optionStrategy }: OrderIdentity): boolean {
+  return !!optionStrategy || clientOrderId.startsWith(STRATEGY_ORDER);
+}
+
+/** The record with what follows from it. Every record takes this way, so that an order is the same wherever it is shown. */
 export function orderValues(record: OrderRecord, surroundings: OrderSurroundings): object {
   const { exchange, symbol, tradeSession } = record;
   const { stock, displayExchangeCode, displayTradeSession } = surroundings;
