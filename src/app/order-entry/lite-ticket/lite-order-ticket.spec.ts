@@ -375,7 +375,8 @@ describe('LiteOrderTicketComponent', () => {
     TestBed.inject(Router).resetConfig([{ path: 'ticket', component: LiteOrderTicketComponent }]);
     const order = { exchange: 'GLF', symbol: '1011', clientOrderId: '17', side: OrderSides.Sell, orderQuantity: 20 };
     const kind = { orderType: OrderTypes.Limit, orderPrice: 91, tifType: TifTypes.DAY_ORDER };
-    TestBed.inject(DynamicRouterDataService).routeData = { childPath: 'ticket', order: { ...order, ...kind } };
+    const given = { ...order, ...kind, isAmendOrder: true };
+    TestBed.inject(DynamicRouterDataService).routeData = { childPath: 'ticket', order: given };
     const harness = await RouterTestingHarness.create();
     const { orderEntity } = await harness.navigateByUrl('/ticket', LiteOrderTicketComponent);
     await harness.fixture.whenStable();
@@ -383,6 +384,19 @@ describe('LiteOrderTicketComponent', () => {
     desk.bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'GLF', symbolCode: '1010', orderSide: '1' });
     expect(orderEntity).toMatchObject({ isAmendOrder: true, symbolCode: '1011', clientOrderId: '17', ...kind });
     expect(orderEntity).toMatchObject({ side: OrderSides.Sell, orderQuantity: 20 });
+  });
+
+  it('keeps symbol, side, portfolio and quantity of an order that another screen has prepared', async () => {
+    desk.quote('1010');
+    const order = { exchangeCode: 'GLF', symbolCode: '1011', side: OrderSides.Sell, securityAccountNumber: 'S2' };
+    const data = { order: { ...order, orderQuantity: 33 } };
+    const { componentInstance } = TestBed.inject(MatDialog).open(LiteOrderTicketComponent, { data });
+    await vi.waitFor(() => {
+      expect(componentInstance.isSymbolAvailable()).toBe(true);
+    });
+    desk.quote('1011');
+    const expected = { ...order, orderQuantity: 33, orderPrice: 250, isAmendOrder: false };
+    expect(componentInstance.orderEntity).toMatchObject(expected);
   });
 
   it('gives each dialog an order of its own, which goes with it', async () => {

@@ -24,14 +24,14 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 
-type AmendedOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
+type GivenOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
 
 export interface TicketData {
   /** Exchange and symbol joined by "~". */
   readonly symbol?: string;
   readonly orderSide?: OrderSides;
-  /** An order to amend. */
-  readonly order?: AmendedOrder;
+  /** An order to amend, or a new one that another screen has prepared. */
+  readonly order?: GivenOrder;
   readonly isChildView?: boolean;
 }
 
@@ -45,8 +45,8 @@ interface SymbolWish {
 export abstract class LiteOrderTicketBase extends OrderTicketBase {
   declare readonly popupData: TicketData | undefined;
 
-  /** To be amended: from the data of the dialog, or handed to the page on phones. */
-  order: AmendedOrder | undefined;
+  /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
+  order: GivenOrder | undefined;
   /** The symbol that the ticket shows; none: the last one can't be ordered here. */
   private readonly shownSymbol = signal<SymbolPair | undefined>(undefined);
   readonly stockObj = followSymbol({ symbol: this.shownSymbol });
@@ -134,7 +134,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** A new order like the last one: in its symbol, or the one given, on its side and for its portfolio. */
   onClickReset(symbol: SymbolPair = [this.orderEntity.exchangeCode, this.orderEntity.symbolCode]): void {
-    if (this.order) this.beginAmendment(this.order);
+    if (this.order) this.beginGivenOrder(this.order);
     else {
       const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
       this.beginOrder(symbol, like?.side ?? OrderSides.Buy, like?.securityAccountNumber);
@@ -155,8 +155,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** What the opener of the dialog or of the view has asked for. */
   private get givenSymbol(): SymbolPair | undefined {
-    const { exchange, symbol } = this.order ?? {};
-    return symbolOf(this.popupData) ?? (exchange && symbol ? [exchange, symbol] : undefined);
+    const [exchangeCode, symbolCode] = symbolOf(this.popupData) ?? symbolOfOrder(this.order);
+    return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
   }
 
   private get givenSide(): OrderSides | undefined {
@@ -169,7 +169,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const side = readSide(event?.orderSide);
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
     if (this.order) {
-      if (!order.isAmendOrder) this.beginAmendment(this.order);
+      if (!order.symbolCode) this.beginGivenOrder(this.order);
     } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy);
     else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
@@ -183,18 +183,34 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** The order stands as it was given, whatever else is chosen on the page. */
-  private beginAmendment(given: AmendedOrder): void {
-    const { exchange = '', symbol = '', _tradeSession, orderType, orderPrice } = given;
+  private beginGivenOrder(given: GivenOrder): void {
+    if (given.isAmendOrder) this.beginAmendment(given);
+    else this.beginPreparedOrder(given);
+  }
+
+  /** Its quantity counts as typed: neither the market nor the preferences change it. */
+  private beginPreparedOrder(given: GivenOrder): void {
+    const { side = OrderSides.Buy, securityAccountNumber, orderQuantity, bookKeeperCode, orderOperationModes } = given;
+    this.beginOrder(symbolOfOrder(given), side, securityAccountNumber);
+    Object.assign(this.orderEntity, { bookKeeperCode, ...(orderOperationModes && { orderOperationModes }) });
+    if (!orderQuantity) return;
+    this.orderEntity.orderQuantity = orderQuantity;
+    this.draft.isQuantityTyped = true;
+  }
+
+  private beginAmendment(given: GivenOrder): void {
+    const { _tradeSession, orderType, orderPrice } = given;
+    const [exchangeCode, symbolCode] = symbolOfOrder(given);
     const { orderTicketType } = this.orderEntity;
     Object.assign(this.orderEntity, new OrderTicketEntity(given), {
-      exchangeCode: exchange,
-      symbolCode: symbol,
+      exchangeCode,
+      symbolCode,
       orderTicketType,
       isAmendOrder: true,
       tradeSession: _tradeSession ?? given.tradeSession,
       orderPrice: orderType === OrderTypes.Market ? NO_VALUE_TEXT : orderPrice,
     });
-    this.awaitSymbol([exchange, symbol]);
+    this.awaitSymbol([exchangeCode, symbolCode]);
   }
 
   /** The order is filled in once the reference data is there, and again with the first prices. */
@@ -278,4 +294,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
 function readSide(side: string | undefined): OrderSides | undefined {
   return [OrderSides.Buy, OrderSides.Sell].find(known => known === side);
+}
+
+/** Records of the back end name it otherwise than orders that are prepared here. */
+function symbolOfOrder({ exchangeCode, symbolCode, exchange, symbol }: GivenOrder = {}): SymbolPair {
+  return [[exchangeCode, exchange].find(Boolean) ?? '', [symbolCode, symbol].find(Boolean) ?? ''];
 }

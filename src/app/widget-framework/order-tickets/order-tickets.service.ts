@@ -11,6 +11,8 @@ import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-da
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
@@ -19,7 +21,13 @@ export interface NewOrder extends SymbolReference {
   readonly orderSide: OrderSides;
 }
 
-/** Opens order tickets: beside the page, on phones as a view of their own. */
+/** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
+export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
+
+/**
+ * The one door to order screens: they open beside the page, on phones as views of their own. A screen that is not there
+ * yet stays closed, so menus ask `canOpen` before they offer it.
+ */
 @Injectable({ providedIn: 'root' })
 export class OrderTickets {
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -31,11 +39,15 @@ export class OrderTickets {
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
+  canOpen(view: WidgetTypes): boolean {
+    return view in this.viewLoaders;
+  }
+
   /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */
   async findTicket(): Promise<WidgetTypes | undefined> {
     const chosen = await this.widgetLibraryService.getInstEnabledOrderTicketType();
     const tickets = this.userState.enableFaceLift ? [chosen] : [WidgetTypes.OrderTicket, chosen];
-    return tickets.find(ticket => ticket in this.viewLoaders);
+    return tickets.find(ticket => this.canOpen(ticket));
   }
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
@@ -48,28 +60,50 @@ export class OrderTickets {
     }
   }
 
-  /** Opens the ticket with an order that stands in the market, to change it. */
-  async openAmendment(amended: OrderTicketEntity): Promise<void> {
+  /** The ticket keeps symbol, side, portfolio and quantity. A holding is sold, unless another side is given. */
+  async openOrder(source: PreparedOrder | HoldingEntity, side = OrderSides.Sell): Promise<void> {
     const ticket = await this.findTicket();
-    if (!ticket) return;
-    const order = { ...amended, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
-    if (!this.deviceInformationService.isMobileDevice) {
-      await this.openBesidePage(ticket, { order });
-      return;
-    }
-    const { exchangeCode, symbolCode } = amended;
-    const childPath = viewList[ticket].url?.replace('secure/', '');
-    this.dynamicRouterDataService.routeData = { childPath, order };
-    await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode });
+    const order = source instanceof HoldingEntity ? orderOnHolding(source, side) : { ...source };
+    if (ticket) await this.open(ticket, { order }, order);
+  }
+
+  /** Opens the ticket with an order that stands in the market, to change it. */
+  openAmendment(order: PreparedOrder): Promise<void> {
+    return this.openOrder({ ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode });
+  }
+
+  openCancel(order: ReportedOrderEntity): Promise<void> {
+    return this.open(WidgetTypes.CancelOrder, { order }, order, '600px');
+  }
+
+  /** Stop loss and take profit for what is held, or for an order that will buy it. */
+  openBracketOrder(source: HoldingEntity | ReportedOrderEntity): Promise<void> {
+    const invokeFromPortfolio = source instanceof HoldingEntity;
+    const data = { data: source, invokeFromPortfolio, invokeFromOrderList: !invokeFromPortfolio };
+    return this.open(WidgetTypes.BracketOrder, data, source);
+  }
+
+  /** For funds and investment strategies, which are ordered by amount. */
+  openFundTicket(order: PreparedOrder): Promise<void> {
+    return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order);
   }
 
   async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
     const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
-    if (this.deviceInformationService.isMobileDevice) {
-      await this.navigationService.navigateToChildView(WidgetTypes.DynamicOrderTikect, order);
-    } else {
-      await this.openBesidePage(WidgetTypes.OptionOrderTicket, order, '520px');
+    await this.open(WidgetTypes.DynamicOrderTikect, order, order, '520px');
+  }
+
+  /** A phone's view finds the data among its own fields, and the symbol in its address. */
+  private async open(view: WidgetTypes, data: object, symbol: SymbolReference, width?: string): Promise<void> {
+    if (!this.canOpen(view)) return;
+    if (!this.deviceInformationService.isMobileDevice) {
+      await this.openBesidePage(view, data, width);
+      return;
     }
+    const { exchangeCode, symbolCode } = symbol;
+    const childPath = viewList[view].url?.replace('secure/', '');
+    this.dynamicRouterDataService.routeData = { ...data, childPath };
+    await this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
   }
 
   private async openBesidePage(view: WidgetTypes, data: object, width?: string): Promise<void> {
@@ -78,4 +112,11 @@ export class OrderTickets {
       this.dialog.open(component, { data, width, panelClass: 'order-ticket-popup', hasBackdrop: false });
     }
   }
+}
+
+function orderOnHolding(holding: HoldingEntity, side: OrderSides): PreparedOrder {
+  const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, qty } = holding;
+  const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
+  const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
+  return { ...place, side, orderQuantity: Math.abs(qty), orderOperationModes };
 }

@@ -5,6 +5,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { OrderTickets } from '../order-tickets/order-tickets.service';
 import { UsStockHeaderPageComponent } from './us-stock-header-page.component';
 
 describe('UsStockHeaderPageComponent', () => {
@@ -51,6 +52,7 @@ describe('UsStockHeaderPageComponent', () => {
     [AssetClassTypes.Options, false, ['T'], false],
   ])('offers for a symbol of class %s, trading: %s, the orders %j', async (assetClass, isTraded, labels, disabled) => {
     vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledExchange').mockReturnValue(isTraded);
+    vi.spyOn(TestBed.inject(OrderTickets), 'canOpen').mockReturnValue(true);
     const { buttons } = await create(assetClass);
     expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(labels);
     expect(buttons().every(button => button.disabled)).toBe(disabled);

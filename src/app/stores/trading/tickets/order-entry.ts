@@ -50,8 +50,7 @@ export class OrderEntry {
     this.offer.setTradingRuleProperties();
     if (!this.draft.order.isAmendOrder) {
       this.defaults.fillPrice();
-      this.defaults.fillQuantity();
-      this.applyQuantityOption();
+      this.fillQuantity();
     }
     this.settle();
   }
@@ -163,6 +162,12 @@ export class OrderEntry {
     const problems = findProblems(order, { isTradable, quantityDecimals });
     this.wrongFields.set(new Set(problems.map(({ field }) => field)));
     return problems.map(({ text }) => this.localizationService.language[text] ?? text);
+  }
+
+  private fillQuantity(): void {
+    if (this.draft.isQuantityTyped) return;
+    this.defaults.fillQuantity();
+    this.applyQuantityOption();
   }
 
   private takeHolding(): void {
