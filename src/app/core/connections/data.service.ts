@@ -9,6 +9,7 @@ import { ConnectionEntry } from '../configuration/connection-list';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK, SOCKET_FACTORY } from '../platform/browser';
 import { SessionEndService } from '../session/session-end.service';
+import { AcceptedLogins } from './accepted-logins';
 import { BrowserNetwork } from './browser-network';
 import { Connection, ConnectionData } from './connection';
 import { findDisconnection } from './connection-check';
@@ -51,7 +52,7 @@ export class DataService {
 
   private readonly responses = new Subject<ConnectionData>();
   private readonly states = new Subject<ConnectionState>();
-  private readonly logins = new Subject<Channels>();
+  private readonly logins = inject(AcceptedLogins).channels;
   private readonly lines = signal<ReadonlyMap<Channels, Line>>(new Map());
   private readonly waiting = new Map<Channels, WaitingRequests>();
 

@@ -1,6 +1,7 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Channels } from '@protocol/codes/connections';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AskedOnce } from './asked-once';
 import { SupportAndResistanceDataStore } from './charts/support-and-resistance-data-store';
@@ -60,9 +61,10 @@ describe('AskedOnce', () => {
     pages.get('A');
     pages.get('B');
     pages.take('B', 200, () => undefined);
-    price.logins.next(Channels.Trade);
+    const { channels } = TestBed.inject(AcceptedLogins);
+    channels.next(Channels.Trade);
     expect(asked).toEqual(['A', 'B']);
-    price.logins.next(Channels.PriceMeta);
+    channels.next(Channels.PriceMeta);
     expect(asked).toEqual(['A', 'B', 'A']);
   });
 

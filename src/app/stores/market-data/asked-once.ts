@@ -4,7 +4,7 @@ import { Observable, Subject, filter, map, startWith } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { DataService } from '@app/core/connections/data.service';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { CLOCK } from '@app/core/platform/browser';
 import { resetWithUserOrLanguage } from './content-reset';
 
@@ -35,14 +35,13 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
 
   constructor(private readonly question: Question<Topic, Entity, Part>) {
     const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
-    inject(DataService)
-      .loggedIn$.pipe(filter(isReferenceData), takeUntilDestroyed())
+    inject(AcceptedLogins)
+      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
       .subscribe(() => {
         this.askForAwaited();
       });
     resetWithUserOrLanguage(() => {
-      this.entries.clear();
-      for (const state of this.states.values()) state.set('awaited');
+      this.clear();
     });
   }
 
@@ -108,6 +107,11 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   /** Takes an answer without data that doesn't say whose it is: it may be that of anyone who waits. */
   takeUnnamed(status: number | undefined): void {
     for (const [key] of this.awaited()) this.take(key, status, () => undefined);
+  }
+
+  clear(): void {
+    this.entries.clear();
+    for (const state of this.states.values()) state.set('awaited');
   }
 
   private ask(key: string, { topic }: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {

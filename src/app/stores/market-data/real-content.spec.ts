@@ -206,7 +206,7 @@ describe('News, alerts and research of the brokerage', () => {
 
     const bonds = TestBed.inject(StoreFixedIncomeProfileDataStore);
     const bond = bonds.getOrAddItem(['BOND', 'B1']);
-    await firstValueFrom(bonds.getDataLoadedObs().pipe(filter(Boolean)));
+    await firstValueFrom(bond.getDataLoadedObs().pipe(filter(Boolean)));
     expect(bond.lastPercentage).toBeGreaterThan(0);
 
     const overview = TestBed.inject(StoreMasterDataStore);

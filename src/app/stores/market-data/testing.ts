@@ -1,11 +1,9 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { splitPriceToken } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { DataService } from '@app/core/connections/data.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK, CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
@@ -36,14 +34,11 @@ export class PriceSurroundings {
     getShortCode: (): string => this.localization.activeLanguageCode,
   };
   readonly requests: SentPriceRequest[] = [];
-  /** Channels on which a login is accepted. */
-  readonly logins = new Subject<Channels>();
 
   readonly providers: Provider[] = [
     { provide: CLOCK, useValue: this.clock },
     { provide: CONSOLE, useValue: this.console },
     { provide: AuthService, useValue: {} },
-    { provide: DataService, useValue: { loggedIn$: this.logins } },
     { provide: LocalizationService, useValue: this.localization },
     {
       provide: PriceService,

@@ -1,6 +1,7 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject, firstValueFrom, of } from 'rxjs';
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { CacheParameters } from '@app/core/cache/cache-request';
@@ -89,6 +90,7 @@ export class TradingSurroundings {
       provide: PriceService,
       useValue: {
         sendToPrice: (_: boolean, __: number, parameters: PriceParameters) => this.priceRequests.push(parameters),
+        ask: (_: CommonDataRequestKind, parameters: PriceParameters) => this.priceRequests.push(parameters),
       },
     },
   ];

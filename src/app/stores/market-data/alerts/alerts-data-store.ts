@@ -2,11 +2,9 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
 import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -120,13 +118,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
       this.clearActiveAlertsData();
       this.lastActiveRequest = request;
     }
-    this.priceService.sendToPrice(
-      true,
-      Channels.PriceMeta,
-      alertsListParameters(request, this.clock.now(), this.dateTexts),
-      PriceMessageTypes.CommonDataRequest,
-      CommonDataRequestKind.Alerts,
-    );
+    const parameters = alertsListParameters(request, this.clock.now(), this.dateTexts);
+    this.priceService.ask(CommonDataRequestKind.Alerts, parameters);
   }
 
   getActiveAlertsList(): readonly AlertEntity[] {

@@ -15,7 +15,7 @@ import { generateKey } from '@app/core/formatting/keys';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
@@ -175,7 +175,7 @@ export class ChartDataStore {
     }
   }
 
-  updateTradingStrategyData(answer: ParsedPriceAnswer): void {
+  updateTradingStrategyData(answer: CommonDataAnswer<CommonDataRequestKind.TradingStrategies>): void {
     const result = readStrategyResult(answer);
     if (!result) {
       this.loggerService.logWarning('Error processing the request from server side', 'TradingStrategy');

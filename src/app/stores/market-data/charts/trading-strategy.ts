@@ -1,7 +1,7 @@
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
-import { recordsIn } from '@protocol/price/answer-sections';
 import { formatPercentageValue } from '@app/core/formatting/number-text';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { CommonDataAnswer } from '@app/core/price/price-answer-handlers';
 
 /** How a trading strategy would have done, as texts to show. */
 export interface TradingStrategyResult {
@@ -17,15 +17,6 @@ export interface TradingStrategyResult {
   readonly pointsArray: readonly unknown[];
   /** 0 before any result, 1 for a result, -1 for a failure. */
   readonly errorCode: 0 | 1 | -1;
-}
-
-interface ResultRecord {
-  readonly trades?: number;
-  readonly wins?: number;
-  readonly losses?: number;
-  readonly commission?: number;
-  readonly grossPercentage?: number;
-  readonly netPercentage?: number;
 }
 
 function withoutResult(text: string, errorCode: 0 | -1): TradingStrategyResult {
@@ -47,8 +38,10 @@ export const noStrategyResult = withoutResult('', 0);
 export const failedStrategy = withoutResult('--', -1);
 
 /** Undefined when the back end could not test the strategy. */
-export function readStrategyResult(answer: ParsedPriceAnswer): TradingStrategyResult | undefined {
-  const [result] = recordsIn<ResultRecord>(answer['TRADE_STRATEGY_RESULTS']);
+export function readStrategyResult(
+  answer: CommonDataAnswer<CommonDataRequestKind.TradingStrategies>,
+): TradingStrategyResult | undefined {
+  const [result] = answer.TRADE_STRATEGY_RESULTS ?? [];
   if (answer.STC !== Number(PriceAnswerStatus.Good) || !result) return undefined;
   const { trades, wins, losses, commission, grossPercentage = 0, netPercentage = 0 } = result;
   return {
@@ -60,7 +53,7 @@ export function readStrategyResult(answer: ParsedPriceAnswer): TradingStrategyRe
     grossProfitCSS: colorOf(grossPercentage),
     netProfit: `${formatPercentageValue(netPercentage)}%`,
     netProfitCSS: colorOf(netPercentage),
-    pointsArray: recordsIn(answer['TRADE_STRATEGY_CHARTS']),
+    pointsArray: answer.TRADE_STRATEGY_CHARTS ?? [],
     errorCode: 1,
   };
 }

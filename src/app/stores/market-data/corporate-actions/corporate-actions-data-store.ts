@@ -1,11 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { Channels } from '@protocol/codes/connections';
 import { CorporateActionType } from '@protocol/codes/corporate-actions';
-import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatCorporateActionsData } from '@app/core/formatting/number-text';
@@ -13,8 +12,8 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
-import { DataStoreUtilService } from '../data-store-util.service';
+import { AskedOnce } from '../asked-once';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { BaseDataStore } from '../quotes/base-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { StockEntity } from '../quotes/stock-entity';
@@ -62,27 +61,29 @@ export class CorporateActionsDataStore extends BaseDataStore {
   private readonly localizationService = inject(LocalizationService);
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
-  /** Symbols whose request had no answer: the next one who needs them asks again. */
-  private readonly failed = new Set<string>();
+  readonly symbols = new AskedOnce({
+    key: (exgSym: SymbolPair) => symbolKey(...exgSym),
+    create: exgSym => this.getOrAdd(exgSym),
+    ask: ([exg, sym], key) => {
+      const { CoperateActionsData } = PriceMessageTypes;
+      const parameters = { exg, sym, keys: [key], requiredFields };
+      this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, CoperateActionsData);
+    },
+  });
 
   constructor() {
     super();
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.CoperateActionsData, answer => {
       this.takeAnswer(answer);
     });
-    const reset = () => {
+    resetWithUserOrLanguage(() => {
       this.resetDataStores();
-    };
-    inject(SessionEndService).onEnd(reset);
-    inject(DataStoreUtilService).onLanguageChange(reset);
+    });
   }
 
   /** The entity is there at once and filled later: `getDataLoadedObserver` tells when. */
   getCorporateActionsForSymbol(exgSym: SymbolPair): Promise<CorporateActionEntity> {
-    const key = symbolKey(...exgSym);
-    const isNew = !this.coperateActionMap.has(key);
-    if (isNew || this.failed.delete(key)) this.request(exgSym);
-    return Promise.resolve(this.getOrAdd(exgSym));
+    return Promise.resolve(this.symbols.get(exgSym));
   }
 
   /** Takes the records of one symbol. */
@@ -141,25 +142,20 @@ export class CorporateActionsDataStore extends BaseDataStore {
 
   clearCoperateActionsMap(): void {
     this.coperateActionMap.clear();
-    this.failed.clear();
+    this.symbols.clear();
   }
 
   override resetDataStores(): void {
     this.clearCoperateActionsMap();
   }
 
-  private request([exg, sym]: SymbolPair): void {
-    const parameters = { exg, sym, keys: [symbolKey(exg, sym)], requiredFields };
-    this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, PriceMessageTypes.CoperateActionsData);
-  }
-
   /** An answer without actions doesn't name its symbol; the token of the request does. */
   private takeAnswer({ CORP_ACT, STC, TKN }: ParsedPriceAnswer): void {
     const records = recordsIn<CorporateActionRecord>(CORP_ACT);
-    const exgSym = readSymbolKey(TKN?.[0] ?? '');
-    if (records.length > 0) this.updateCorporateAction(records);
-    else if (exgSym && STC === Number(PriceAnswerStatus.Failed)) this.failed.add(symbolKey(...exgSym));
-    else if (exgSym) this.getOrAdd(exgSym).load([]);
+    this.updateCorporateAction(records);
+    this.symbols.take(TKN?.[0] ?? '', STC, entity => {
+      if (records.length === 0) entity.load([]);
+    });
   }
 
   private getOrAdd(exgSym: SymbolPair): CorporateActionEntity {

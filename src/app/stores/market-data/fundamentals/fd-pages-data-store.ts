@@ -13,6 +13,7 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
+import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { FundamentalsEntity } from './fundamentals-entity';
@@ -38,6 +39,12 @@ const segments = [
 /** Screens subscribe to the loaded stream right after they have opened a symbol. */
 const KNOWN_SYMBOL_DELAY_MS = 10;
 
+interface PagesRequest {
+  readonly pair: SymbolPair;
+  /** All that there are unless it says otherwise. */
+  readonly segs?: readonly string[];
+}
+
 /** The fundamental data of companies; one of them is open, and its quote is subscribed. */
 @Injectable({ providedIn: 'root' })
 export class FdPagesDataStore {
@@ -53,7 +60,14 @@ export class FdPagesDataStore {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
   private readonly userState = UserState.getInstance();
-  private readonly requested = new Set<string>();
+  readonly pages = new AskedOnce({
+    key: ({ pair }: PagesRequest) => symbolKey(...pair),
+    create: ({ pair }) => this.entityOf(pair),
+    ask: ({ pair, segs = this.usualSegments() }) => {
+      if (this.dataLoadedObserver.value) this.dataLoadedObserver.next(false);
+      this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSym: pair, segs }, PriceMessageTypes.FDPages);
+    },
+  });
 
   constructor() {
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.FDPages, answer => {
@@ -61,25 +75,24 @@ export class FdPagesDataStore {
     });
     resetWithUserOrLanguage(() => {
       this.allStockStore.clear();
-      this.requested.clear();
       this.currentSymbol = '';
       this.dataLoadedObserver.next(false);
     });
   }
 
   /** Opens a symbol. Its pages are asked for once. */
-  getOrAddStock(pair: SymbolPair, wanted?: readonly string[]): FundamentalsEntity {
+  getOrAddStock(pair: SymbolPair, segs?: readonly string[]): FundamentalsEntity {
     const key = symbolKey(...pair);
-    if (!this.requested.has(key)) {
-      this.requestPages(pair, wanted ?? this.usualSegments());
-      this.changeSymbol(key);
-    } else if (key !== this.currentSymbol) {
-      this.changeSymbol(key);
+    const isKnown = this.pages.find({ pair }) !== undefined && this.pages.stateOf({ pair }) !== 'failed';
+    const entity = this.pages.get({ pair, segs });
+    if (key === this.currentSymbol) return entity;
+    this.changeSymbol(key);
+    if (isKnown) {
       setTimeout(() => {
         if (key === this.currentSymbol) this.dataLoadedObserver.next(true);
       }, KNOWN_SYMBOL_DELAY_MS);
     }
-    return this.entityOf(pair);
+    return entity;
   }
 
   processBSHEET(list: readonly records.BalanceSheetRecord[]): void {
@@ -115,12 +128,6 @@ export class FdPagesDataStore {
     return this.userState.priceRestApiEnabled ? segments.filter(code => code !== CORPORATE_ACTIONS) : segments;
   }
 
-  private requestPages(pair: SymbolPair, segs: readonly string[]): void {
-    this.requested.add(symbolKey(...pair));
-    if (this.dataLoadedObserver.value) this.dataLoadedObserver.next(false);
-    this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSym: pair, segs }, PriceMessageTypes.FDPages);
-  }
-
   private changeSymbol(key: string): void {
     const former = this.currentSymbol;
     if (key === former) return;
@@ -139,8 +146,7 @@ export class FdPagesDataStore {
     const key = answer.TKN?.[1] ?? '';
     const isGood = answer.STC === undefined || answer.STC === Number(PriceAnswerStatus.Good);
     if (isGood) this.processSegments(answer, key);
-    // A failure is not the last word: the next opening asks again.
-    else if (answer.STC !== Number(PriceAnswerStatus.NoData)) this.requested.delete(key);
+    this.pages.take(key, answer.STC, () => undefined);
     if (key !== '' && key === this.currentSymbol) this.dataLoadedObserver.next(isGood);
   }
 

@@ -1,12 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
 import { ImageSize } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
+import { CommonDataSections } from '@protocol/price/common-data-answers';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { AnnouncementRecord, NewsCountryRecord, NewsDetailRecord, NewsRecord } from '@protocol/price/news-records';
+import { AnnouncementRecord, NewsRecord } from '@protocol/price/news-records';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { ImageType } from '@app/constants/images';
 import { NewsType } from '@app/constants/news';
@@ -117,13 +117,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   }
 
   requestNewsFilterCountryList(): void {
-    this.priceService.sendToPrice(
-      false,
-      Channels.PriceMeta,
-      { token: CommonDataTokens.newsCountryList },
-      PriceMessageTypes.CommonDataRequest,
-      CommonDataRequestKind.NewsFilterCountryList,
-    );
+    this.priceService.ask(CommonDataRequestKind.NewsFilterCountryList, { token: CommonDataTokens.newsCountryList });
   }
 
   processNewsBacklogData(answer: ParsedPriceAnswer): void {
@@ -161,9 +155,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
     });
   }
 
-  processNewsDetail(answer: ParsedPriceAnswer): void {
+  processNewsDetail({ NEWS_DETAILS = [] }: CommonDataSections<CommonDataRequestKind.DetailMarketNews>): void {
     this.guard('Process News Details Failed', () => {
-      for (const { body, ...record } of recordsIn<NewsDetailRecord>(answer['NEWS_DETAILS'])) {
+      for (const { body, ...record } of NEWS_DETAILS) {
         if (!record.id) continue;
         const detail = this.getOrAddContentDetail(record.id, NewsType.News);
         detail.setValues({ ...record, isDataLoaded: true, headline: record.header ?? '' });
@@ -185,9 +179,10 @@ export class NewsAnnceDataStore extends BaseDataStore {
     });
   }
 
-  processNewsCountryListResponse(answer: ParsedPriceAnswer): void {
-    const records = recordsIn<NewsCountryRecord>(answer['NEWS_COUNTRY_LIST']);
-    const codes = new Set(records.map(({ countryList }) => countryList).filter(code => !!code));
+  processNewsCountryListResponse({
+    NEWS_COUNTRY_LIST = [],
+  }: CommonDataSections<CommonDataRequestKind.NewsFilterCountryList>): void {
+    const codes = new Set(NEWS_COUNTRY_LIST.map(({ countryList }) => countryList).filter(code => !!code));
     const countries = [...codes].map(countryCode => ({
       countryCode,
       countryName: this.nameCountry(countryCode),

@@ -1,14 +1,8 @@
 import { BehaviorSubject, Observable } from 'rxjs';
-import { BondProfileRecord } from '@protocol/price/store-records';
+import { BondHistoryPoint, BondProfileRecord } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
-
-/** A point of a bond's history; `date` in minutes since 1970. */
-export interface BondHistoryPoint {
-  readonly date: number;
-  readonly value: number;
-}
 
 const bondFields = () => ({
   /** `StoreProfileType.fixedIncome` once the profile is there. */

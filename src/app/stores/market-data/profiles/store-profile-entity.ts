@@ -1,3 +1,5 @@
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { CommonDataSections } from '@protocol/price/common-data-answers';
 import {
   StoreAllocationRecord,
   StorePerformanceRecord,
@@ -40,7 +42,7 @@ const productFields = () => ({
 
 const ProductBase = BaseEntity as abstract new () => BaseEntity & ReturnType<typeof productFields>;
 
-export type StoreSections = Readonly<Partial<Record<StoreSection, unknown>>>;
+type StoreSections = Pick<CommonDataSections<CommonDataRequestKind.Store>, StoreSection>;
 
 /** Where the lists of an answer belong. */
 const listFields: Readonly<Partial<Record<StoreSection, keyof ReturnType<typeof productFields>>>> = {
@@ -80,9 +82,9 @@ export class StoreProfileEntity extends ProductBase {
   /** Takes over the sections of an answer; what it lacks stays. */
   setSections(sections: StoreSections): void {
     const { REAL_TIME, TICKERS, FACT_SHEET, RISK_OVERVIEW } = sections;
-    if (REAL_TIME) this.headerData = { ...this.headerData, ...(REAL_TIME as StoreRealTimeSection) };
-    if (TICKERS ?? FACT_SHEET) this.setTickerData({ ...(TICKERS as object), ...(FACT_SHEET as object) });
-    if (RISK_OVERVIEW) this.setRisk(RISK_OVERVIEW as StoreRiskSection);
+    if (REAL_TIME) this.headerData = { ...this.headerData, ...REAL_TIME };
+    if (TICKERS ?? FACT_SHEET) this.setTickerData({ ...TICKERS, ...FACT_SHEET });
+    if (RISK_OVERVIEW) this.setRisk(RISK_OVERVIEW);
     const allocations = allocationSections.flatMap(([section, type]) =>
       sections[section] ? [[type, sections[section]] as const] : [],
     );

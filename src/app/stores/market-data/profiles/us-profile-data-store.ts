@@ -1,27 +1,17 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
-import { PriceAnswerStatus } from '@protocol/price/answer';
-import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import {
-  AnalystPeerRecord,
-  AnalystSections,
-  PeerTrendRecord,
-  TechnicalIndicatorsRecord,
-} from '@protocol/price/research-records';
+import { AnalystPeerRecord, PeerTrendRecord, TechnicalIndicatorsRecord } from '@protocol/price/research-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { generateKey } from '@app/core/formatting/keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
-import { PriceParameters } from '@app/core/price/price-parameters';
+import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { resetWithUserOrLanguage } from '../content-reset';
+import { AskedOnce } from '../asked-once';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { CompanyProfileEntity } from './company-profile-entity';
 import { scorePeer } from './peer-scores';
@@ -51,7 +41,6 @@ export type ComparisonEvent = { readonly customSymbolList: boolean } & (
   | { readonly type: UsProfileRequestKind.TrendOnly; readonly data: readonly PeerTrendRecord[] }
 );
 
-const { All, Profile } = UsProfileDataKind;
 const { PerfomanceChartOnly, TrendOnly } = UsProfileRequestKind;
 const { PeerPerfomance, UsCompanyProfile, UsStockAnalysts } = CommonDataRequestKind;
 const SECONDS_PER_DAY = TimeIntervals.MilliSecondPerDay / TimeIntervals.OneSecond;
@@ -86,10 +75,21 @@ export class UsProfileDataStore {
   private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
-  private readonly items = new Map<string, UsStockProfileEntity>();
-  private readonly companies = new Map<string, CompanyProfileEntity>();
-  private readonly requested = new Set<string>();
-  private readonly loaded = new Map<string, BehaviorSubject<boolean>>();
+  readonly shares = new AskedOnce({
+    key: (pair: SymbolPair) => symbolKey(...pair),
+    create: pair => new UsStockProfileEntity(pair),
+    ask: (exgSym, token) => {
+      this.priceService.ask(UsStockAnalysts, { exgSym, token, apm: { CAT: analystCategories } });
+      this.requestTrendSegments();
+    },
+  });
+  readonly companies = new AskedOnce({
+    key: (pair: SymbolPair) => symbolKey(...pair),
+    create: ([exchangeCode, symbolCode]) => new CompanyProfileEntity({ exchangeCode, symbolCode }),
+    ask: (exgSym, token) => {
+      this.priceService.ask(UsCompanyProfile, { exgSym, token, apm: { CAT: ['OVERVIEW'] } });
+    },
+  });
 
   constructor() {
     const handlers = inject(PriceAnswerHandlers);
@@ -102,68 +102,46 @@ export class UsProfileDataStore {
     handlers.registerCommonDataHandler(PeerPerfomance, answer => {
       this.processPeerComparisonResponse(answer);
     });
-    resetWithUserOrLanguage(() => {
-      for (const known of [this.items, this.companies, this.loaded, this.requested]) known.clear();
-    });
   }
 
   getOrAddItem(pair: SymbolPair): UsStockProfileEntity {
-    const token = symbolKey(...pair);
-    let item = this.items.get(token);
-    if (!item) this.items.set(token, (item = new UsStockProfileEntity(pair)));
-    if (this.isWanted(All, token)) {
-      this.request({ exgSym: pair, token, apm: { CAT: analystCategories } }, UsStockAnalysts);
-      this.requestTrendSegments();
-    }
-    return item;
+    return this.shares.get(pair);
   }
 
   getOrAddCompanyProfileData(pair: SymbolPair): CompanyProfileEntity {
-    const token = symbolKey(...pair);
-    let company = this.companies.get(token);
-    if (!company) {
-      const [exchangeCode, symbolCode] = pair;
-      this.companies.set(token, (company = new CompanyProfileEntity({ exchangeCode, symbolCode })));
-    }
-    if (this.isWanted(Profile, token)) {
-      this.request({ exgSym: pair, token, apm: { CAT: ['OVERVIEW'] } }, UsCompanyProfile);
-    }
-    return company;
+    return this.companies.get(pair);
   }
 
   /** True once the data is there, for late subscribers at once. */
   getDataLoadedSubsciption(kind: UsProfileDataKind, pair: SymbolPair): Observable<boolean> {
-    return this.loadedFlag(kind, symbolKey(...pair));
+    return (kind === UsProfileDataKind.Profile ? this.companies : this.shares).isAnswered$(pair);
   }
 
   requestPerformanceData(request: PerformanceRequest, kind: UsProfileRequestKind): void {
     const { customSymbolList, symbolList, baseSymbol, period } = request;
     const wantsPerformance = kind !== TrendOnly;
     const wantsTrend = kind !== PerfomanceChartOnly;
-    this.request(
-      {
-        ...(!customSymbolList && { exgSym: baseSymbol }),
-        apm: {
-          CAT: [...(wantsPerformance ? ['PERFORMANCE'] : []), ...(wantsTrend ? ['TREND'] : [])],
-          ...(customSymbolList && wantsPerformance && { PERFORMANCE_SYM: symbolList }),
-          ...(customSymbolList && wantsTrend && { TREND_SYM: symbolList }),
-          PERFORMANCE_PRD: period,
-        },
-        token: `${customSymbolList ? '0' : PEER_GROUP}|${symbolKey(...baseSymbol)}`,
+    this.priceService.ask(PeerPerfomance, {
+      ...(!customSymbolList && { exgSym: baseSymbol }),
+      apm: {
+        CAT: [...(wantsPerformance ? ['PERFORMANCE'] : []), ...(wantsTrend ? ['TREND'] : [])],
+        ...(customSymbolList && wantsPerformance && { PERFORMANCE_SYM: symbolList }),
+        ...(customSymbolList && wantsTrend && { TREND_SYM: symbolList }),
+        PERFORMANCE_PRD: period,
       },
-      PeerPerfomance,
-    );
+      token: `${customSymbolList ? '0' : PEER_GROUP}|${symbolKey(...baseSymbol)}`,
+    });
   }
 
-  processPeerComparisonResponse({ PERFORMANCE, TREND, TKN }: ParsedPriceAnswer): void {
+  processPeerComparisonResponse({ PERFORMANCE, TREND, TKN }: CommonDataAnswer<typeof PeerPerfomance>): void {
     const customSymbolList = TKN?.[0] !== PEER_GROUP;
     if (PERFORMANCE) {
-      const series = Object.entries(PERFORMANCE as Readonly<Record<string, readonly string[]>>);
+      const series = Object.entries(PERFORMANCE);
       const dataMap = new Map(series.map(([key, points]) => [key.replace('|', '~'), readPoints(points)]));
       this.$comparisonData.next({ type: PerfomanceChartOnly, dataMap, customSymbolList });
     }
     if (!TREND) return;
-    const data = recordsIn<PeerTrendRecord>(TREND).map(row => ({
+    const data = TREND.map(row => ({
       ...row,
       name: row.name
         ? row.name
@@ -176,14 +154,12 @@ export class UsProfileDataStore {
     item.peers = peers.map(scorePeer);
   }
 
-  private processAnalysts(answer: ParsedPriceAnswer): void {
-    const token = answer.TKN?.[0] ?? '';
-    if (this.isRefused(All, token, answer)) return;
-    const sections = answer as AnalystSections;
-    const item = this.items.get(token);
-    item?.setSections({ ...sections, ...(sections.TECH && { TECH: this.stateScore(sections.TECH) }) });
-    if (item && sections.PEERS) this.processPeersData(sections.PEERS, item);
-    this.loadedFlag(All, token).next(true);
+  private processAnalysts(answer: CommonDataAnswer<typeof UsStockAnalysts>): void {
+    const { TKN, STC, TECH, PEERS } = answer;
+    this.shares.take(TKN?.[0] ?? '', STC, share => {
+      share.setSections({ ...answer, ...(TECH && { TECH: this.stateScore(TECH) }) });
+      if (PEERS) this.processPeersData(PEERS, share);
+    });
   }
 
   /** Says the score in the user's language: the pages tell a trend by these texts. */
@@ -193,30 +169,10 @@ export class UsProfileDataStore {
     return { ...view, score };
   }
 
-  private processCompany(answer: ParsedPriceAnswer): void {
-    const token = answer.TKN?.[0] ?? '';
-    if (this.isRefused(Profile, token, answer)) return;
-    this.companies.get(token)?.setValues({ ...(answer['OVERVIEW'] as object), isDataLoaded: true });
-    this.loadedFlag(Profile, token).next(true);
-  }
-
-  /** True for the first one who asks. */
-  private isWanted(kind: UsProfileDataKind, token: string): boolean {
-    const key = generateKey(kind, token);
-    return !this.requested.has(key) && !!this.requested.add(key);
-  }
-
-  /** After a failure the next one who asks sends another request. That nothing is known is an answer, too. */
-  private isRefused(kind: UsProfileDataKind, token: string, { STC }: ParsedPriceAnswer): boolean {
-    const answered: readonly unknown[] = [undefined, PriceAnswerStatus.Good, PriceAnswerStatus.NoData];
-    return !answered.includes(STC) && this.requested.delete(generateKey(kind, token));
-  }
-
-  private loadedFlag(kind: UsProfileDataKind, token: string): BehaviorSubject<boolean> {
-    const key = generateKey(kind, token);
-    let flag = this.loaded.get(key);
-    if (!flag) this.loaded.set(key, (flag = new BehaviorSubject(false)));
-    return flag;
+  private processCompany({ TKN, STC, OVERVIEW }: CommonDataAnswer<typeof UsCompanyProfile>): void {
+    this.companies.take(TKN?.[0] ?? '', STC, company => {
+      company.setValues({ ...OVERVIEW, isDataLoaded: true });
+    });
   }
 
   private requestTrendSegments(): void {
@@ -226,10 +182,6 @@ export class UsProfileDataStore {
       { id: `TREND|${trendSegments.join()}`, exgs: [], segs: trendSegments },
       PriceMessageTypes.MarketMeta,
     );
-  }
-
-  private request(parameters: PriceParameters, kind: CommonDataRequestKind): void {
-    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.CommonDataRequest, kind);
   }
 }
 

@@ -2,10 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
-import { recordsIn } from '@protocol/price/answer-sections';
-import { ResearchRecord } from '@protocol/price/research-records';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { ResearchReportEntity } from './research-report-entity';
 
@@ -39,10 +36,11 @@ export class ResearchDataStore {
   }
 
   /** The first page replaces the list, later ones go on with it. A failure leaves it as it is. */
-  processResearchReports({ RESEARCH, NOR = 0, PGI = 0, STC }: ParsedPriceAnswer): void {
+  processResearchReports(answer: CommonDataAnswer<CommonDataRequestKind.ResearchReports>): void {
+    const { RESEARCH = [], NOR = 0, PGI = 0, STC } = answer;
     const isEnd = STC === Number(PriceAnswerStatus.NoData);
     if (isEnd || STC === undefined || STC === Number(PriceAnswerStatus.Good)) {
-      const reports = recordsIn<ResearchRecord>(RESEARCH).map(record => new ResearchReportEntity(record));
+      const reports = RESEARCH.map(record => new ResearchReportEntity(record));
       // An answer without reports names no page: there are none at all, or none behind those that are known.
       const known = PGI > 0 || (isEnd && NOR > 0) ? this.researchData.dataArray : [];
       this.replace(NOR, [...known, ...reports]);

@@ -1,9 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
-import { recordsIn } from '@protocol/price/answer-sections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import {
   StoreComparisonRecord,
   StoreCountRecord,
@@ -15,8 +12,7 @@ import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { StoreChartDataStore } from './store-chart-data-store';
@@ -33,6 +29,7 @@ export interface StoreMasterData {
   readonly countValues?: readonly StoreCountRecord[];
 }
 
+const { Store } = CommonDataRequestKind;
 const overviewSections = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
 const extendedSections = ['MIN_MAX', 'COUNTS'];
 
@@ -53,7 +50,7 @@ export class StoreMasterDataStore extends signalFields(masterFields) {
 
   constructor() {
     super();
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, answer => {
+    inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
       if (answer.TKN?.[0] === CommonDataTokens.StoreOverview) this.processOverview(answer);
     });
     resetWithUserOrLanguage(() => {
@@ -83,30 +80,21 @@ export class StoreMasterDataStore extends signalFields(masterFields) {
     const exchange = this.preferenceService.getPrefAsString(Preferences.PortfolioPerformanceBenchmarkExchange);
     const symbol = this.preferenceService.getPrefAsString(Preferences.PortfolioPerformanceBenchmarkSymbol);
     const BENCHMARK = exchange && symbol ? symbolKey(exchange, symbol) : undefined;
-    this.priceService.sendToPrice(
-      true,
-      Channels.PriceMeta,
-      { token: CommonDataTokens.StoreOverview, ...(syms && { syms }), apm: { CAT: sections, BENCHMARK } },
-      PriceMessageTypes.CommonDataRequest,
-      CommonDataRequestKind.Store,
-    );
+    const apm = { CAT: sections, BENCHMARK };
+    this.priceService.ask(Store, { token: CommonDataTokens.StoreOverview, ...(syms && { syms }), apm });
   }
 
-  private processOverview(answer: ParsedPriceAnswer): void {
-    const { SYM, INSTRUMENT_INFO, COMPARISON, MIN_MAX, COUNTS, PERF } = answer;
-    const addedKey = typeof SYM === 'string' ? SYM : undefined;
-    if (COMPARISON) this.compare(recordsIn(COMPARISON), addedKey);
-    if (PERF) {
-      const { data, mappings } = PERF as { readonly data?: unknown; readonly mappings?: unknown };
-      this.storeChartDataStore.processOverviewPerfChart(data, mappings, addedKey);
-    }
+  private processOverview(answer: CommonDataAnswer<typeof Store>): void {
+    const { SYM: addedKey, INSTRUMENT_INFO, COMPARISON, MIN_MAX, COUNTS, PERF } = answer;
+    if (COMPARISON) this.compare(COMPARISON, addedKey);
+    if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);
     const isOfAll = !addedKey && !!INSTRUMENT_INFO;
     this.masterData = {
       ...this.masterData,
-      ...(isOfAll && { instrumentInfo: INSTRUMENT_INFO as Readonly<Record<string, StoreInstrumentInfo>> }),
+      ...(isOfAll && { instrumentInfo: INSTRUMENT_INFO }),
       ...(this.compared && { comparison: [...this.compared, ...[...this.added.values()].flat()] }),
-      ...(!!MIN_MAX && { minMaxValues: recordsIn<StoreRangeRecord>(MIN_MAX) }),
-      ...(!!COUNTS && { countValues: recordsIn<StoreCountRecord>(COUNTS) }),
+      ...(MIN_MAX && { minMaxValues: MIN_MAX }),
+      ...(COUNTS && { countValues: COUNTS }),
     };
     if (COMPARISON ?? MIN_MAX ?? COUNTS ?? INSTRUMENT_INFO) this.$masterDataLoaded.next(true);
   }

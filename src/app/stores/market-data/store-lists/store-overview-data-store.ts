@@ -1,9 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
-import { recordsIn } from '@protocol/price/answer-sections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolRecord } from '@protocol/price/records';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -37,7 +34,7 @@ export class StoreOverviewDataStore extends signalFields(promotedFields) {
     inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, ({ TKN, SYMS }) => {
       const field = fieldsByToken[TKN?.[0] ?? ''];
       if (!field || !SYMS) return;
-      this[field] = recordsIn<SymbolRecord>(SYMS).map(record => this.productOf(record));
+      this[field] = SYMS.map(record => this.productOf(record));
       this.$dataLoaded.next(true);
     });
     resetWithUserOrLanguage(() => {
@@ -55,8 +52,7 @@ export class StoreOverviewDataStore extends signalFields(promotedFields) {
   }
 
   private request(token: CommonDataTokens): void {
-    const { CommonDataRequest } = PriceMessageTypes;
-    this.priceService.sendToPrice(true, Channels.PriceMeta, { token }, CommonDataRequest, CommonDataRequestKind.Store);
+    this.priceService.ask(CommonDataRequestKind.Store, { token });
   }
 
   private productOf(record: SymbolRecord): StockEntity {

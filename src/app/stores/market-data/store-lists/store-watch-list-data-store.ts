@@ -4,8 +4,8 @@ import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
 import { StoreProfileType } from '@protocol/codes/instruments';
-import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { StoreRow } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
@@ -15,8 +15,7 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { JsonFiles } from '@app/core/platform/json-files';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { kindVisibility } from '../../trading/rules/store-offer';
 import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
@@ -34,7 +33,7 @@ import {
 import { StoreWatchListEntity } from './store-watch-list-entity';
 
 /** A row of an answer: the columns asked for. */
-type StoreRow = Readonly<Record<string, unknown>> & { readonly _exchange: string; readonly _symbol: string };
+const { StoreScreener } = CommonDataRequestKind;
 
 type ShariaFlag = string | number | boolean;
 
@@ -103,7 +102,7 @@ export class StoreWatchListDataStore {
   private readonly products = new Map<string, StoreWatchListEntity>();
 
   constructor() {
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.StoreScreener, answer => {
+    inject(PriceAnswerHandlers).registerCommonDataHandler(StoreScreener, answer => {
       this.processScreenerList(answer);
     });
     this.tradeUserDataStore.userEntity.institutuinalDataStream.pipe(takeUntilDestroyed()).subscribe(data => {
@@ -177,17 +176,11 @@ export class StoreWatchListDataStore {
       INST: this.tradeUserDataStore.getInstitutionID(),
       REG: regionList,
     };
-    this.priceService.sendToPrice(
-      true,
-      Channels.PriceMeta,
-      { pgi, pgs, apm, exgs: this.userState.exchangeList },
-      PriceMessageTypes.CommonDataRequest,
-      CommonDataRequestKind.StoreScreener,
-    );
+    this.priceService.ask(StoreScreener, { pgi, pgs, apm, exgs: this.userState.exchangeList });
   }
 
-  processScreenerList(answer: ParsedPriceAnswer): void {
-    const products = recordsIn<StoreRow>(answer['WATCHLIST']).map(row => this.productOf(row));
+  processScreenerList(answer: CommonDataAnswer<typeof StoreScreener>): void {
+    const products = (answer.WATCHLIST ?? []).map(row => this.productOf(row));
     const [token = ''] = answer.TKN ?? [];
     if (token === MY_WATCHLIST_TOKEN) {
       addMissing(this.storeMyWLData, products);

@@ -1,9 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
 import { recordsIn } from '@protocol/price/answer-sections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SignalRecord, SignalsSection, TopStockRecord, TopStocksSection } from '@protocol/price/research-records';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { signalFields } from '@app/core/platform/signal-fields';
@@ -67,8 +65,7 @@ export class TopStockDataStore extends signalFields(lists) {
     const token = exchangeCodes.join(',');
     this.requested = token;
     for (const kind of [CommonDataRequestKind.BackLogTopStocks, CommonDataRequestKind.BackLogSignal]) {
-      const parameters = { exgs: exchangeCodes, token };
-      this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.CommonDataRequest, kind);
+      this.priceService.ask(kind, { exgs: exchangeCodes, token });
     }
   }
 

@@ -1,6 +1,5 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { HoldingRatiosSection, IndexPerformanceSection } from '@protocol/price/research-records';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { InquiryResponseTypes as Type } from '@protocol/trade/response-types';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -67,9 +66,9 @@ export function takePriceReports(handlers: PriceAnswerHandlers, store: AdvancedP
     store.updateIndexReturns(answer);
   });
   handlers.registerCommonDataHandler(CommonDataRequestKind.PerformanceRatios, answer => {
-    store.updateIndexPerformance(answer as IndexPerformanceSection);
+    store.updateIndexPerformance(answer);
   });
   handlers.registerCommonDataHandler(CommonDataRequestKind.HoldingRatios, ({ RATIOS }) => {
-    store.updateHoldingRatios(RATIOS as HoldingRatiosSection | undefined);
+    store.updateHoldingRatios(RATIOS);
   });
 }

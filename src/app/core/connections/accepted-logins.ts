@@ -1,0 +1,10 @@
+import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+
+/** For those who only need to know when a line is there, not the lines themselves. */
+@Injectable({ providedIn: 'root' })
+export class AcceptedLogins {
+  /** Emits a channel each time a login on it has been accepted, also when a lost line is back. */
+  readonly channels = new Subject<Channels>();
+}
