@@ -1,4 +1,4 @@
-import { DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { DialogMessage } from '@app/core/dialogs/dialog-message';
 
 interface SampleMessage {
   /** Also the id of the button that opens it. */

@@ -1,12 +1,10 @@
 import { NgModule, inject } from '@angular/core';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
 import { TradeServicesModule } from '@app/core/trade/trade-services.module';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
 import { UtilityServicesModule } from './analytics/utility-services.module';
 import { InitializerService } from './initializer/initializer.service';
 import { provideServiceWorker } from './initializer/provide-service-worker';
@@ -32,7 +30,6 @@ function leavePaymentPage(): void {
     { provide: InitializerService, useExisting: VeltaInitializerService },
     { provide: TourGuideService, useExisting: VeltaTourGuideService },
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
-    { provide: FrameworkDialogs, useExisting: MessageDialogs },
     { provide: VIEW_LOADERS, useValue: viewLoaders },
     { provide: 'knetResolver', useValue: leavePaymentPage },
   ],

@@ -1,9 +1,17 @@
-/** Parts of screens that also stand within the screens of other areas. They have no page and no name of their own. */
+/**
+ * What only opens in a window, and parts of screens that also stand within the screens of other areas. They have no page
+ * and no name of their own.
+ */
 export type ViewPart =
+  | 'dialogBox'
   | 'fixedIncomeChart'
   | 'fixedIncomePricing'
+  | 'manageWorkspace'
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
-  | 'upcomingCorporateActionEvents';
+  | 'publicMenu'
+  | 'serviceAgreement'
+  | 'upcomingCorporateActionEvents'
+  | 'widgetPopup';

@@ -4,11 +4,23 @@ import { TestBed } from '@angular/core/testing';
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '../device/device-information.service';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
+import { VIEW_LOADERS } from '../navigation/view-loaders';
+import { CONSOLE } from '../platform/browser';
+import { fakeConsole } from '../platform/testing';
 import { DialogRenderService } from './dialog-render.service';
 
 @Component({ template: '{{ name }}' })
 class PopupComponent {
   readonly name = inject<string>(MAT_DIALOG_DATA, { optional: true });
+}
+
+@Component({ template: '{{ data.name }} <input />' })
+class ScreenComponent {
+  readonly data = inject<{ readonly name: string }>(MAT_DIALOG_DATA);
 }
 
 describe('DialogRenderService', () => {
@@ -17,6 +29,14 @@ describe('DialogRenderService', () => {
   let results: string[];
   let allClosed: number;
 
+  const viewLoaders = {
+    [WidgetTypes.AboutUs]: () => Promise.resolve(ScreenComponent),
+    [WidgetTypes.Chart]: () => Promise.reject(new Error('offline')),
+    [WidgetTypes.News]: () => new Promise(loaded => setTimeout(loaded, 500, ScreenComponent)),
+  };
+
+  const texts = () =>
+    [...document.querySelectorAll('mat-dialog-container')].map(({ textContent }) => textContent.trim());
   const shown = () => matDialog.openDialogs.map(({ componentInstance }) => (componentInstance as PopupComponent).name);
 
   function open(name: string, isNotificationRequired = true): void {
@@ -33,14 +53,18 @@ describe('DialogRenderService', () => {
 
   async function settle(): Promise<void> {
     TestBed.tick();
-    await vi.runAllTimersAsync();
+    await vi.advanceTimersByTimeAsync(1000);
     TestBed.tick();
   }
 
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({
-      providers: [{ provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } }],
+      providers: [
+        { provide: CONSOLE, useValue: fakeConsole() },
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: VIEW_LOADERS, useValue: viewLoaders },
+      ],
     });
     service = TestBed.inject(DialogRenderService);
     matDialog = TestBed.inject(MatDialog);
@@ -86,5 +110,59 @@ describe('DialogRenderService', () => {
     service.closeDialog();
     await settle();
     expect(results).toEqual(['next user: undefined']);
+  });
+
+  it('opens a view, takes the focus and gives it back with the result', async () => {
+    const button = document.body.appendChild(document.createElement('button'));
+    button.focus();
+    const { result } = service.open(WidgetTypes.AboutUs, { name: 'about' }, 'document');
+    await settle();
+    expect(texts()).toEqual(['about']);
+    expect(document.activeElement?.closest('mat-dialog-container')).not.toBeNull();
+    await close('read');
+    expect([await result, document.activeElement]).toEqual(['read', button]);
+    button.remove();
+  });
+
+  it('says that a view can not be loaded, but not when nobody has asked for it', async () => {
+    const messages: unknown[] = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => messages.push(message), true);
+    const notice = service.open(WidgetTypes.Chart, {}, 'chart', { isNotice: true });
+    expect([await notice.result, messages]).toEqual([undefined, []]);
+    const window = service.open(WidgetTypes.Chart, {}, 'chart');
+    expect([await window.result, messages]).toEqual([
+      undefined,
+      [expect.objectContaining({ panelClass: 'snack-fail' })],
+    ]);
+  });
+
+  it('shows notices one after the other, in the order in which they came', async () => {
+    service.open(WidgetTypes.News, { name: 'slow' }, 'table', { isNotice: true });
+    service.open(WidgetTypes.AboutUs, { name: 'quick' }, 'table', { isNotice: true });
+    await settle();
+    expect(texts()).toEqual(['slow']);
+    await close();
+    expect(texts()).toEqual(['quick']);
+    await close();
+  });
+
+  it('opens nothing that was closed, or whose user has left, while it was loaded', async () => {
+    service.open(WidgetTypes.News, { name: 'closed' }).close();
+    service.open(WidgetTypes.News, { name: 'window' });
+    service.open(WidgetTypes.News, { name: 'notice' }, 'table', { isNotice: true });
+    service.resetDialogQueue();
+    await settle();
+    expect(texts()).toEqual([]);
+  });
+
+  it('brings a choice from below on phones', async () => {
+    vi.spyOn(TestBed.inject(DeviceInformationService), 'isMobileDevice', 'get').mockReturnValue(true);
+    service.open(ScreenComponent, { name: 'levels' }, 'choice');
+    service.open(ScreenComponent, { name: 'question' });
+    await settle();
+    const panes = [...document.querySelectorAll('.cdk-overlay-pane')];
+    expect(panes.map(pane => pane.classList.contains('sheet'))).toEqual([true, false]);
+    service.resetDialogQueue();
+    await settle();
   });
 });

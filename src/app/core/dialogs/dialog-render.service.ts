@@ -1,8 +1,15 @@
 import { Dialog } from '@angular/cdk/dialog';
+import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
-import { Injectable, inject } from '@angular/core';
+import { Binding, Injectable, Type, inject } from '@angular/core';
 import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
-import { Observable, Subject, filter, map, takeUntil } from 'rxjs';
+import { Observable, Subject, filter, firstValueFrom, map, takeUntil } from 'rxjs';
+import { AppMode } from '@app/config/app-mode';
+import { ConfigService } from '../configuration/config.service';
+import { DeviceInformationService } from '../device/device-information.service';
+import { WindowContent, WindowContents } from './window-contents.service';
+import { WindowSize, windowConfig } from './window-sizes';
+import { WindowData, WindowResult, WindowView } from './window-types';
 
 export interface DialogRequest {
   readonly component: ComponentType<unknown>;
@@ -13,25 +20,85 @@ export interface DialogRequest {
   readonly isNotificationRequired?: boolean;
 }
 
+export interface WindowOptions {
+  /** Nobody has asked for it: it waits until those before it are closed, and is left out when it can't be loaded. */
+  readonly isNotice?: boolean;
+  /** Neither Escape nor a click beside it closes it. */
+  readonly mustAnswer?: boolean;
+  /** Inputs and outputs of a component that the caller has given. */
+  readonly bindings?: Binding[];
+}
+
+export interface OpenWindow<Result = unknown> {
+  /** What it was closed with. Nothing when the user has left it, or when it could not be shown. */
+  readonly result: Promise<Result | undefined>;
+  /** Closes it, also while it is still being loaded. */
+  readonly close: () => void;
+}
+
 type ResultCallback = (result: unknown) => void;
 
-/** Opens dialogs one after the other, and closes all of them at a logout. */
+/** Opens whatever stands over the page, and closes all of it at a logout. */
 @Injectable({ providedIn: 'root' })
 export class DialogRenderService {
+  private readonly configService = inject(ConfigService);
+  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialog = inject(MatDialog);
-  /** Holds everything that stands over the page: dialogs, bottom sheets and popups that are not modal. */
+  /** Holds everything that stands over the page, also what is not modal. */
   private readonly popups = inject(Dialog);
+  private readonly windowContents = inject(WindowContents);
   private readonly callbacks = new Map<number, ResultCallback>();
   private readonly reset = new Subject<void>();
+  /** Asked for by `open`, and neither closed since nor forgotten at a logout. */
+  private readonly wanted = new Set<number>();
+  private noticesLoaded: Promise<unknown> = Promise.resolve();
   private waiting: DialogRequest[] = [];
   private isOpen = false;
   private lastDialogId = 0;
+
+  /**
+   * Opens a view, or a component of the caller's own, in a window of one of the usual sizes. With a `mainTitle` (a
+   * translation key) among its data it stands under a title bar.
+   */
+  open<View extends WindowView>(
+    view: View,
+    data?: WindowData<View>,
+    size?: WindowSize,
+    options?: WindowOptions,
+  ): OpenWindow<WindowResult<View>>;
+  open<Result = unknown>(
+    component: Type<unknown>,
+    data?: object,
+    size?: WindowSize,
+    options?: WindowOptions,
+  ): OpenWindow<Result>;
+  open(
+    view: WindowView | Type<unknown>,
+    data?: object,
+    size: WindowSize = 'message',
+    { isNotice = false, mustAnswer, bindings }: WindowOptions = {},
+  ): OpenWindow {
+    const dialogId = this.nextDialogId();
+    const id = `window-${dialogId}`;
+    const config = { ...this.configOf(view, size), id, disableClose: mustAnswer, bindings };
+    const content = this.windowContents.find(view, data, size, isNotice);
+    this.wanted.add(dialogId);
+    const result = isNotice ? this.showInTurn(content, config, dialogId) : this.show(content, config, dialogId);
+    return {
+      result,
+      close: () => {
+        this.wanted.delete(dialogId);
+        this.dialog.getDialogById(id)?.close();
+      },
+    };
+  }
 
   /** An id that no other dialog has. */
   nextDialogId(): number {
     return ++this.lastDialogId;
   }
 
+  /** Opens one dialog after the other. `open` puts notices here. */
   openDialog(request: DialogRequest): void {
     this.waiting.push(request);
     if (!this.isOpen) this.openNext();
@@ -51,6 +118,7 @@ export class DialogRenderService {
   resetDialogQueue(): void {
     this.waiting = [];
     this.callbacks.clear();
+    this.wanted.clear();
     this.isOpen = false;
     this.reset.next();
     this.popups.closeAll();
@@ -63,6 +131,42 @@ export class DialogRenderService {
       map(() => true as const),
       takeUntil(this.reset),
     );
+  }
+
+  /** Without a wait for what is there already: the focus returns to where it is now. */
+  private async show(content: Awaitable, config: MatDialogConfig, dialogId: number): Promise<unknown> {
+    const found = content instanceof Promise ? await content : content;
+    if (!found || !this.wanted.has(dialogId)) return undefined;
+    const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
+    const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
+    this.wanted.delete(dialogId);
+    return result;
+  }
+
+  /** In the order in which they were asked for, however long each takes to load. */
+  private showInTurn(content: Awaitable, config: MatDialogConfig, dialogId: number): Promise<unknown> {
+    const loaded = Promise.all([content, this.noticesLoaded]);
+    this.noticesLoaded = loaded.then(() => undefined);
+    return new Promise(answer => {
+      void loaded.then(([found]) => {
+        if (!this.wanted.delete(dialogId)) return; // the session has ended
+        if (!found) {
+          answer(undefined);
+          return;
+        }
+        this.dialogAfterClosed(dialogId, answer);
+        const { component, data } = found;
+        this.openDialog({ component, config: { ...config, data }, dialogId, isNotificationRequired: true });
+      });
+    });
+  }
+
+  /** The page of the workstation and of the desktop wrapper does not scroll, so windows leave it alone. */
+  private configOf(view: WindowView | Type<unknown>, size: WindowSize): MatDialogConfig {
+    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
+    const isFixedPage = [AppMode.DESKTOP, AppMode.VELTA].includes(this.configService.appMode);
+    const config = windowConfig(size, view, isMobileDevice || isTabletDevice);
+    return isFixedPage ? { ...config, scrollStrategy: new NoopScrollStrategy() } : config;
   }
 
   private openNext(): void {
@@ -86,3 +190,5 @@ export class DialogRenderService {
     if (isNotificationRequired) callback?.(result);
   }
 }
+
+type Awaitable = WindowContent | Promise<WindowContent | undefined>;

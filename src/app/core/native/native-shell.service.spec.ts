@@ -6,7 +6,8 @@ import { UserState } from '@auth/user-state';
 import { DataService } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
 import { DeviceInformationService } from '../device/device-information.service';
-import { DialogBoxResult, FrameworkDialogs } from '../dialogs/framework-dialogs';
+import { DialogBoxResult } from '../dialogs/dialog-message';
+import { FakeWindows } from '../dialogs/testing';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
@@ -40,7 +41,7 @@ describe('NativeShellService', () => {
   let navigator: { onLine: boolean; userAgent: string; maxTouchPoints: number };
   let now: number;
   let opened: unknown[];
-  let dialogs: unknown[];
+  let dialogs: FakeWindows;
   let pressedButton: DialogBoxResult | undefined;
   let wayBack: boolean;
   let isConnected: boolean;
@@ -77,15 +78,7 @@ describe('NativeShellService', () => {
         },
         { provide: PageActions, useValue: { openInNewTab: (url: string) => opened.push(url) } },
         { provide: PravoApiService, useValue: { getAndSaveCustomerId: note('customerOf') } },
-        {
-          provide: FrameworkDialogs,
-          useValue: {
-            openMessage: (_: object, config: object) => {
-              dialogs.push(config);
-              return Promise.resolve(pressedButton);
-            },
-          },
-        },
+        dialogs.provider,
         {
           provide: PreferenceService,
           useValue: {
@@ -105,7 +98,8 @@ describe('NativeShellService', () => {
     navigator = { onLine: true, userAgent: ANDROID, maxTouchPoints: 5 };
     now = NOW;
     pressedButton = DialogBoxResult.First;
-    [opened, dialogs, authCalls, wayBack, isConnected] = [[], [], [], true, true];
+    [opened, authCalls, wayBack, isConnected] = [[], [], true, true];
+    dialogs = new FakeWindows(() => pressedButton);
     userState.clearInstance(true);
   });
 
@@ -227,8 +221,7 @@ describe('NativeShellService', () => {
   ])('compares version %s of the store with %s', async (latest, installed, shown) => {
     create(phone).checkCurrentAndLiveVersions(latest.split('.'), installed.split('.'), { url: 'https://store' });
     await settle();
-    expect(dialogs).toHaveLength(shown);
-    expect(dialogs).toEqual(shown ? [expect.objectContaining({ width: '500px', disableClose: true })] : []);
+    expect(dialogs.opened.map(({ options }) => options)).toEqual(shown ? [{ mustAnswer: true }] : []);
     expect(opened).toEqual(shown ? ['https://store'] : []);
   });
 

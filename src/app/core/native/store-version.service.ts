@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject } from '@angular/core';
-import { DialogBoxResult, FrameworkDialogs } from '../dialogs/framework-dialogs';
+import { DialogBoxResult } from '../dialogs/dialog-message';
+import { DialogRenderService } from '../dialogs/dialog-render.service';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
@@ -53,12 +54,9 @@ export class StoreVersion {
   async showPopup({ url }: StorePage): Promise<void> {
     if (!this.nativeApp) return;
     const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.localizationService.language;
-    const answer = await this.injector
-      .get(FrameworkDialogs)
-      .openMessage(
-        { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION },
-        { width: '500px', disableClose: true, panelClass: 'no-border-page-wrapper' },
-      );
-    if (answer === DialogBoxResult.First) this.location.assign(url); // a logout closes the message too
+    const message = { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION };
+    const dialogs = this.injector.get(DialogRenderService);
+    const { result } = dialogs.open('dialogBox', message, 'message', { mustAnswer: true });
+    if ((await result) === DialogBoxResult.First) this.location.assign(url); // a logout closes the message too
   }
 }

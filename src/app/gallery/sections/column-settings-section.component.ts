@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDialog } from '@angular/material/dialog';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ColumnSettingsData } from '@app/widget-framework/column-settings/column-settings-data';
-import { ColumnSettingsComponent } from '@app/widget-framework/column-settings/column-settings.component';
 import { AppConstants } from '@app/widget-framework/columns/app-constants';
 import { SayPipe } from '../say.pipe';
 
@@ -17,7 +16,7 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class ColumnSettingsSectionComponent {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialog = inject(DialogRenderService);
   protected readonly texts = injectTexts();
 
   protected open(): void {
@@ -30,6 +29,6 @@ export class ColumnSettingsSectionComponent {
       selectedWatchlist: 1,
       preferencesData: { sharedWatchlists: [{ id: 1 }] },
     };
-    this.dialog.open(ColumnSettingsComponent, { data, width: '560px' });
+    this.dialog.open(WidgetTypes.ColumnSettings, data, 'settings');
   }
 }

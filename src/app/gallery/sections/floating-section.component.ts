@@ -4,9 +4,9 @@ import { MatButton } from '@angular/material/button';
 import { MatMenuModule } from '@angular/material/menu';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { MatTooltip } from '@angular/material/tooltip';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { MessageDialogs } from '@app/widget-framework/message-dialog/message-dialogs.service';
 import { sampleMessages } from '../sample-messages';
 import { SayPipe } from '../say.pipe';
 
@@ -33,7 +33,7 @@ import { SayPipe } from '../say.pipe';
 })
 export class FloatingSectionComponent {
   private readonly directionality = inject(Directionality);
-  private readonly messageDialogs = inject(MessageDialogs);
+  private readonly dialog = inject(DialogRenderService);
   private readonly snackBar = inject(MatSnackBar);
   private readonly message = viewChild.required<TemplateRef<unknown>>('message');
 
@@ -67,7 +67,7 @@ export class FloatingSectionComponent {
 
   protected openDialog({ en, ar, disableClose }: (typeof sampleMessages)[number]): void {
     const message = this.directionality.valueSignal() === 'rtl' ? ar : en;
-    void this.messageDialogs.openMessage(message, { width: '500px', disableClose });
+    this.dialog.open('dialogBox', message, 'message', { mustAnswer: disableClose });
   }
 
   protected showMessage(): void {

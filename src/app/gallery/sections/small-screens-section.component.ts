@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { ContentAction } from '@app/widget-framework/small-screens/content-actions';
 import { ContentDisplayCardComponent } from '@app/widget-framework/small-screens/content-display-card.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -38,7 +38,7 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class SmallScreensSectionComponent {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialog = inject(DialogRenderService);
 
   protected readonly actions: readonly ContentAction[] = [{ type: 'download', disabled: true }, { type: 'view' }];
   protected readonly chosen = signal('');
@@ -46,6 +46,6 @@ export class SmallScreensSectionComponent {
   protected onChosen(action: string): void {
     this.chosen.set(action);
     const data = { title: 'Annual report', pdfUrl: 'shared-remote-resources/about-us-en.html' };
-    this.dialog.open(PdfPopupComponent, { data, width: '800px' });
+    this.dialog.open(PdfPopupComponent, data, 'table');
   }
 }

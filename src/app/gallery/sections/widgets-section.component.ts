@@ -1,11 +1,10 @@
 import { Directionality } from '@angular/cdk/bidi';
 import { Component, DestroyRef, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDialog } from '@angular/material/dialog';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { WidgetPopupComponent } from '@app/widget-framework/popup/widget-popup.component';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
 
 import { SayPipe } from '../say.pipe';
@@ -27,7 +26,7 @@ import { SampleWidgetComponent } from './sample-widget.component';
   `,
 })
 export class WidgetsSectionComponent {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialog = inject(DialogRenderService);
   private readonly directionality = inject(Directionality);
   private readonly notificationService = inject(NotificationService);
 
@@ -47,13 +46,12 @@ export class WidgetsSectionComponent {
 
   protected openPopup(): void {
     const data = {
-      component: SampleWidgetComponent,
       mainTitle: 'DETAIL_QUOTE',
       secondaryTitle: 'TLMR',
       exgStock: ['KAD', 'TLMR'],
       popupMode: true,
     };
-    this.dialog.open(WidgetPopupComponent, { hasBackdrop: false, width: '420px', height: '240px', data });
+    this.dialog.open(SampleWidgetComponent, data, 'depth');
   }
 
   protected showMessage(panelClass: SnackBarPanelClass): void {

@@ -1,13 +1,12 @@
 import { Component, EventEmitter, Input, Output, computed, inject, signal, untracked } from '@angular/core';
 import { MatCheckboxModule } from '@angular/material/checkbox';
-import { MatDialogRef } from '@angular/material/dialog';
 import { Observable, Subscription } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DepthSide, ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
-import { ViewComponents } from '@app/core/navigation/view-components.service';
+import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { Preferences } from '@app/core/preferences/preferences';
 import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
@@ -55,10 +54,9 @@ export class OrderBookComponent extends WidgetModeComponent {
   private readonly depthDataStore = inject(DepthDataStore);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly viewComponents = inject(ViewComponents);
   private readonly views = inject(VIEW_LOADERS);
   private prefSubscription = Subscription.EMPTY;
-  private levelsDialog: MatDialogRef<unknown> | undefined;
+  private levelsDialog: OpenWindow | undefined;
 
   protected readonly sides = [DepthSide.Bid, DepthSide.Ask];
   protected readonly hasLevelsDialog = 'marketDepthLevels' in this.views;
@@ -157,10 +155,8 @@ export class OrderBookComponent extends WidgetModeComponent {
   }
 
   /** The levels may be chosen anywhere from then on: each save of preferences is looked at. */
-  async openMarketDepthEdit(): Promise<void> {
-    const component = await this.viewComponents.loadForWindow('marketDepthLevels');
-    if (!component) return;
-    this.levelsDialog = this.dialog.open(component, { width: '320px', panelClass: 'no-border-page-wrapper' });
+  openMarketDepthEdit(): void {
+    this.levelsDialog = this.dialog.open('marketDepthLevels', {}, 'choice');
     this.prefSubscription.unsubscribe();
     this.prefSubscription = this.preferencesService.preferencesChanged.subscribe(() => {
       this.takeChosenLevel();

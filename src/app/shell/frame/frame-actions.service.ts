@@ -3,7 +3,8 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -18,7 +19,7 @@ export class FrameActions {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly instConfigService = inject(InstConfigService);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly navigationService = inject(NavigationService);
@@ -82,11 +83,11 @@ export class FrameActions {
   }
 
   async openAdminMessages(): Promise<void> {
-    await this.open(WidgetTypes.AdminMessages, 'ADMIN_MESSAGES', '70vw', 'admin-message-popup');
+    await this.open(WidgetTypes.AdminMessages, 'ADMIN_MESSAGES', 'mail');
   }
 
   async openInquiry(): Promise<void> {
-    await this.open(WidgetTypes.SendInquiry, 'SEND_INQUIRY', '500px', 'no-border-page-wrapper');
+    await this.open(WidgetTypes.SendInquiry, 'SEND_INQUIRY', 'message');
   }
 
   async openReleaseNotePreview(): Promise<void> {
@@ -116,14 +117,9 @@ export class FrameActions {
   private async open(
     view: WidgetTypes.AdminMessages | WidgetTypes.SendInquiry,
     mainTitle: string,
-    width: string,
-    panelClass: string,
+    size: WindowSize,
   ): Promise<void> {
-    if (this.isPhone) {
-      await this.navigationService.navigateToChildView(view);
-      return;
-    }
-    const component = await this.viewLoaders[view]?.();
-    if (component) await this.dialogs.openPopup({ component, mainTitle }, { width, panelClass });
+    if (this.isPhone) await this.navigationService.navigateToChildView(view);
+    else this.dialogRenderService.open(view, { mainTitle }, size);
   }
 }

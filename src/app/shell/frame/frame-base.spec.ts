@@ -1,14 +1,15 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CacheService } from '@app/core/cache/cache.service';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
-import { PopupQueue } from '../popups/popup-queue.service';
 import { FrameBase } from './frame-base';
 
 @Component({ template: '' })
@@ -56,12 +57,14 @@ describe('Every frame', () => {
   });
 
   it('keeps its layout when a popup recalls how often it was shown', async () => {
-    const queue = TestBed.inject(PopupQueue);
-    vi.spyOn(queue, 'isThere').mockReturnValue(true);
-    const openView = vi.spyOn(queue, 'openView').mockReturnValue();
+    const windows = new FakeWindows();
+    const viewLoaders = { marketDataSubscriptions: () => Promise.resolve(FrameComponent) };
+    TestBed.configureTestingModule({
+      providers: [windows.provider, { provide: VIEW_LOADERS, useValue: viewLoaders }],
+    });
     const { componentInstance: frame } = TestBed.createComponent(FrameComponent);
     for (let times = 0; times < 3; times++) await frame.openAgreementSignAttemptsPopup(['NSDQ']);
-    expect(openView.mock.calls.map(([, config]) => config?.disableClose)).toEqual([false, false, true]);
+    expect(windows.opened.map(({ options }) => options?.mustAnswer)).toEqual([false, false, true]);
     expect(frame.onLayoutUpdate).not.toHaveBeenCalled();
   });
 

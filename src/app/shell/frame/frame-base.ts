@@ -4,25 +4,22 @@ import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
-import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { PostLoginPopupsBase } from '../popups/post-login-popups-base';
 import { FrameActions } from './frame-actions.service';
-import { SymbolPopups } from './symbol-popups.service';
 import { TabIcon } from './tab-icon.service';
 
 /** What the frames around the pages of a logged-in user have in common, whatever they look like. */
 @Directive({ host: { '(document:keydown)': 'hotKeys($event)' } })
 export abstract class FrameBase extends PostLoginPopupsBase {
-  private readonly frameDialogs = inject(FrameworkDialogs);
   private readonly initialization = toSignal(this.userState.getAppInitializeStatus(), { requireSync: true });
 
   protected readonly frameActions = inject(FrameActions);
   protected readonly symbolPopups = inject(SymbolPopups);
-  protected readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** Everything that the pages rely on has arrived. */
   protected readonly appReady = computed(() => this.initialization().appInitCompleted);
@@ -87,9 +84,8 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   private async offerAdminMessages(): Promise<void> {
     const { NEW_MESSAGE: title, NEW_MESSAGE_RECEIVED: content, VIEW, CLOSE } = this.texts;
-    const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
     const message = { title, content, btnLabel1: VIEW, btnLabel2: CLOSE };
-    const answer = await this.frameDialogs.openMessage(message, config);
+    const answer = await this.dialog.open('dialogBox', message).result;
     if (answer === DialogBoxResult.First) await this.frameActions.openAdminMessages();
   }
 }

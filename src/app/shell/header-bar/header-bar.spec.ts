@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { CacheService } from '@app/core/cache/cache.service';
-import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { AuthService } from '@app/core/session/auth.service';
@@ -21,13 +22,12 @@ describe('LanguageChange', () => {
       (...values: unknown[]) =>
         void steps.push([name, ...values].join(' '));
     const localization = { activeLanguageCode: 'EN', contentDisplayFlag: '3', language: {} };
-    const openMessage = () => Promise.resolve(answer);
     TestBed.configureTestingModule({
       providers: [
         { provide: AuthService, useValue: { logOut: step('log out') } },
         { provide: CacheService, useValue: { put: ({ token }: { token: string }) => void steps.push(token) } },
         { provide: DataStoreUtilService, useValue: { clearOnLanguageChange: step('clear') } },
-        { provide: FrameworkDialogs, useValue: { openMessage } },
+        new FakeWindows(() => answer).provider,
         { provide: LocalizationService, useValue: { ...localization, changeLangFromPref: step('language') } },
         { provide: NotificationService, useValue: { notify: step('notify') } },
         { provide: TradeService, useValue: { sendToTrade: step('save') } },

@@ -3,7 +3,8 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
-import { DialogBoxResult, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -17,7 +18,7 @@ export class LanguageChange {
   private readonly authService = inject(AuthService);
   private readonly cacheService = inject(CacheService);
   private readonly dataStoreUtilService = inject(DataStoreUtilService);
-  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly tradeService = inject(TradeService);
@@ -38,7 +39,6 @@ export class LanguageChange {
   private async isConfirmed(): Promise<boolean> {
     const { WARNING, LANG_CHANGE_LOGOUT_WARNING, BTN_OK, BTN_CANCEL } = this.localizationService.language;
     const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL };
-    const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
-    return (await this.dialogs.openMessage(message, config)) === DialogBoxResult.First;
+    return (await this.dialogRenderService.open('dialogBox', message).result) === DialogBoxResult.First;
   }
 }

@@ -6,10 +6,8 @@ import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartMode } from '@app/constants/charts';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
-import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
@@ -47,11 +45,9 @@ const SHOWN_INDICES = 3;
 })
 export class PriceHeaderComponent extends BaseWidgetComponent {
   private readonly analytics = inject(GoogleAnalytics);
-  private readonly dialogs = inject(FrameworkDialogs);
   private readonly headerExchanges = inject(HeaderExchanges);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
-  private readonly viewComponents = inject(ViewComponents);
   private readonly views = inject(VIEW_LOADERS);
   private readonly feeds = new PriceHold(this.priceService);
 
@@ -131,15 +127,11 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     }
   }
 
-  protected async openChartPopup(): Promise<void> {
+  protected openChartPopup(): void {
     const index = this.selectedIndexObj();
-    const component = index && (await this.viewComponents.loadForWindow(WidgetTypes.Chart));
-    if (!component) return;
+    if (!index) return;
     const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: pairOf(index) };
-    await this.dialogs.openPopup(
-      { component, mainTitle: 'CHART', ...chart },
-      { height: '450px', width: '800px', panelClass: ['price-header-chart-popup', 'order-ticket-popup'] },
-    );
+    this.dialog.open(WidgetTypes.Chart, { mainTitle: 'CHART', ...chart }, 'chart');
   }
 
   /** The exchange to begin with: the panel exchange only when there is no other. */

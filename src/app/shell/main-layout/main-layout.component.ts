@@ -145,8 +145,8 @@ export class MainLayoutComponent extends FrameBase {
     if (key === 'F1') frameActions.openHelp();
     else if (key === 'F2') void symbolPopups.openOrderTicketPopup(OrderSides.Buy);
     else if (key === 'F3') void symbolPopups.openOrderTicketPopup(OrderSides.Sell);
-    else if (key === 'F4') void symbolPopups.openMarketDepthPopup();
-    else if (key === 'F6') void symbolPopups.openTimeAndSalesPopup();
+    else if (key === 'F4') symbolPopups.openMarketDepthPopup();
+    else if (key === 'F6') symbolPopups.openTimeAndSalesPopup();
     else if (key === 'F7') this.openView(WidgetTypes.Chart);
     else if (key === 'F8') this.openView(WidgetTypes.Orders);
     else if (key === 'F9') this.openView(WidgetTypes.Portfolio);

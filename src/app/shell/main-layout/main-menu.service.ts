@@ -7,12 +7,11 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { DesktopBridgeMessage } from '@app/core/desktop/desktop-bridge-message';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { deepCopy } from '@app/widget-framework/columns/deep-copy';
@@ -28,7 +27,7 @@ export class MainMenu {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialogs = inject(FrameworkDialogs);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly entitlementService = inject(EntitlementService);
   private readonly frameActions = inject(FrameActions);
   private readonly loggerService = inject(LoggerService);
@@ -37,7 +36,6 @@ export class MainMenu {
   private readonly pageActions = inject(PageActions);
   private readonly router = inject(Router);
   private readonly userState = UserState.getInstance();
-  private readonly viewComponents = inject(ViewComponents);
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** On phones the menu covers the page, until there is another one. */
@@ -84,7 +82,7 @@ export class MainMenu {
     else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
     else if (id === WidgetTypes.Logout) this.frameActions.logoutApplication();
     else if (id === WidgetTypes.AboutUs) this.frameActions.openAboutUs();
-    else if (openAsPopup) void this.openViewAsPopUp(id);
+    else if (openAsPopup) this.dialogRenderService.open(id, { mainTitle: viewList[id].tooltip }, 'screen');
     else this.navigationService.navigateToRootView(id, { navUrl: config.url ?? undefined });
   }
 
@@ -95,11 +93,6 @@ export class MainMenu {
     const entry = entries.find(item => item.id === id);
     if (message === String(DesktopBridgeMessage.MENU_CLICK) && entry) this.panelButtonClicked(entry);
     else this.loggerService.logDebug(`The message ${message} of the wrapper is not used`, 'MainMenu');
-  }
-
-  private async openViewAsPopUp(id: ViewId): Promise<void> {
-    const component = await this.viewComponents.loadForWindow(id);
-    if (component) await this.dialogs.openPopup({ component, mainTitle: viewList[id].tooltip });
   }
 
   /** The page of the requests is kept as it is, unless the menu leads to one of its tabs. */

@@ -9,7 +9,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { SymbolPopups } from '../frame/symbol-popups.service';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { ShownPage } from './shown-page.service';
 
 /** Pages from whose header the customer trades the symbol that he looks at. */

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, Type, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
@@ -14,8 +14,9 @@ import { TradeBackends } from '@app/constants/connections';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
@@ -28,8 +29,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WidgetStates } from '@app/widget-framework/widget/widget-states.service';
 import { ExpiringHolding, NearExpiryHolding, findNearExpiryHoldings } from './near-expiry';
-import { PopupQueue } from './popup-queue.service';
-import { ServiceAgreementPopupData, ServiceAgreementPopupMode } from './service-agreement-popup-data';
+import { ServiceAgreementPopupMode } from './service-agreement-popup-data';
 import { findExchangesToSign } from './unsigned-agreements';
 import { readUpcomingEvents } from './upcoming-events';
 
@@ -39,20 +39,19 @@ const LONGEST_WAIT_MS = TimeIntervals.FiveSeconds;
 const SIGNING_ATTEMPTS = 3;
 const AGREED_CAMPAIGN = 'agreedServiceCampaign';
 const CONTACT_DETAILS = '/secure/preferences/cust-service';
-const panelClass = 'no-border-page-wrapper';
 
 /** The base of every frame: what is put before a user who has just logged in. */
 @Directive()
 export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected nearExpiryHoldingsList: readonly NearExpiryHolding[] = [];
   protected readonly selectedPortfolio = AllOption.All;
+  protected readonly viewLoaders = inject(VIEW_LOADERS);
 
   readonly #clock = inject(CLOCK);
   readonly #configService = inject(ConfigService);
   readonly #destroyRef = inject(DestroyRef);
   readonly #entitlementService = inject(EntitlementService);
   readonly #exchangeDataStore = inject(ExchangeDataStore);
-  readonly #popupQueue = inject(PopupQueue);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
   readonly #responses = inject(TradeStreamingResponseHandler).getTradeResponseStream();
   readonly #router = inject(Router);
@@ -110,19 +109,15 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected async showServiceCampaignPopup(): Promise<void> {
     const campaign = this.#tradeHelperService.getServiceCampaignInfo();
     const { serviceCampaignId: campaignId, notificationMessage } = campaign;
-    const hasAgreed = await this.#popupQueue.ask(agreementPopup, {
-      data: {
-        operatingMode: ServiceAgreementPopupMode.ServiceCampaign,
-        title: campaign.serviceCampaignMessage,
-        agreement: campaign.serviceCampaignAgreement,
-        campaignId,
-        notificationMessage,
-      } satisfies ServiceAgreementPopupData,
-      width: '500px',
-      panelClass,
-      disableClose: true,
-    });
-    if (!hasAgreed) return;
+    const agreement = {
+      operatingMode: ServiceAgreementPopupMode.ServiceCampaign,
+      title: campaign.serviceCampaignMessage,
+      agreement: campaign.serviceCampaignAgreement,
+      campaignId,
+      notificationMessage,
+    } as const;
+    const options = { isNotice: true, mustAnswer: true };
+    if (!(await this.dialog.open('serviceAgreement', agreement, 'message', options).result)) return;
     this.saveState({ component: AGREED_CAMPAIGN, values: campaignId });
     await this.validateCustomerVerification();
   }
@@ -130,19 +125,19 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected async validateCustomerVerification(): Promise<void> {
     const { isEmailVerified, isMobileVerified } = this.userState;
     const isVerified = isEmailVerified && isMobileVerified;
-    if (!isVerified && this.#popupQueue.isThere('preferences')) await this.showCustomerVerificationPopup();
+    if (!isVerified && 'preferences' in this.viewLoaders) await this.showCustomerVerificationPopup();
   }
 
   protected async showCustomerVerificationPopup(): Promise<void> {
     const { texts } = this;
-    const data: DialogMessage = {
+    const message = {
       title: texts.YOUR_CONTACTS_ARE_NOT_VERIFIED,
       content: texts.CONTACT_DETAILS_VERIFY_MSG,
       btnLabel1: texts.VERIFY_CONTACT_DETAILS,
       btnLabel2: texts.LATER,
     };
-    const answer = await this.#popupQueue.ask(messageBox, { data, width: '500px', panelClass });
-    if (answer === DialogBoxResult.First) await this.#router.navigateByUrl(CONTACT_DETAILS);
+    const { result } = this.dialog.open('dialogBox', message, 'message', { isNotice: true });
+    if ((await result) === DialogBoxResult.First) await this.#router.navigateByUrl(CONTACT_DETAILS);
   }
 
   /** The notice comes with what the institution tells of itself. Who has agreed to it on this device is not asked again. */
@@ -191,14 +186,13 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   }
 
   protected async openAgreementSignAttemptsPopup(exgList: readonly string[]): Promise<void> {
-    if (!this.#popupQueue.isThere('marketDataSubscriptions')) return;
+    if (!('marketDataSubscriptions' in this.viewLoaders)) return;
     const component = `agreementAttempts|${exgList.join()}`;
     const attempt = Number(await this.recall(component)) + 1;
     this.saveState({ component, values: attempt });
     const isFinalAttempt = attempt >= SIGNING_ATTEMPTS;
     const data = { popuSubscription: true, exgList, isFinalAttempt };
-    const config = { data, width: '800px', panelClass, disableClose: isFinalAttempt };
-    this.#popupQueue.openView('marketDataSubscriptions', config);
+    this.dialog.open('marketDataSubscriptions', data, 'table', { isNotice: true, mustAnswer: isFinalAttempt });
   }
 
   protected subscribeForFeedDowngradeResponse(): void {
@@ -231,15 +225,12 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   }
 
   protected showNearExpireNotificationPopup(): void {
-    this.#popupQueue.open(agreementPopup, {
-      data: {
-        operatingMode: ServiceAgreementPopupMode.NearExpiryNotification,
-        title: this.texts.OPTIONS_NEAR_EXPIRY,
-        nearExpiryHoldingsList: this.nearExpiryHoldingsList,
-      } satisfies ServiceAgreementPopupData,
-      width: '800px',
-      panelClass,
-    });
+    const notice = {
+      operatingMode: ServiceAgreementPopupMode.NearExpiryNotification,
+      title: this.texts.OPTIONS_NEAR_EXPIRY,
+      nearExpiryHoldingsList: this.nearExpiryHoldingsList,
+    } as const;
+    this.dialog.open('serviceAgreement', notice, 'table', { isNotice: true });
   }
 
   protected async showCAUpcomingEventsPopup(): Promise<void> {
@@ -262,8 +253,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const answers = this.answers(TradeMetaGroups.Inquiry, InquiryResponseTypes.UpcomingCorporateActionPopupEvents);
     answers.subscribe(answer => {
       const data = readUpcomingEvents(answer.data);
-      const config = { data, width: '840px', height: '600px', panelClass };
-      if (data) this.#popupQueue.openView('upcomingCorporateActionEvents', config);
+      const isShown = !!data && 'upcomingCorporateActionEvents' in this.viewLoaders;
+      if (isShown) this.dialog.open('upcomingCorporateActionEvents', data, 'browser', { isNotice: true });
     });
     return inTime(answers);
   }
@@ -272,8 +263,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const { treasurySymbolList, userEntity } = this.#tradeUserDataStore;
     const isOffered = userEntity.treasuryEnabledportfolioList.length > 0 && treasurySymbolList.length > 0;
     if (!isOffered || this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay)) return;
-    const config = { data: { displayDoNotShowMsg: true }, width: '800px', panelClass: 'us-treasury-popup' };
-    this.#popupQueue.openView(WidgetTypes.UsTreasurySavings, config);
+    if (!(WidgetTypes.UsTreasurySavings in this.viewLoaders)) return;
+    this.dialog.open(WidgetTypes.UsTreasurySavings, { displayDoNotShowMsg: true }, 'table', { isNotice: true });
   }
 
   /** What `saveState` has kept. `loadState` would take it for the layout of the frame. */
@@ -298,12 +289,4 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 /** Resolves with the first item, or with nothing when it is late. */
 function inTime(items: Observable<unknown>): Promise<unknown> {
   return firstValueFrom(items.pipe(takeUntil(timer(LONGEST_WAIT_MS))), { defaultValue: undefined });
-}
-
-async function agreementPopup(): Promise<Type<unknown>> {
-  return (await import('./service-agreement-popup.component')).ServiceAgreementPopupComponent;
-}
-
-async function messageBox(): Promise<Type<unknown>> {
-  return (await import('@app/widget-framework/message-dialog/dialog-box.component')).DialogBoxComponent;
 }

@@ -22,3 +22,9 @@ interface NearExpiryNotification {
 }
 
 export type ServiceAgreementPopupData = ServiceCampaign | NearExpiryNotification;
+
+declare module '@app/core/dialogs/window-types' {
+  interface WindowTypes {
+    serviceAgreement: { readonly data: ServiceAgreementPopupData; readonly result: true };
+  }
+}

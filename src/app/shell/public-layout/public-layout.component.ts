@@ -63,8 +63,7 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
     if (this.deviceInformationService.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
   }
 
-  protected async onMenuOpen(): Promise<void> {
-    const { PublicMenuComponent } = await import('./public-menu.component');
-    this.bottomSheet.open(PublicMenuComponent);
+  protected onMenuOpen(): void {
+    this.dialog.open('publicMenu', {}, 'menu');
   }
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { MatDialogRef } from '@angular/material/dialog';
 import { RouterLink } from '@angular/router';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -23,7 +23,7 @@ export class PublicMenuComponent {
   private readonly localizationService = inject(LocalizationService);
   private readonly loginLanguage = inject(LoginLanguage);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
-  private readonly sheet = inject(MatBottomSheetRef);
+  private readonly sheet = inject(MatDialogRef);
   private readonly themeService = inject(ThemeService);
   protected readonly texts = injectTexts();
 
@@ -51,6 +51,6 @@ export class PublicMenuComponent {
   }
 
   protected onClick(): void {
-    this.sheet.dismiss();
+    this.sheet.close();
   }
 }

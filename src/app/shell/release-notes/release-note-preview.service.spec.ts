@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@env/environment';
-import { DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE, FETCH } from '@app/core/platform/browser';
 import { FakeFiles, fakeConsole } from '@app/core/platform/testing';
@@ -11,18 +11,17 @@ const FILE = 'shared-remote-resources/release-notes-ar.json';
 
 describe('ReleaseNotePreviewService', () => {
   function create(notes: unknown) {
-    const messages: DialogMessage[] = [];
-    const openMessage = (message: DialogMessage) => Promise.resolve(messages.push(message));
+    const windows = new FakeWindows(() => undefined);
     const language = { RELEASE_NOTES: 'What is new', BTN_OK: 'OK' };
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: FETCH, useValue: new FakeFiles(notes === undefined ? {} : { [FILE]: notes }).fetch },
-        { provide: FrameworkDialogs, useValue: { openMessage } },
+        windows.provider,
         { provide: LocalizationService, useValue: { activeLanguageCode: 'AR', language } },
       ],
     });
-    return { service: TestBed.inject(ReleaseNotePreviewService), messages };
+    return { service: TestBed.inject(ReleaseNotePreviewService), messages: windows.opened };
   }
 
   it.each([undefined, null, { version: '0.9.0', notes: ['old'] }, { version: environment.appVersion, notes: [] }])(
@@ -39,7 +38,7 @@ describe('ReleaseNotePreviewService', () => {
     const { service, messages } = create({ version: environment.appVersion, notes: ['Profit & <loss>', 'Bonds'] });
     expect(await service.checkReleaseNoteAvailable()).toBe(true);
     await service.validateAndShowRNSummary();
-    expect(messages[0]).toMatchObject({
+    expect(messages[0]?.data).toMatchObject({
       title: 'What is new',
       content: '<ul><li>Profit &amp; &lt;loss&gt;</li><li>Bonds</li></ul>',
       btnLabel1: 'OK',

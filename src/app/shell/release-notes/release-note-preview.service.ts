@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { escapeMarkup } from '@app/core/formatting/highlighted-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
@@ -39,8 +39,7 @@ export class ReleaseNotePreviewService {
     const { RELEASE_NOTES, BTN_OK } = this.localizationService.language;
     const content = `<ul>${notes.map(note => `<li>${escapeMarkup(note)}</li>`).join('')}</ul>`;
     const message = { title: RELEASE_NOTES, content, loadContentFromHtml: true, btnLabel1: BTN_OK };
-    const config = { width: '500px', panelClass: 'no-border-page-wrapper' };
-    await this.injector.get(FrameworkDialogs).openMessage(message, config);
+    await this.injector.get(DialogRenderService).open('dialogBox', message).result;
     await this.cacheService.put({ ...SEEN_VERSION, data: this.version });
   }
 

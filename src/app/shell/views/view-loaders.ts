@@ -33,4 +33,13 @@ export const viewLoaders: ViewLoaders = {
     import('@app/watchlists/page/watchlist-page.component').then(file => file.WatchlistPageComponent),
   [WidgetTypes.AdminMessages]: () =>
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
+  dialogBox: () =>
+    import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),
+  widgetPopup: () =>
+    import('@app/widget-framework/popup/widget-popup.component').then(file => file.WidgetPopupComponent),
+  manageWorkspace: () =>
+    import('../workspace-tabs/manage-workspace-popup.component').then(file => file.ManageWorkspacePopupComponent),
+  publicMenu: () => import('../public-layout/public-menu.component').then(file => file.PublicMenuComponent),
+  serviceAgreement: () =>
+    import('../popups/service-agreement-popup.component').then(file => file.ServiceAgreementPopupComponent),
 };

@@ -13,3 +13,9 @@ export interface WorkspaceOffer {
 export type WorkspaceChoice =
   | { readonly isCustomlayout: true; readonly item: LayoutTabItem }
   | { readonly isCustomlayout: false; readonly item: OfferedTab };
+
+declare module '@app/core/dialogs/window-types' {
+  interface WindowTypes {
+    manageWorkspace: { readonly data: WorkspaceOffer; readonly result: WorkspaceChoice };
+  }
+}

@@ -1,6 +1,5 @@
 import { Component, DestroyRef, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatDialog } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import {
   NavigationCancel,
@@ -16,6 +15,7 @@ import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -51,7 +51,7 @@ const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
 export class WorkspaceTabsComponent {
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly opened = inject(OpenedTabs);
@@ -122,16 +122,13 @@ export class WorkspaceTabsComponent {
   }
 
   async onClickOpenWorkspaceSelection(): Promise<void> {
-    const { ManageWorkspacePopupComponent } = await import('./manage-workspace-popup.component');
     const data: WorkspaceOffer = {
       workspaceGroups: this.catalogue.workspaceGroups(),
       workspaces: this.catalogue.predefinedTabs(),
       customLayouts: this.catalogue.customLayouts,
       openedWorkspaces: this.opened.openedOtherTabs(),
     };
-    const config = { height: '600px', width: '840px', panelClass: 'manage-workspace-popup', data };
-    const dialog = this.dialog.open<unknown, WorkspaceOffer, WorkspaceChoice>(ManageWorkspacePopupComponent, config);
-    const choice = await firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
+    const choice = await this.dialogRenderService.open('manageWorkspace', data, 'browser').result;
     if (choice) this.open(choice);
   }
 

@@ -133,9 +133,9 @@ export class WorkstationLayoutComponent extends FrameBase {
 
   private openView(id: ViewId): void {
     const { symbolPopups } = this;
-    if (id === 'marketDepth') void symbolPopups.openMarketDepthPopup();
-    else if (id === 'tradingMatrix') void symbolPopups.openTradingMatrix();
-    else if (id === WidgetTypes.TimeAndSales) void symbolPopups.openTimeAndSalesPopup();
+    if (id === 'marketDepth') symbolPopups.openMarketDepthPopup();
+    else if (id === 'tradingMatrix') symbolPopups.openTradingMatrix();
+    else if (id === WidgetTypes.TimeAndSales) symbolPopups.openTimeAndSalesPopup();
     else
       this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, {
         id,

@@ -1,10 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
-import { firstValueFrom } from 'rxjs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
@@ -19,20 +17,13 @@ const { columnDefs, defaultColumns, definedWLdefaultColumns } = watchlistColumns
 /** Lets the customer choose and order the columns of a list. */
 @Injectable({ providedIn: 'root' })
 export class ColumnChooser {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
   private readonly looks = inject(ListLooks);
-  private readonly viewLoaders = inject(VIEW_LOADERS);
 
   async open(list: OfferedList): Promise<void> {
-    const component = await this.viewLoaders[WidgetTypes.ColumnSettings]?.();
-    if (!component) return;
     const data = this.settingsOf(list);
-    const dialogRef = this.dialog.open<unknown, ColumnSettingsData, ColumnSettingsResult>(component, {
-      data,
-      width: '560px',
-    });
-    const result = await firstValueFrom(dialogRef.afterClosed());
+    const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
     if (result) this.looks.keepColumns(list, result.loadDefault ? undefined : keptColumns(list, result));
   }
 

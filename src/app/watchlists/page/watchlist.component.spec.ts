@@ -5,7 +5,7 @@ import { provideRouter } from '@angular/router';
 import { IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -27,16 +27,16 @@ const FIRST = '12345678';
 
 describe('WatchlistComponent', () => {
   const userState = UserState.getInstance();
-  const said: (string | undefined)[] = [];
+  let windows: FakeWindows;
+  const said = () => windows.opened.map(({ data }) => data['content']);
   let exchanges: ExchangeDataStore;
   let preferences: PreferenceService;
   let fixture: ComponentFixture<WatchlistPageComponent>;
 
   beforeEach(() => {
-    said.length = 0;
-    const openMessage = ({ content }: { content?: string }) => Promise.resolve(said.push(content) && undefined);
+    windows = new FakeWindows();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), provideRouter([]), { provide: FrameworkDialogs, useValue: { openMessage } }],
+      providers: [provideHttpClient(), provideRouter([]), windows.provider],
     });
     exchanges = TestBed.inject(ExchangeDataStore);
     preferences = TestBed.inject(PreferenceService);
@@ -84,7 +84,7 @@ describe('WatchlistComponent', () => {
     there.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '9' });
     expect(rowsOf(here)).toEqual(['NSDQ~ACME', 'GLF~1', 'GLF~8', 'GLF~9']);
     expect(rowsOf(there)).toEqual(rowsOf(here));
-    expect(said).toHaveLength(3);
+    expect(said()).toHaveLength(3);
   });
 
   it('takes up a searched symbol only where it was searched', () => {
@@ -204,7 +204,7 @@ describe('WatchlistComponent', () => {
     const list = open('widget1');
     list.removeSymbol({ exchangeCode: 'GLF', symbolCode: '1' });
     expect(rowsOf(list)).toEqual(['GLF~5', 'NSDQ~ACME']);
-    expect(said).toHaveLength(1);
+    expect(said()).toHaveLength(1);
     userState.preDefinedWatchListSymbols = '';
   });
 });

@@ -5,7 +5,6 @@ import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistKind } from '@app/constants/watchlists';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { SymbolChange, SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
@@ -39,7 +38,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   protected readonly looks = inject(ListLooks);
   private readonly columnChooser = inject(ColumnChooser);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly orderTickets = inject(OrderTickets);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly suggestedSymbols = inject(SuggestedSymbols);
@@ -278,7 +276,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   private say(content: string): void {
     const { MESSAGE, BTN_OK } = this.texts;
-    const config = { panelClass: 'no-border-page-wrapper' };
-    void this.frameworkDialogs.openMessage({ title: MESSAGE, content, btnLabel1: BTN_OK }, config);
+    this.dialog.open('dialogBox', { title: MESSAGE, content, btnLabel1: BTN_OK });
   }
 }

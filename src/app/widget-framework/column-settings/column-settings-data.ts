@@ -80,3 +80,9 @@ declare module '@app/core/events/notification-payloads' {
     [NotificationTypes.AdvPortfolioSettingsData]: ColumnSettingsResult;
   }
 }
+
+declare module '@app/core/dialogs/window-types' {
+  interface WindowTypes {
+    [WidgetTypes.ColumnSettings]: { readonly data: ColumnSettingsData; readonly result: ColumnSettingsResult };
+  }
+}

@@ -1,22 +1,17 @@
 import 'fake-indexeddb/auto';
-import { NoopScrollStrategy } from '@angular/cdk/overlay';
-import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
-import { Subject } from 'rxjs';
-import { AppMode } from '@app/config/app-mode';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolSearchMode } from '@app/constants/market-screens';
 import { AppConfig } from '@app/core/configuration/app-config';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
-import { DialogBoxResult, DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PravoApiService } from '@app/core/partner-payment/pravo-api.service';
 import { CONSOLE, LOCATION } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
@@ -28,22 +23,17 @@ import { ComponentUtilHelperService } from './component-util-helper.service';
 
 const ACME = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
 
-@Component({ template: '' })
-class PageComponent {}
-
 describe('ComponentUtilHelperService', () => {
   const userState = UserState.getInstance();
   const localization = { activeLanguageCode: 'AR', isRTL: () => localization.activeLanguageCode === 'AR' };
   const console = fakeConsole();
   let config: AppConfig;
-  let configService: { appMode: AppMode };
   let isDesktop: boolean;
   let customerId: string;
   /** What has happened, as [what, with what]. */
   let events: unknown[][];
-  let messages: [DialogMessage, MatDialogConfig | undefined][];
-  let dialogs: { config: MatDialogConfig; closed: Subject<unknown> }[];
   let answer: DialogBoxResult | undefined;
+  let windows: FakeWindows;
   let service: ComponentUtilHelperService;
 
   const note =
@@ -52,8 +42,9 @@ describe('ComponentUtilHelperService', () => {
       void events.push([name, ...values]);
 
   beforeEach(() => {
-    [events, messages, dialogs, isDesktop, customerId] = [[], [], [], false, ''];
+    [events, isDesktop, customerId] = [[], false, ''];
     answer = DialogBoxResult.First;
+    windows = new FakeWindows(() => answer);
     console.lines.length = 0;
     localization.activeLanguageCode = 'AR';
     userState.clearInstance(true);
@@ -63,31 +54,19 @@ describe('ComponentUtilHelperService', () => {
       const value = config[section] as Record<string, unknown> | undefined;
       return Promise.resolve(key === undefined ? value : value?.[key]);
     };
-    configService = Object.assign({ appMode: AppMode.WEB }, { getStringConfigVal });
     const language = new Proxy({}, { get: (_, key) => String(key) });
-    const open = (_: unknown, dialogConfig: MatDialogConfig) => {
-      const closed = new Subject<unknown>();
-      dialogs.push({ config: dialogConfig, closed });
-      return { afterClosed: () => closed, close: () => closed.next(undefined) };
-    };
-    const openMessage = (message: DialogMessage, dialogConfig?: MatDialogConfig) => {
-      messages.push([message, dialogConfig]);
-      return Promise.resolve(answer);
-    };
-    const loader = () => Promise.resolve(PageComponent);
     TestBed.configureTestingModule({
       providers: [
         { provide: AuthService, useValue: { logOut: note('logOut') } },
         { provide: CONSOLE, useValue: console },
-        { provide: ConfigService, useValue: configService },
+        { provide: ConfigService, useValue: { getStringConfigVal } },
         {
           provide: DesktopBridgeService,
           useValue: { isDesktopApp: () => isDesktop, shell: { openExternal: note('external') } },
         },
-        { provide: FrameworkDialogs, useValue: { openMessage } },
+        windows.provider,
         { provide: LOCATION, useValue: { origin: 'https://velta', assign: note('leave') } },
         { provide: LocalizationService, useValue: Object.assign(localization, { language }) },
-        { provide: MatDialog, useValue: { open } },
         { provide: NativeShellService, useValue: { openUrlInBrowser: note('browser') } },
         {
           provide: NavigationService,
@@ -96,7 +75,6 @@ describe('ComponentUtilHelperService', () => {
         { provide: PravoApiService, useValue: { initiateSetupSession: note('link') } },
         { provide: PreferenceService, useValue: { getPrefAsString: () => customerId } },
         { provide: TradeSession, useValue: { updateTradingRights: note('rights') } },
-        { provide: VIEW_LOADERS, useValue: { aboutUs: loader, symbolSearch: loader, pravo: loader } },
       ],
     });
     service = TestBed.inject(ComponentUtilHelperService);
@@ -109,18 +87,10 @@ describe('ComponentUtilHelperService', () => {
   ])('asks before it logs out (partner: %s, %s)', async (isSSORedirector, integrationType, content) => {
     Object.assign(userState, { isSSORedirector, integrationType });
     await service.logoutApplication();
-    expect(messages[0]?.[0]).toMatchObject({ title: 'CONFIRM', content, btnLabel1: 'YES', btnLabel2: 'NO' });
+    expect(windows.opened[0]?.data).toMatchObject({ title: 'CONFIRM', content, btnLabel1: 'YES', btnLabel2: 'NO' });
     expect(events).toEqual([['logOut']]);
     for (answer of [DialogBoxResult.Second, undefined]) await service.logoutApplication();
     expect(events).toHaveLength(1);
-  });
-
-  it('leaves the scrolling of the page alone where there is none', async () => {
-    await service.logoutApplication();
-    configService.appMode = AppMode.VELTA;
-    await service.logoutApplication();
-    const strategies = messages.map(([, dialogConfig]) => dialogConfig?.scrollStrategy);
-    expect(strategies).toEqual([undefined, expect.any(NoopScrollStrategy)]);
   });
 
   it.each([
@@ -148,10 +118,10 @@ describe('ComponentUtilHelperService', () => {
     await service.openAboutUs(false);
     await service.openAboutUs(false);
     await service.openAboutUs(false);
-    expect(dialogs).toHaveLength(2);
+    expect(windows.opened).toHaveLength(2);
     const data = { url: 'shared-remote-resources/about-us-ar.html', version: service.appVersion };
-    expect(dialogs[0]?.config).toMatchObject({ width: '700px', height: '530px', data });
-    expect(dialogs[0]?.config.data).toHaveProperty('serviceAgreement', 'ar.pdf');
+    expect(windows.opened[0]).toMatchObject({ view: WidgetTypes.AboutUs, data });
+    expect(windows.opened[0]?.data).toHaveProperty('serviceAgreement', 'ar.pdf');
   });
 
   it('shows the about page of a phone as a view', async () => {
@@ -172,7 +142,7 @@ describe('ComponentUtilHelperService', () => {
   ])('changes the look (workstation: %s, partner: %s)', async (isWorkstation, isSSO, ssoToken, content, address) => {
     Object.assign(userState, { enableFaceLift: isWorkstation, isSSO, ssoToken });
     expect(await service.confirmVersionSwitch()).toBe(true);
-    expect([messages[0]?.[0].content, events]).toEqual([content, [['leave', address]]]);
+    expect([windows.opened[0]?.data['content'], events]).toEqual([content, [['leave', address]]]);
     answer = DialogBoxResult.Second;
     expect(await service.confirmVersionSwitch()).toBe(false);
     expect(events).toHaveLength(1);
@@ -183,21 +153,21 @@ describe('ComponentUtilHelperService', () => {
     expect(events).toEqual([['link']]);
     customerId = 'cus-9';
     await service.initiatePravoPayment();
-    expect([messages.length, dialogs.length]).toEqual([1, 1]);
+    expect(windows.opened.map(({ view }) => view)).toEqual(['dialogBox', WidgetTypes.Pravo]);
   });
 
   it('hands the found symbol to whoever asked', async () => {
     const found: unknown[] = [];
     const filters = { exchangeList: ['NSDQ'], assetClass: null };
-    await service.onSymbolSearch(false, SymbolSearchMode.CommonAppSearch, filters, symbol => found.push(symbol));
-    dialogs[0]?.closed.next(undefined);
-    dialogs[0]?.closed.next(ACME);
+    for (const chosen of [undefined, ACME]) {
+      const search = service.onSymbolSearch(false, SymbolSearchMode.CommonAppSearch, filters, symbol =>
+        found.push(symbol),
+      );
+      windows.opened.at(-1)?.close(chosen);
+      await search;
+    }
     expect(found).toEqual([ACME]);
-    expect(dialogs[0]?.config).toMatchObject({
-      width: '840px',
-      height: '600px',
-      data: { customExchangeList: ['NSDQ'] },
-    });
+    expect(windows.opened[0]?.data).toMatchObject({ customExchangeList: ['NSDQ'] });
   });
 
   it.each([
@@ -208,8 +178,9 @@ describe('ComponentUtilHelperService', () => {
   ])('shows a symbol that nobody asked for everywhere (kind: %s)', async (kind, noUpdateNeeded) => {
     const changes: unknown[] = [];
     TestBed.inject(NotificationService).listen(NotificationTypes.SymbolChange, change => changes.push(change), true);
-    await service.onSymbolSearch(false, kind);
-    dialogs[0]?.closed.next({ ...ACME, dispCode: 'ACME' });
+    const search = service.onSymbolSearch(false, kind);
+    windows.opened[0]?.close({ ...ACME, dispCode: 'ACME' });
+    await search;
     expect(userState.defaultSymbol).toEqual(ACME);
     expect(changes).toEqual([{ ...ACME, noUpdateNeeded }]);
   });

@@ -1,20 +1,18 @@
-import { NoopScrollStrategy } from '@angular/cdk/overlay';
-import { Injectable, Injector, inject } from '@angular/core';
-import { MatDialog, MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
-import { AppMode } from '@app/config/app-mode';
+import { Injectable, inject } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolSearchMode } from '@app/constants/market-screens';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
-import { DialogBoxResult, DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { labelForIntegration } from '@app/core/formatting/text-display';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PravoApiService } from '@app/core/partner-payment/pravo-api.service';
 import { LOCATION } from '@app/core/platform/browser';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
@@ -26,7 +24,6 @@ import { UserState } from '@auth/user-state';
 import { SymbolSearch, SymbolSearchFilters, TakeSymbol } from './symbol-search.service';
 
 const CATEGORY = 'ComponentUtilHelperService';
-const PLAIN_PANEL = 'no-border-page-wrapper';
 
 /** What menus and headers of every frame offer alike. */
 @Injectable({ providedIn: 'root' })
@@ -37,8 +34,7 @@ export class ComponentUtilHelperService {
   private readonly buildEnvironment = inject(BUILD_ENVIRONMENT);
   private readonly configService = inject(ConfigService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
-  private readonly dialog = inject(MatDialog);
-  private readonly injector = inject(Injector);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
@@ -49,16 +45,15 @@ export class ComponentUtilHelperService {
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly tradeSession = inject(TradeSession);
   private readonly userState = UserState.getInstance();
-  private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** Open, or about to open. */
-  private aboutDialog: Promise<MatDialogRef<unknown> | undefined> | undefined;
+  private aboutDialog: Promise<OpenWindow> | undefined;
 
   async logoutApplication(): Promise<void> {
     const { CONFIRM, YES, NO } = this.localizationService.language;
-    const panelClass = this.buildEnvironment.enableKVRSave ? ['kvr-flyout', 'kvr-flyout-h-auto'] : PLAIN_PANEL;
     const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: YES, btnLabel2: NO };
-    if (await this.ask(message, panelClass)) await this.authService.logOut();
+    const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
+    if (await this.ask(message, size)) await this.authService.logOut();
   }
 
   /** The institution has written a help for this kind of screen. */
@@ -80,7 +75,7 @@ export class ComponentUtilHelperService {
       if (asRoot) this.navigationService.navigateToRootView(WidgetTypes.AboutUs, parameters);
       else await this.navigationService.navigateToChildView(WidgetTypes.AboutUs, parameters);
     } else if (this.aboutDialog) {
-      (await this.aboutDialog)?.close();
+      (await this.aboutDialog).close();
     } else {
       this.aboutDialog = this.openAboutDialog();
       this.aboutDialog.catch(() => (this.aboutDialog = undefined)); // the next call tries again
@@ -117,9 +112,7 @@ export class ComponentUtilHelperService {
       await this.showPravoSetupSessionDialog();
       return;
     }
-    const component = await this.viewLoaders.pravo?.();
-    if (component) this.dialog.open(component, this.dialogConfig({ width: '500px' }));
-    else this.loggerService.logError('There is no window for partner payments', CATEGORY);
+    this.dialogRenderService.open(WidgetTypes.Pravo);
   }
 
   /**
@@ -135,7 +128,7 @@ export class ComponentUtilHelperService {
     const modeOfFlag = kind ? SymbolSearchMode.WatchListSymbolAddition : undefined;
     const mode = typeof kind === 'string' ? kind : modeOfFlag;
     if (isPhone) await this.symbolSearch.openOnPhone(filters);
-    else await this.symbolSearch.openDialog(mode, filters, this.dialogConfig(), takeSymbol);
+    else await this.symbolSearch.openDialog(mode, filters, takeSymbol);
   }
 
   /** To be called with what the search was closed with. */
@@ -170,16 +163,9 @@ export class ComponentUtilHelperService {
     return this.userState.enableFaceLift ? 'help-v3' : 'help';
   }
 
-  private async openAboutDialog(): Promise<MatDialogRef<unknown> | undefined> {
-    const data = await this.aboutData();
-    const component = await this.viewLoaders.aboutUs?.();
-    if (!component) {
-      this.loggerService.logError('There is no about page', CATEGORY);
-      this.aboutDialog = undefined;
-      return undefined;
-    }
-    const dialog = this.dialog.open(component, this.dialogConfig({ width: '700px', height: '530px', data }));
-    dialog.afterClosed().subscribe(() => {
+  private async openAboutDialog(): Promise<OpenWindow> {
+    const dialog = this.dialogRenderService.open(WidgetTypes.AboutUs, await this.aboutData(), 'document');
+    void dialog.result.then(() => {
       this.aboutDialog = undefined;
     });
     return dialog;
@@ -203,16 +189,9 @@ export class ComponentUtilHelperService {
       : `${origin}/?mode=${mode}`;
   }
 
-  private async ask(message: DialogMessage, panelClass: string | string[] = PLAIN_PANEL): Promise<boolean> {
+  private async ask(message: DialogMessage, size?: WindowSize): Promise<boolean> {
     const { activeLanguageCode } = this.localizationService;
-    const dialogs = this.injector.get(FrameworkDialogs);
-    const config = this.dialogConfig({ width: '500px', panelClass });
-    return (await dialogs.openMessage({ ...message, activeLanguageCode }, config)) === DialogBoxResult.First;
-  }
-
-  /** The page of the workstation and of the desktop wrapper does not scroll, so dialogs leave it alone. */
-  private dialogConfig(config: MatDialogConfig = {}): MatDialogConfig {
-    const isDesktop = [AppMode.DESKTOP, AppMode.VELTA].includes(this.configService.appMode);
-    return { panelClass: PLAIN_PANEL, ...config, ...(isDesktop && { scrollStrategy: new NoopScrollStrategy() }) };
+    const { result } = this.dialogRenderService.open('dialogBox', { ...message, activeLanguageCode }, size);
+    return (await result) === DialogBoxResult.First;
   }
 }

@@ -1,14 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SearchType, SymbolSearchMode } from '@app/constants/market-screens';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LoggerService } from '@app/core/logging/logger.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { UserState } from '@auth/user-state';
 
 /** What the search offers, and what the opener wants back. */
@@ -27,17 +25,21 @@ export interface SymbolSearchFilters {
   readonly hideAddToWLIcon?: boolean;
 }
 
+declare module '@app/core/dialogs/window-types' {
+  interface WindowTypes {
+    [WidgetTypes.SymbolSearch]: { readonly data: object; readonly result: SymbolReference };
+  }
+}
+
 export type TakeSymbol = (symbol: SymbolReference) => void;
 
 /** Opens the symbol search: in a dialog, on phones as a view of its own. */
 @Injectable({ providedIn: 'root' })
 export class SymbolSearch {
-  private readonly dialog = inject(MatDialog);
-  private readonly loggerService = inject(LoggerService);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly userState = UserState.getInstance();
-  private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** The search page tells the widget of the chosen symbol by `AppSearch`, once the user is back on it. */
   async openOnPhone(filters: SymbolSearchFilters): Promise<void> {
@@ -57,28 +59,10 @@ export class SymbolSearch {
   async openDialog(
     mode: SymbolSearchMode | undefined,
     filters: SymbolSearchFilters,
-    config: MatDialogConfig,
     takeSymbol?: TakeSymbol,
   ): Promise<void> {
-    const component = await this.viewLoaders.symbolSearch?.();
-    if (!component) {
-      this.loggerService.logInfo('There is no window for the symbol search', 'ComponentUtilHelperService');
-      return;
-    }
-    const data = searchParameters(filters);
-    const panelClass = 'Enhanced-global-search-page-wrapper';
-    this.dialog
-      .open<unknown, unknown, SymbolReference>(component, {
-        ...config,
-        width: '840px',
-        height: '600px',
-        panelClass,
-        data,
-      })
-      .afterClosed()
-      .subscribe(symbol => {
-        this.handOver(symbol, mode, takeSymbol);
-      });
+    const { result } = this.dialogRenderService.open(WidgetTypes.SymbolSearch, searchParameters(filters), 'browser');
+    this.handOver(await result, mode, takeSymbol);
   }
 
   /** A symbol that nobody has asked for becomes the one that the whole application shows. */

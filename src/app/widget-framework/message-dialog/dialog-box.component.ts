@@ -10,7 +10,7 @@ import {
   MatDialogRef,
   MatDialogTitle,
 } from '@angular/material/dialog';
-import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { IconComponent } from '../icon/icon.component';

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { MatMenuModule } from '@angular/material/menu';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
@@ -8,6 +7,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { assetClassArr } from '@app/core/formatting/instrument-type';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
@@ -64,7 +64,7 @@ export class WidgetSymbolDetailsHeaderComponent {
   readonly invokeFromPortfolio = input(false);
   readonly exchangeList = input<readonly string[] | null>();
   readonly assetClass = input<number | null>();
-  readonly dialog = input<MatDialog>();
+  readonly dialog = input<DialogRenderService>();
   /** The menu tells of a trading signal. */
   readonly tradingSignailAvailable = input(false);
   /** Only name, last price and change: an order book stands beside it. */

@@ -5,7 +5,6 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
@@ -35,7 +34,6 @@ const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.Recur
 })
 export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly entitlementService = inject(EntitlementService);
-  private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
@@ -117,7 +115,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     const isAdded = this.sharedWatchlists.addToSharedWatchlist(list.id, key);
     const { MESSAGE, BTN_OK, SYMBOL_ADDED_TO_WATCHLIST, SYMBOL_ALREADY_EXISTS_IN_WL } = this.texts;
     const content = isAdded ? SYMBOL_ADDED_TO_WATCHLIST : SYMBOL_ALREADY_EXISTS_IN_WL;
-    void this.frameworkDialogs.openMessage({ title: MESSAGE, content, btnLabel1: BTN_OK });
+    this.dialog.open('dialogBox', { title: MESSAGE, content, btnLabel1: BTN_OK });
   }
 
   protected override onInit(): void {

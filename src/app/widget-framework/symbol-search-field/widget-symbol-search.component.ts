@@ -1,9 +1,9 @@
 import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
-import { MatDialog } from '@angular/material/dialog';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -36,7 +36,7 @@ export class WidgetSymbolSearchComponent {
   /** Leaves out the market beside the symbol. */
   readonly hideFlag = input(false);
   /** Hosts that stand in a dialog give it; the field finds its widget without it. */
-  readonly parentContext = input<MatDialog>();
+  readonly parentContext = input<DialogRenderService>();
   readonly invokeFromWatchlist = input(false);
   readonly selectedWatchlist = input<unknown>();
 

@@ -9,6 +9,7 @@ import { of, throwError } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { LinkColour } from '@app/constants/layouts';
 import { CacheService } from '@app/core/cache/cache.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -251,7 +252,7 @@ describe('BaseWidgetComponent', () => {
     TestBed.tick();
     bus.notify(NotificationTypes.SymbolChange, { exchangeCode: 'KAD', symbolCode: 'TLMR' });
     expect(widget).toMatchObject({ exgStock: ['DFM', 'EMAR'], popupMode: true, height: 300, popupData: data });
-    expect(widget.dialog).toBe(TestBed.inject(MatDialog));
+    expect(widget.dialog).toBe(TestBed.inject(DialogRenderService));
     widget.closeDialog();
   });
 
@@ -261,11 +262,12 @@ describe('BaseWidgetComponent', () => {
     const element = fixture.nativeElement as HTMLElement;
     const place = element.parentElement;
     for (let time = 0; time < 2; time++) {
-      widget.maximiseWidget();
+      const { result: closed } = widget.maximiseWidget();
       TestBed.tick();
       expect(element.closest('app-maximised-widget-dialog')).not.toBeNull();
       const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
       document.body.dispatchEvent(escape);
+      await closed;
       await fixture.whenStable();
       expect([escape.defaultPrevented, widget.isMaximised, element.parentElement]).toEqual([true, false, place]);
     }

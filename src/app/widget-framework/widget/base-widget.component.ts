@@ -17,16 +17,15 @@ import {
   untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { ActivatedRoute, Params, Router } from '@angular/router';
 import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
 import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -42,7 +41,7 @@ import { findDialogPlace } from './dialog-data';
 import { takeFoundSymbol } from './found-symbol';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
-import { MaximisedWidget, MaximisedWidgetDialogComponent, openFullScreen } from './maximised-widget-dialog.component';
+import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-widget-dialog.component';
 import { identifiersOf, takeHandedData } from './route-place';
 import { SettingsIcon } from './settings-icon.service';
 import { symbolOf } from './symbol-of';
@@ -82,14 +81,13 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   declare autoAdjust: boolean;
   declare settingsIcon: boolean;
   declare isMaximised: boolean;
-  declare maximisedDialogRef: MatDialogRef<unknown> | undefined;
+  declare maximisedDialogRef: OpenWindow | undefined;
   declare hideMaximize: boolean;
   declare cacheKey: string | undefined;
 
-  readonly bottomSheet = inject(MatBottomSheet);
   readonly cacheService = inject(CacheService);
   readonly deviceInformationService = inject(DeviceInformationService);
-  readonly dialog = inject(MatDialog);
+  readonly dialog = inject(DialogRenderService);
   readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   readonly localizationService = inject(LocalizationService);
   readonly loggerService = inject(LoggerService);
@@ -319,12 +317,12 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   }
 
   /** Shows the widget full screen until Escape or `onClose` of the dialog. */
-  maximiseWidget(options: Partial<MaximisedWidget> = {}): MatDialogRef<MaximisedWidgetDialogComponent> {
+  maximiseWidget(options: Partial<MaximisedWidget> = {}): OpenWindow {
     this.isMaximised = true;
     const data: MaximisedWidget = { template: this.widget, parent: this, element: this.#element, ...options };
-    const dialogRef = openFullScreen(this.dialog, data);
+    const dialogRef = this.dialog.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
     this.maximisedDialogRef = dialogRef;
-    dialogRef.afterClosed().subscribe(() => {
+    void dialogRef.result.then(() => {
       this.isMaximised = false;
       this.maximisedDialogRef = undefined;
       if (this.#stage === 'gone') this.#element.remove(); // closing has put it back where it stood

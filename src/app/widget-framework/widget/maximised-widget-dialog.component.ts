@@ -1,7 +1,7 @@
 import { CdkPortalOutlet, DomPortal } from '@angular/cdk/portal';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { viewList } from '@app/config/views/view-list';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
@@ -45,23 +45,4 @@ export class MaximisedWidgetDialogComponent {
   onClose(): void {
     this.dialogRef.close();
   }
-}
-
-/** Escape closes through the dialog itself, whatever has the focus. */
-export function openFullScreen(dialog: MatDialog, data: MaximisedWidget): MatDialogRef<MaximisedWidgetDialogComponent> {
-  const dialogRef = dialog.open(MaximisedWidgetDialogComponent, {
-    data,
-    width: '100%',
-    height: '100%',
-    maxWidth: '100vw',
-    panelClass: 'no-border-page-wrapper',
-    autoFocus: 'dialog',
-    disableClose: true,
-  });
-  dialogRef.keydownEvents().subscribe(event => {
-    if (event.key !== 'Escape') return;
-    event.preventDefault();
-    dialogRef.componentInstance.onClose();
-  });
-  return dialogRef;
 }

@@ -1,7 +1,7 @@
 import { TemplateRef } from '@angular/core';
-import { MatDialogRef } from '@angular/material/dialog';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
+import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 
 /** What a host adds to the header of a widget, for instance a button that closes its dialog. */
 export interface NavLinks {
@@ -37,7 +37,7 @@ export const widgetFields = () => ({
   /** Its host says when it appears and disappears. */
   swipeable: false,
   isMaximised: false,
-  maximisedDialogRef: undefined as MatDialogRef<unknown> | undefined,
+  maximisedDialogRef: undefined as OpenWindow | undefined,
   hideMaximize: false,
   /** Under this key the widget keeps its state. */
   cacheKey: undefined as string | undefined,

@@ -3,10 +3,8 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 
 const REQUESTS = 'requests';
@@ -28,10 +26,8 @@ export class TradeDialogs {
   private readonly activeChildTabs = inject(ActiveChildTabs);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly frameworkDialogs = inject(FrameworkDialogs);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
-  private readonly viewComponents = inject(ViewComponents);
 
   async openRecurringPayment(
     isMobile: boolean,
@@ -43,12 +39,7 @@ export class TradeDialogs {
       await this.navigationService.navigateToChildView(view, { ...product, exchangeSymbol, ...CHILD_VIEW });
       return;
     }
-    const component = await this.viewComponents.loadForWindow(view);
-    if (!component) return;
-    await this.frameworkDialogs.openPopup(
-      { ...product, component, mainTitle: 'CONFIRMATION', widgetHeight: 500 },
-      { height: '', width: '500px', panelClass: 'order-ticket-popup' },
-    );
+    this.dialogRenderService.open(view, { ...product, mainTitle: 'CONFIRMATION', widgetHeight: 500 });
   }
 
   async openTreasuryBills(isMobile: boolean, asChildView: boolean, displayDoNotShowMsg: boolean): Promise<void> {
@@ -58,14 +49,7 @@ export class TradeDialogs {
       else this.navigationService.navigateToRootView(view, { displayDoNotShowMsg });
       return;
     }
-    const component = await this.viewComponents.loadForWindow(view);
-    if (!component) return;
-    this.dialogRenderService.openDialog({
-      component,
-      config: { width: '800px', panelClass: 'us-treasury-popup', data: { displayDoNotShowMsg } },
-      dialogId: this.dialogRenderService.nextDialogId(),
-      isNotificationRequired: false,
-    });
+    this.dialogRenderService.open(view, { displayDoNotShowMsg }, 'table');
   }
 
   /** Opens the customer's requests on their last tab, which lists the standing orders. */

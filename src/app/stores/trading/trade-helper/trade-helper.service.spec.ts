@@ -11,13 +11,13 @@ import { UserState } from '@auth/user-state';
 import { AppConfig } from '@app/core/configuration/app-config';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
-import { DialogBoxResult, DialogMessage, FrameworkDialogs, PopupData } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK, LOCATION } from '@app/core/platform/browser';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -28,8 +28,6 @@ import { TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { TradeHelperService } from './trade-helper.service';
-
-const SCREEN = class {};
 
 /** Texts that read like their keys. */
 const language = new Proxy(
@@ -50,12 +48,9 @@ describe('TradeHelperService', () => {
   let service: TradeHelperService;
   let users: TradeUserDataStore;
 
-  const dialogs: FrameworkDialogs = {
-    openMessage: (message: DialogMessage) => {
-      shown.push(message);
-      return new Promise(resolve => (pressed = resolve));
-    },
-    openPopup: (data: PopupData) => Promise.resolve(void shown.push(data)),
+  const open = (_view: string, data: object) => {
+    shown.push(data);
+    return { result: new Promise(resolve => (pressed = resolve)) };
   };
   const navigate = (...view: [string, ViewParameters?]) => {
     shown.push(view);
@@ -78,9 +73,8 @@ describe('TradeHelperService', () => {
         { provide: BUILD_ENVIRONMENT, useValue: { appVersion: '4.5.6' } },
         { provide: TradeInquiries, useValue: { ask } },
         { provide: DataService, useValue: { sendAjaxRequest: answer } },
-        { provide: FrameworkDialogs, useValue: dialogs },
+        { provide: DialogRenderService, useValue: { open } },
         { provide: NavigationService, useValue: { navigateToChildView: navigate, navigateToRootView: navigate } },
-        { provide: VIEW_LOADERS, useValue: { recurringPaymentsCreation: () => Promise.resolve(SCREEN) } },
         { provide: LocalizationService, useValue: { language, activeLanguageCode: 'EN' } },
         {
           provide: ConfigService,
@@ -270,7 +264,7 @@ describe('TradeHelperService', () => {
     await service.openRecurringPaymentDialog(false, false, 'NSDQ', 'ACME');
     expect(shown).toMatchObject([
       ['recurringPaymentsCreation', { exchangeSymbol: '["NSDQ","ACME"]', isCommonStock: true, isChildView: true }],
-      { component: SCREEN, exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'CONFIRMATION' },
+      { exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'CONFIRMATION' },
     ]);
   });
 

@@ -5,7 +5,8 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { AdminServiceRequestTypes } from '@protocol/trade/message-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
-import { DialogBoxResult, DialogMessage, FrameworkDialogs } from '@app/core/dialogs/framework-dialogs';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { LOCATION } from '@app/core/platform/browser';
@@ -21,7 +22,7 @@ const NO_VERSION = '0';
 export class VersionCheck {
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
-  private readonly frameworkDialogs = inject(FrameworkDialogs);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
   private readonly location = inject(LOCATION);
@@ -47,7 +48,7 @@ export class VersionCheck {
     this.isAsking = true;
     try {
       const message = this.describe(version);
-      const answer = await this.frameworkDialogs.openMessage(message, dialogOf('no-border-page-wrapper'));
+      const answer = await this.dialogRenderService.open('dialogBox', message).result;
       if (answer === DialogBoxResult.First) this.loadNewVersion(message);
     } finally {
       this.isAsking = false;
@@ -56,8 +57,7 @@ export class VersionCheck {
 
   /** The message covers the page until it is gone. */
   private loadNewVersion({ title, content, activeLanguageCode }: DialogMessage): void {
-    const config = { ...dialogOf('full-screen-dialog'), disableClose: true };
-    void this.frameworkDialogs.openMessage({ title, content, activeLanguageCode }, config);
+    this.dialogRenderService.open('dialogBox', { title, content, activeLanguageCode }, 'cover', { mustAnswer: true });
     this.location.reload();
   }
 
@@ -92,8 +92,4 @@ function publishedVersion(data: unknown): string | undefined {
   const text = response?.DAT?.[VERSIONS];
   const version = typeof text === 'string' ? text.split(',')[0]?.split('|')[1] : undefined;
   return version === NO_VERSION ? undefined : version;
-}
-
-function dialogOf(panelClass: string) {
-  return { width: '500px', panelClass };
 }

@@ -1,11 +1,19 @@
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogConfig } from '@angular/material/dialog';
-import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/framework-dialogs';
+import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { WidgetPopupComponent } from '../popup/widget-popup.component';
 import { DialogBoxComponent } from './dialog-box.component';
-import { MessageDialogs } from './message-dialogs.service';
+
+const viewLoaders = {
+  dialogBox: () => Promise.resolve(DialogBoxComponent),
+  widgetPopup: () => Promise.resolve(WidgetPopupComponent),
+};
+const nextTask = () => new Promise(done => setTimeout(done));
 
 type Answer = Promise<DialogBoxResult | undefined>;
 
@@ -14,15 +22,17 @@ class ScreenComponent {
   protected readonly data = inject<{ readonly symbol: string }>(MAT_DIALOG_DATA);
 }
 
-describe('MessageDialogs', () => {
+describe('DialogBoxComponent', () => {
   const dialog = () => document.querySelector('mat-dialog-container');
   const button = (text: string) =>
     Array.from(dialog()?.querySelectorAll('button') ?? []).find(({ textContent }) => textContent.trim() === text);
 
   /** Resolves when the dialog is there; the answer is still to come. */
-  async function open(message: DialogMessage, config?: MatDialogConfig): Promise<{ readonly answer: Answer }> {
-    const answer = TestBed.inject(MessageDialogs).openMessage(message, config);
-    await import('./dialog-box.component');
+  async function open(message: DialogMessage, mustAnswer = false): Promise<{ readonly answer: Answer }> {
+    const { result: answer } = TestBed.inject(DialogRenderService).open('dialogBox', message, 'message', {
+      mustAnswer,
+    });
+    await nextTask();
     TestBed.tick();
     return { answer };
   }
@@ -38,6 +48,7 @@ describe('MessageDialogs', () => {
       providers: [
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: LocalizationService, useValue: { language } },
+        { provide: VIEW_LOADERS, useValue: viewLoaders },
       ],
     });
   });
@@ -48,14 +59,14 @@ describe('MessageDialogs', () => {
     ['Download', DialogBoxResult.Third],
   ])('says that "%s" was pressed', async (label, result) => {
     const labels = { btnLabel1: 'Go on', btnLabel2: 'Cancel', btnLabel3: 'Download' };
-    const { answer } = await open({ title: 'Agreement', content: 'Signed already', ...labels }, { disableClose: true });
+    const { answer } = await open({ title: 'Agreement', content: 'Signed already', ...labels }, true);
     button(label)?.click();
     expect(await answer).toBe(result);
   });
 
   it('lets the user leave without an answer, unless he has to give one', async () => {
     const closed: unknown[] = [];
-    const { answer: first } = await open({ btnLabel1: 'OK' }, { disableClose: true });
+    const { answer: first } = await open({ btnLabel1: 'OK' }, true);
     void first.then(result => closed.push(result));
     pressEscape();
     expect(dialog()?.querySelectorAll('button')).toHaveLength(1);
@@ -83,8 +94,8 @@ describe('MessageDialogs', () => {
   });
 
   it('hosts a screen under its title and hands it all data', async () => {
-    const data = { component: ScreenComponent, mainTitle: 'CONFIRMATION', symbol: 'ACME' };
-    await TestBed.inject(MessageDialogs).openPopup(data);
+    TestBed.inject(DialogRenderService).open(ScreenComponent, { mainTitle: 'CONFIRMATION', symbol: 'ACME' });
+    await nextTask();
     TestBed.tick();
     expect(dialog()?.querySelector('h2')?.textContent).toContain('Confirmation');
     expect(dialog()?.textContent).toContain('For ACME');

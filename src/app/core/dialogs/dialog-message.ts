@@ -1,0 +1,22 @@
+import { Type } from '@angular/core';
+
+/** The button that closed a message. */
+export enum DialogBoxResult {
+  First = 'Option1',
+  Second = 'Option2',
+  Third = 'Option3',
+}
+
+/** A message to the user. Its texts are translated already; a button without a text is not shown. */
+export interface DialogMessage {
+  readonly title?: string;
+  readonly content?: string;
+  /** The content is markup. */
+  readonly loadContentFromHtml?: boolean;
+  /** Stands in place of the content and the buttons. */
+  readonly component?: Type<unknown>;
+  readonly btnLabel1?: string;
+  readonly btnLabel2?: string;
+  readonly btnLabel3?: string;
+  readonly activeLanguageCode?: string;
+}
