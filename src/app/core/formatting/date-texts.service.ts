@@ -6,9 +6,9 @@ import { CLOCK } from '../platform/browser';
 import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
 import { readDate, writeDate } from './date-pattern';
 import { offsetMs, readDateText, readDisplayDateText } from './date-text';
+import { NO_NUMBER } from './number-text';
 
 const CATEGORY = 'CommonHelperService';
-const NO_DATE = '--';
 const HOUR_MS = 3_600_000;
 
 /** Turns dates into texts and back. Bad input is logged and shown as "--", never thrown. */
@@ -23,14 +23,14 @@ export class DateTexts {
     if (value === '' || value === null || value === undefined || !format) return '';
     if (value === '0') {
       this.loggerService.logInfo(`Invalid Date/Time value: ${value}`, CATEGORY);
-      return NO_DATE;
+      return NO_NUMBER;
     }
     if (typeof value !== 'string') {
       this.loggerService.logError(`Invalid Date/Time type: ${typeof value}`, CATEGORY);
-      return NO_DATE;
+      return NO_NUMBER;
     }
     const time = this.read(value, readDisplayDateText);
-    return Number.isNaN(time) ? NO_DATE : writeDate(time + offsetMs(offset), format);
+    return Number.isNaN(time) ? NO_NUMBER : writeDate(time + offsetMs(offset), format);
   }
 
   /** The moment that a UTC text of a back end means. */
@@ -63,13 +63,13 @@ export class DateTexts {
   /** Begins with the number of days and a blank, such as "12 days". */
   getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
     const days = daysBetween(from, to);
-    return Number.isNaN(days) ? NO_DATE : describeAmounts([[days, this.unit('DAY', 'DAYS')]]);
+    return Number.isNaN(days) ? NO_NUMBER : describeAmounts([[days, this.unit('DAY', 'DAYS')]]);
   }
 
   /** Such as "2 years 1 month"; without a second date up to now. */
   getYearsAndMonthsDiffBetweenTwoDays(date: DateInput, other: DateInput = this.clock.now()): string {
     const months = monthsBetween(date, other);
-    if (Number.isNaN(months)) return NO_DATE;
+    if (Number.isNaN(months)) return NO_NUMBER;
     return describeAmounts([
       [Math.floor(months / 12), this.unit('YEAR', 'YEARS')],
       [months % 12, this.unit('MONTH', 'MONTHS')],

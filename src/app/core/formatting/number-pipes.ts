@@ -18,7 +18,7 @@ export class ConditionalClassesPipe implements PipeTransform {
 
 @Pipe({ name: 'formatNumberFilter' })
 export class FormatNumberFilterPipe implements PipeTransform {
-  transform(value: NumberInput, decimals: number, zeroText?: string, signed?: boolean): string {
+  transform(value: NumberInput, decimals: number | undefined, zeroText?: string, signed?: boolean): string {
     return formatNumberFilter(value, decimals, zeroText, signed);
   }
 }

@@ -1,71 +1,54 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { TranslationKey } from '@app/core/localization/translations';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { count, date, millions, percent, price, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
-/** One value of a quote: what it is called, where it is read and how it is written. */
-export interface QuoteColumn {
-  readonly lanKey: TranslationKey;
-  /** Field of the entity that is shown. */
-  readonly property: string;
-  /** Without one the value is shown as it is. */
-  readonly formatter?: string;
-  readonly formatterParam?: readonly (string | number)[];
-  /** The field whose sign colours the value. */
-  readonly colorProperty?: string;
-  readonly suffix?: string;
-  readonly hideSuffixIfZero?: boolean;
+/** One value of a quote, described as a column of a table. */
+export interface QuoteColumn extends GridColumn {
   /** Cut to its place, with the whole text as a tooltip. */
   readonly truncate?: boolean;
-  readonly truncateLabel?: boolean;
   /** A label for narrow places; the tooltip has the whole name. */
   readonly shortKey?: TranslationKey;
 }
 
-type Format = Omit<QuoteColumn, 'lanKey' | 'property'>;
+const WHOLE_DAY = '0000-2400';
+const isUnsetAtZero = true;
 
-const price: Format = { formatter: 'formatNumberFilter', formatterParam: ['decimalPlaces', '--'] };
-const count: Format = { formatter: 'formatNumberFilter', formatterParam: [0, '--'] };
-const millions: Format = { formatter: 'formatNumberInMillions', formatterParam: [2, '--'] };
-const rate: Format = { formatter: 'formatNumberFilter', formatterParam: [2, '--'] };
-const percent: Format = { ...rate, suffix: '%', hideSuffixIfZero: true };
-
-function column(lanKey: TranslationKey, property: string, format: Format = {}): QuoteColumn {
-  return { lanKey, property, truncateLabel: true, ...format };
-}
-
-const day = [
-  column('OPEN', 'openPrice', price),
-  column('PREV_CLOSE', 'previousClosePrice', price),
-  column('HIGH', 'highPrice', price),
-  column('LOW', 'lowPrice', price),
+const day: readonly QuoteColumn[] = [
+  price('openPrice', 'OPEN'),
+  price('previousClosePrice', 'PREV_CLOSE'),
+  price('highPrice', 'HIGH'),
+  price('lowPrice', 'LOW'),
 ];
-const average = column('VWAP', 'vwap', price);
-const trades = column('TRADES', 'trades', count);
-const volume = column('VOLUME', 'volume', millions);
-const turnover = column('TURNOVER', 'turnover', millions);
-const lotSize = column('LOT_SIZE', 'lotSize', count);
+const average: QuoteColumn = price('vwap', 'VWAP');
+const trades: QuoteColumn = count('trades', 'TRADES', { isUnsetAtZero });
+const volume: QuoteColumn = millions('volume', 'VOLUME', { isUnsetAtZero });
+const turnover: QuoteColumn = millions('turnover', 'TURNOVER', { isUnsetAtZero });
+const lotSize: QuoteColumn = count('lotSize', 'LOT_SIZE', { isUnsetAtZero });
+const averageVolume: QuoteColumn = millions('avgVolume30D', 'AVG_VOL_30D', { isUnsetAtZero });
+const underlying: QuoteColumn = text('underlingStock', 'UNDERLYING');
+const isin: QuoteColumn = text('isin', 'ISIN');
 
-const share = [
-  ...day,
-  average,
-  trades,
-  volume,
-  turnover,
-  column('MIN', 'min', price),
-  column('MAX', 'max', price),
-  column('AVG_VOL_30D', 'avgVolume30D', { ...millions, shortKey: 'AVG_VOL' }),
-  column('DIV_YIELD', 'dividendYield', percent),
+const share: readonly QuoteColumn[] = [
+  ...[...day, average, trades, volume, turnover],
+  price('min', 'MIN'),
+  price('max', 'MAX'),
+  { ...averageVolume, shortKey: 'AVG_VOL' },
+  percent('dividendYield', 'DIV_YIELD', { isUnsetAtZero }),
 ];
 const index = [...day, trades, volume, turnover];
 const coin = [...day, average, volume];
-const future = [
+const future: readonly QuoteColumn[] = [
   ...day,
-  column('VOLUME', 'volume', count),
-  column('OPEN_INTEREST', 'openInterest', count),
+  count('volume', 'VOLUME', { isUnsetAtZero }),
+  count('openInterest', 'OPEN_INTEREST', { isUnsetAtZero }),
   lotSize,
-  column('EXPIRY_DATE', 'optionDate', { formatter: 'formatDate' }),
-  column('UNDERLYING', 'underlingStock', { truncate: true }),
+  date('optionDate', 'EXPIRY_DATE'),
+  { ...underlying, truncate: true },
 ];
-const option = [...future, column('STRIKE_PRICE', 'strikePrice', price)];
+const option: readonly QuoteColumn[] = [...future, price('strikePrice', 'STRIKE_PRICE')];
 
 const byAssetClass: ReadonlyMap<number, readonly QuoteColumn[]> = new Map([
   [AssetClassTypes.Index, index],
@@ -81,23 +64,34 @@ export function quoteColumns(assetClass: number): readonly QuoteColumn[] {
 
 /** The terms of contracts for difference and of currencies. */
 export const contractColumns: readonly QuoteColumn[] = [
-  column('TRADING_HOURS', 'tradingHours', { formatter: 'formatTradingHours' }),
+  text('tradingHours', 'TRADING_HOURS', { valueFormatter: hoursText }),
   lotSize,
-  column('TICK_SIZE', 'tickSize'),
-  column('INITIAL_MARGIN_PERCENT', 'marginRate', percent),
-  column('FINANCING_TYPE', 'financingType'),
-  column('FINANCING_LONG', 'longFinancing', { ...rate, colorProperty: 'longFinancing' }),
-  column('FINANCING_SHORT', 'shortFinancing', { ...rate, colorProperty: 'shortFinancing' }),
+  text('tickSize', 'TICK_SIZE'),
+  percent('marginRate', 'INITIAL_MARGIN_PERCENT', { isUnsetAtZero }),
+  text('financingType', 'FINANCING_TYPE'),
+  price('longFinancing', 'FINANCING_LONG', { decimals: 2, isColoured: true }),
+  price('shortFinancing', 'FINANCING_SHORT', { decimals: 2, isColoured: true }),
 ];
 
 /** Bonds are quoted in per cent of their face value. */
 export const bondColumns: readonly QuoteColumn[] = [
-  column('BID', 'bidPercentage', price),
-  column('ASK', 'askPercentage', price),
-  column('LAST', 'lastPercentage', price),
-  column('YTM', 'ytm', percent),
-  column('ISIN', 'isin', { truncate: true }),
-  column('CURRENCY', 'currency'),
-  column('FACE_VALUE', 'faceValue', count),
-  column('MIN_INVEST', 'minInvest', count),
+  price('bidPercentage', 'BID'),
+  price('askPercentage', 'ASK'),
+  price('lastPercentage', 'LAST'),
+  percent('ytm', 'YTM', { isUnsetAtZero }),
+  { ...isin, truncate: true },
+  text('currency', 'CURRENCY'),
+  count('faceValue', 'FACE_VALUE', { isUnsetAtZero }),
+  count('minInvest', 'MIN_INVEST', { isUnsetAtZero }),
 ];
+
+/** "HHmm-HHmm" in UTC, on the clocks of the exchange. */
+function hoursText(cell: Cell): string {
+  if (cell.value === WHOLE_DAY) return '00:00 \u2013 24:00';
+  const { exchangeCode = '' } = cell.data as { readonly exchangeCode?: string };
+  const times = serviceOf(cell, PriceHelperService);
+  const ends = String(cell.value)
+    .split('-')
+    .map(time => times?.formatTimeByExchange(`${time}00`, exchangeCode) ?? '');
+  return ends.every(Boolean) ? ends.map(time => time.slice(0, 'HH:mm'.length)).join(' \u2013 ') : '';
+}

@@ -2,7 +2,7 @@ import { Pipe, PipeTransform, inject } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { isZero } from '@app/core/formatting/number-display';
-import { NumberInput, formatNumber } from '@app/core/formatting/number-text';
+import { NumberInput, formatNumber, knownDecimals } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../market-data/quotes/exchange-data-store';
 import { UNSET_TEXT } from '../market-data/quotes/unset-values';
@@ -68,6 +68,5 @@ export class FormatTimePipe implements PipeTransform {
 
 /** The default until the reference data of the symbol has arrived. */
 function decimalsOf(exchangeDataStore: ExchangeDataStore, symbol: SymbolPair): number {
-  const { decimalPlaces } = exchangeDataStore.getOrAddStock(symbol);
-  return decimalPlaces < 0 ? UserSettings.marketData.defaultDecimalPlaces : decimalPlaces;
+  return knownDecimals(exchangeDataStore.getOrAddStock(symbol).decimalPlaces);
 }

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { UserSettings } from '@app/config/user-settings';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
@@ -11,11 +10,9 @@ import { BaseCellRendererComponent } from './base-cell-renderer.component';
     <div class="two-lines two-lines--end">
       <span class="font_xx_medium">{{ value }}</span>
       @if (row; as row) {
-        <span class="num">{{ row.filledQty | formatNumberFilter: params.decimalPlaces ?? defaultDecimalPlaces }}</span>
+        <span class="num">{{ row.filledQty | formatNumberFilter: params.decimalPlaces }}</span>
       }
     </div>
   `,
 })
-export class MobOrderSideCellRendererComponent extends BaseCellRendererComponent<{ readonly filledQty?: number }> {
-  protected readonly defaultDecimalPlaces = UserSettings.marketData.defaultDecimalPlaces;
-}
+export class MobOrderSideCellRendererComponent extends BaseCellRendererComponent<{ readonly filledQty?: number }> {}

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { UserSettings } from '@app/config/user-settings';
+import { knownDecimals } from '@app/core/formatting/number-text';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
@@ -24,7 +24,6 @@ export abstract class StockCellRenderer<
 
   /** The default until the reference data of the symbol has arrived. */
   protected get decimalPlaces(): number {
-    const decimals = this.stock?.decimalPlaces ?? -1;
-    return decimals < 0 ? UserSettings.marketData.defaultDecimalPlaces : decimals;
+    return knownDecimals(this.stock?.decimalPlaces);
   }
 }

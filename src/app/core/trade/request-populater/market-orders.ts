@@ -1,12 +1,13 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { ALL_TRADING_SESSIONS, OrderCategory, OrderTypes, hasStopPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { NO_NUMBER } from '../../formatting/number-text';
 import { TradeRequestModel } from '../trade-request-model';
 import { account, bracket, condition, expiryText, flag, minimumQuantity, pick, toNumber, trail } from './order-parts';
 import { OrderToSend } from './order-to-send';
 
 /** What tickets write where a market order has no price. */
-const NO_PRICE = '--';
+const NO_PRICE = NO_NUMBER;
 
 const cancelTypes: Readonly<Partial<Record<OrderCategory, TradingRequestTypes>>> = {
   [OrderCategory.NORMAL]: TradingRequestTypes.CancelOrder,

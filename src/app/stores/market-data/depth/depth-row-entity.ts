@@ -1,11 +1,10 @@
 import { DepthRow } from '@protocol/price/depth-frame';
 import { UserSettings } from '@app/config/user-settings';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { BaseEntity } from '../quotes/base-entity';
 import { StockEntity } from '../quotes/stock-entity';
-import { UNSET_DECIMAL_PLACES } from '../quotes/unset-values';
 
-const { defaultDecimalPlaces, defaultNumberInitializer } = UserSettings.marketData;
+const { defaultNumberInitializer } = UserSettings.marketData;
 const NOTHING: number = defaultNumberInitializer.minusOneInitializer;
 
 /** One side of one row of a book, updated in place. */
@@ -40,10 +39,7 @@ export class DepthRowEntity extends BaseEntity implements DepthRow {
   get depthValueDisplay(): string {
     if (this.depthValueRaw === NOTHING) return '';
     const { decimalPlaces } = this.#findStock();
-    return formatNumber(
-      this.depthValueRaw,
-      decimalPlaces === UNSET_DECIMAL_PLACES ? defaultDecimalPlaces : decimalPlaces,
-    );
+    return formatPriceValue(this.depthValueRaw, decimalPlaces);
   }
 
   /** Coins are traded in small parts, shares as a whole. */

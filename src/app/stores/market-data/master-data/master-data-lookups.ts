@@ -9,9 +9,9 @@ import { StockEntity } from '../quotes/stock-entity';
 import { StoreScreenerCriteria, fixedIncomeCriteria } from './fixed-income-criteria';
 import { MasterDataType, ProcessedMasterData, ResearchCategory } from './master-data-type';
 import * as records from './segment-records';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { SegmentTables } from './segment-tables';
 
-const NO_DESCRIPTION = '--';
 const PLACEHOLDER = 'DEFAULT_DUMMY';
 
 /** Symbols of the overview of the world's markets, by kind and sub-kind. */
@@ -69,7 +69,7 @@ export abstract class MasterDataLookups {
   }
 
   getAssetClassDesc(assetClass: AssetClassTypes | number): string {
-    return this.describe(MasterDataSegment.AssetClass, assetClass) ?? NO_DESCRIPTION;
+    return this.describe(MasterDataSegment.AssetClass, assetClass) ?? NO_NUMBER;
   }
 
   getAssetClassList(): Readonly<Record<number, string>> {

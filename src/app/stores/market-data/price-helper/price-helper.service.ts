@@ -15,7 +15,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { ClassifiedSymbol, getTypeBasedOnTCLLevel } from '@app/core/formatting/instrument-type';
-import { formatNumber } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { MasterDataType } from '../master-data/master-data-type';
@@ -35,7 +35,6 @@ import { signalStudies } from './signal-studies';
 import { StrategyLine, multilegStrategyName, strategyLineName } from './strategy-names';
 import { clockText, timeZoneOffset } from './time-zone-offset';
 
-const NO_DESCRIPTION = '--';
 /** Stands for "the whole world" where a country is asked for. */
 const GLOBAL_COUNTRY = 'GO';
 /** Symbols under watch carry this flag in place of a category. */
@@ -109,7 +108,7 @@ export class PriceHelperService {
   /** The description of a code of the reference data. */
   getDisplayDescription(code: string | number, type: StoreMasterDataType): string {
     const text = describeCode(code, type, this.priceMasterDataStore);
-    return text === undefined || text === '' ? NO_DESCRIPTION : text;
+    return text === undefined || text === '' ? NO_NUMBER : text;
   }
 
   getCountryName(countryCode: string): string {

@@ -3,7 +3,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { BaseEntity } from '../quotes/base-entity';
 
-const { defaultDecimalPlaces, defaultNumberInitializer } = UserSettings.marketData;
+const { defaultNumberInitializer } = UserSettings.marketData;
 const UNKNOWN_DECIMALS: number = defaultNumberInitializer.minusOneInitializer;
 
 /** One trade. */
@@ -36,6 +36,6 @@ export class TimeAndSalesEntity extends BaseEntity implements TradeTickRecord {
 
   /** Written when it is read, because the decimals may arrive after the trade. */
   get displayLastTradePrice(): string {
-    return formatPriceValue(this.lastTradePrice, this.hasDecimals ? this.decimalPlaces : defaultDecimalPlaces);
+    return formatPriceValue(this.lastTradePrice, this.decimalPlaces);
   }
 }

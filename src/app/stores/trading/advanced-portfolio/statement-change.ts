@@ -1,10 +1,10 @@
 import { AllocationChangeRecord } from '@protocol/trade/report-records';
 import { sumOf, toNumber } from '../money/amounts';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { ChartPoint } from './chart-points';
 
 /** Stands for cash as exchange and as symbol. */
 const CASH = 'CASH';
-const NO_DESCRIPTION = '--';
 
 /** What a group of holdings was worth at the start and at the end of a period. */
 export interface ChangeEntry extends AllocationChangeRecord {
@@ -61,7 +61,7 @@ export function holdingsChange(entries: Iterable<ChangeEntry>, otherLabel: strin
   const shown = [...entries].filter(({ startValue, endValue }) => startValue !== 0 || endValue !== 0);
   if (!shown.length) return {};
   return {
-    labels: shown.map(({ label }) => (label === NO_DESCRIPTION ? otherLabel : label)),
+    labels: shown.map(({ label }) => (label === NO_NUMBER ? otherLabel : label)),
     startValues: shown.map(({ startValue }) => startValue),
     endValues: shown.map(({ endValue }) => endValue),
     startDate: shown.findLast(({ startDate }) => startDate)?.startDate,

@@ -2,9 +2,8 @@ import { OrderSides } from '@protocol/codes/orders';
 import { TradeResultRecord } from '@protocol/trade/report-records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, sumOf, tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { FullConversion } from '../portfolio/holding-conversions.service';
-
-const NO_QUANTITY = '--';
 
 /** 1 for what adds to a position, -1 for what takes from it. */
 const signs: Readonly<Record<string, number | undefined>> = {
@@ -59,7 +58,7 @@ export function tradeRow(
   return {
     ...{ symbol, exchange, sector, dateTime, date, astCls, astClsCode, currency, orderNumber: qmdOrderNo },
     ...money,
-    quantity: Number.isNaN(quantity) ? NO_QUANTITY : quantity,
+    quantity: Number.isNaN(quantity) ? NO_NUMBER : quantity,
   };
 }
 

@@ -22,10 +22,11 @@ import {
   OrderTicketType,
 } from '@app/constants/order-tickets';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { OrderStep } from './order-step';
 
 /** Shown where an order has no value; tickets also write it as the price of a market order. */
-export const NO_VALUE_TEXT = '--';
+export const NO_VALUE_TEXT = NO_NUMBER;
 
 /** A portfolio that may trade the instrument, with what it can buy for. */
 export interface TradeEnabledPortfolio extends PortfolioRecord {
