@@ -1,6 +1,5 @@
-import { Component, computed, effect, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { FeatureConfig } from '@app/config/feature-config';
@@ -11,8 +10,6 @@ import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { formatQtyValue } from '@app/core/formatting/number-text';
-import { PriceHold } from '@app/core/price/price-hold';
-import { PriceService } from '@app/core/price/price.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -21,6 +18,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
@@ -53,14 +51,12 @@ export class OrderListComponent extends WidgetModeComponent {
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-  private readonly feeds = new PriceHold(inject(PriceService));
   private readonly grid = viewChild(GridComponent);
 
   private readonly equityCategories = new Set(
     inject(TradeHelperService).getEquityCategoryList().split(',').map(Number),
   );
   private readonly selection = signal(FIRST_SELECTION);
-  private readonly isShown = signal(false);
 
   readonly orderList = computed(() => {
     const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
@@ -102,11 +98,9 @@ export class OrderListComponent extends WidgetModeComponent {
   constructor() {
     super();
     // Their estimated price follows the market.
-    effect(() => {
-      const stocks = this.isShown() ? this.trailingOrders() : [];
-      const symbols = stocks.map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]);
-      this.feeds.set(PriceMessageTypes.SnapshotSymbol, symbols);
-    });
+    followSymbols(() =>
+      this.trailingOrders().map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
+    );
   }
 
   protected get canMaximise(): boolean {
@@ -116,7 +110,6 @@ export class OrderListComponent extends WidgetModeComponent {
 
   protected override onViewAppear(): void {
     const { onWidgetOptionChange, LinkedColourChanged } = NotificationTypes;
-    this.isShown.set(true);
     this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
     this.untilHidden(this.notificationService.listen(LinkedColourChanged, () => this.leaveSymbol(), true));
   }
@@ -129,14 +122,6 @@ export class OrderListComponent extends WidgetModeComponent {
       this.searchOrders({ selectedExchangeCode, selectedSymbolCode, selectedOrderType });
     });
     this.untilNextSymbol(waiting);
-  }
-
-  protected override onViewDisappear(): void {
-    this.isShown.set(false);
-  }
-
-  protected override onDestroy(): void {
-    this.feeds.clear();
   }
 
   /** Narrows the list; what isn't named stays chosen. */

@@ -26,12 +26,11 @@ const QUOTE: readonly PriceMessageTypes[] = [PriceMessageTypes.SnapshotSymbol];
 
 /**
  * Follows one symbol for a widget, or for a part of one: asks for its reference data, and holds its feeds as long as
- * the widget is in view. To be called in a field initialiser. Lists of symbols have `PriceHold`.
+ * the widget is in view. To be called in a field initialiser. Lists have `followSymbols()`.
  */
 export function followSymbol({ symbol, feeds = () => QUOTE }: FollowOptions = {}): FollowedSymbol {
   const host = inject(HostWidgetDirective, { optional: true });
   const exchangeDataStore = inject(ExchangeDataStore);
-  const referenceDataService = inject(ReferenceDataService);
   const chosen = computed(symbol ?? (() => host?.widget?.exgStock), { equal: isSameSymbol });
   const stock = computed(() => {
     const pair = chosen();
@@ -39,31 +38,46 @@ export function followSymbol({ symbol, feeds = () => QUOTE }: FollowOptions = {}
   });
   const isKnown = computed(() => !!stock()?.live().isMetaLoaded);
 
-  holdFeeds(chosen, feeds);
-  whileInView(release => {
-    const pair = chosen();
-    if (!pair || !isRealSymbol(pair)) return;
-    const waiting = untracked(() => referenceDataService.whenLoaded(pair, () => undefined));
-    release(() => {
-      waiting.unsubscribe();
-    });
-  });
+  const pairs = () => [chosen()].filter(pair => pair !== undefined);
+
+  holdFeeds(pairs, feeds);
+  awaitReferenceData(pairs);
   return Object.assign(stock, { isKnown });
 }
 
+/**
+ * Keeps a list of symbols live while the widget is in view: their quotes, and the reference data that bring names and
+ * decimals. To be called in a field initialiser or in the constructor.
+ */
+export function followSymbols(symbols: () => readonly SymbolPair[]): void {
+  holdFeeds(symbols, () => QUOTE);
+  awaitReferenceData(symbols);
+}
+
 /** A feed that goes on with other feeds beside it, or after them, is not taken anew. */
-function holdFeeds(symbol: () => SymbolPair | undefined, feeds: () => readonly PriceMessageTypes[]): void {
+function holdFeeds(symbols: () => readonly SymbolPair[], feeds: () => readonly PriceMessageTypes[]): void {
   const hold = new PriceHold(inject(PriceService));
   const release = () => {
     hold.clear();
   };
   whileInView(() => {
-    const [pair, types] = [symbol(), feeds()];
+    const [pairs, types] = [symbols(), feeds()];
     untracked(() => {
-      hold.setAll(types, pair ? [pair] : []);
+      hold.setAll(types, pairs);
     });
   });
   whileInView(onLeave => {
     onLeave(release);
+  });
+}
+
+function awaitReferenceData(symbols: () => readonly SymbolPair[]): void {
+  const referenceDataService = inject(ReferenceDataService);
+  whileInView(release => {
+    const pairs = symbols().filter(isRealSymbol);
+    const waiting = untracked(() => pairs.map(pair => referenceDataService.whenLoaded(pair, () => undefined)));
+    release(() => {
+      for (const question of waiting) question.unsubscribe();
+    });
   });
 }
