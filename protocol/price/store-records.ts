@@ -134,7 +134,7 @@ export interface StoreCountRecord {
   readonly count: number;
 }
 
-/** A row of the store's screener: its columns, each under the name that the request gave, with "_" before it. */
+/** A row of the store's screener: the columns that the request has named. */
 export type StoreRow = Readonly<Record<string, unknown>> & { readonly _exchange: string; readonly _symbol: string };
 
 /** A point of a bond's history; `date` in minutes since 1970. */
