@@ -67,6 +67,13 @@ describe('ExchangeDataStore', () => {
       exchange.setValues({ marketStatus: Open, volume: 5 });
       expect(heard).toEqual([MarketStatus.Default, Open]);
     });
+
+    it('count as closed when only a newer back end knows them', () => {
+      const exchange = store.getOrAddExchange('GLF');
+      exchange.setValues({ marketStatus: Open });
+      exchange.setValues({ marketStatus: 77 });
+      expect([exchange.marketStatusLanKey, exchange.marketStatusColor]).toEqual(['MARKET_CLOSED', 'red-text']);
+    });
   });
 
   it('repeats on its stocks what screens show of the exchange', () => {

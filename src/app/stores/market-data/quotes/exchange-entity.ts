@@ -137,6 +137,8 @@ export class ExchangeEntity extends BaseEntity {
   override setValues(values: object): void {
     const { dispExgCode, delayTime } = this;
     super.setValues(values);
+    // A state that only a newer back end knows.
+    if (!Object.hasOwn(marketStateDisplay, this.marketStatus)) this.marketStatus = MarketStatus.Default;
     this.#services.frameBatch.add(this);
     if (dispExgCode !== this.dispExgCode || delayTime !== this.delayTime) this.updateStocks();
     if (this.marketStatus !== this.#marketStatus.value) this.#marketStatus.next(this.marketStatus);
