@@ -20,3 +20,22 @@ journey('a script that markup brings along is refused and noticed', async ({ app
   expect(app.watch.problems.join()).toContain('TrustedScript');
   app.watch.allow(/TrustedScript/);
 });
+
+journey('forms and pictures go only where the configuration allows, and the log hears of others', async ({ app }) => {
+  const page = await app.open();
+  const lines: string[] = [];
+  page.on('console', message => lines.push(message.text()));
+  await page.locator('app-root > *').first().waitFor({ state: 'attached' });
+  await page.evaluate(() => {
+    const form = Object.assign(document.createElement('form'), {
+      action: 'https://elsewhere.example/?a=1',
+      method: 'post',
+    });
+    document.body.append(form, Object.assign(new Image(), { src: 'https://elsewhere.example/pixel.png?a=1' }));
+    form.submit();
+  });
+  for (const directive of ['form-action', 'img-src']) {
+    await expect.poll(() => lines).toContain(`[PolicyViolations] Refused by ${directive}: https://elsewhere.example`);
+  }
+  app.watch.allow(/elsewhere\.example/);
+});

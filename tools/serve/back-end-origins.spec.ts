@@ -1,4 +1,4 @@
-import { backEndOrigins } from './back-end-origins';
+import { backEndOrigins, pageOrigins } from './back-end-origins';
 
 it('names the servers of a configuration, secure where no scheme is given', () => {
   const configuration = {
@@ -13,5 +13,11 @@ it('names the servers of a configuration, secure where no scheme is given', () =
     'ws://localhost:7001',
     'wss://sso.example.com',
     'wss://trade.example.com',
+  ]);
+  expect(pageOrigins(configuration)).toEqual([
+    'http://localhost:7001',
+    'https://help.example.com',
+    'https://sso.example.com',
+    'https://trade.example.com',
   ]);
 });

@@ -15,6 +15,13 @@ function origins(address: string, schemeRequired: boolean): string[] {
   return [`ws${suffix}://${host}`, `http${suffix}://${host}`];
 }
 
+/** Every origin whose pictures and pages the application may show: all that a configuration names, for whatever use. */
+export function pageOrigins(configuration: unknown): string[] {
+  const named = [...texts(configuration)].flatMap(address => origins(address, true));
+  const pages = [...backEndOrigins(configuration), ...named].filter(origin => origin.startsWith('http'));
+  return [...new Set(pages)].sort();
+}
+
 /** Every origin that a configuration lets the application connect to. */
 export function backEndOrigins(configuration: unknown): string[] {
   const sections = Object.entries(configuration ?? {}).filter(([name]) => SECTIONS.includes(name));

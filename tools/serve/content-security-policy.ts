@@ -1,13 +1,16 @@
+import { backEndOrigins, pageOrigins } from './back-end-origins';
+
 /** The policy that every page of the application runs under; institutions add their own monitoring and partners. */
-export function contentSecurityPolicy(backEndOrigins: readonly string[]): string {
-  const all = backEndOrigins.join(' ');
-  const pages = backEndOrigins.filter(origin => origin.startsWith('http')).join(' ');
+export function contentSecurityPolicy(configuration: unknown): string {
+  const all = backEndOrigins(configuration).join(' ');
+  const pages = pageOrigins(configuration).join(' ');
   return [
     `default-src 'self'`,
     `style-src 'self' 'unsafe-inline'`,
-    `img-src 'self' data: blob: https: ${pages}`,
+    `img-src 'self' data: blob: ${pages}`,
     `connect-src 'self' ${all}`,
-    `frame-src 'self' blob: https: ${pages}`,
+    `frame-src 'self' blob: ${pages}`,
+    `form-action 'self'`,
     `object-src 'none'`,
     `base-uri 'self'`,
     `frame-ancestors 'self'`,

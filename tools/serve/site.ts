@@ -1,4 +1,3 @@
-import { backEndOrigins } from './back-end-origins';
 import { contentSecurityPolicy } from './content-security-policy';
 import { PageReload } from './page-reload';
 import { isFilePath, readSiteFile, SiteFile } from './site-files';
@@ -40,7 +39,7 @@ export class Site {
     if (!target) return failure(400, 'This address cannot be read.');
     const reply = await this.find(target);
     if (!reply.headers['Content-Type']?.startsWith('text/html')) return reply;
-    const policy = contentSecurityPolicy(backEndOrigins(JSON.parse(await this.configurationText())));
+    const policy = contentSecurityPolicy(JSON.parse(await this.configurationText()));
     return { ...reply, headers: { ...reply.headers, 'Content-Security-Policy': policy } };
   }
 

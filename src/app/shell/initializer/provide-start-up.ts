@@ -1,4 +1,5 @@
 import { EnvironmentProviders, inject, provideAppInitializer } from '@angular/core';
+import { PolicyViolations } from '@app/core/logging/policy-violations.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { StartUp } from './start-up.service';
@@ -7,6 +8,7 @@ import { StartUp } from './start-up.service';
 export function provideStartUp(): EnvironmentProviders {
   return provideAppInitializer(async () => {
     const preferenceService = inject(PreferenceService);
+    inject(PolicyViolations);
     inject(TradeStreamingResponseHandler);
     await inject(StartUp).run();
     preferenceService.loadDefaultPreferences();
