@@ -23,6 +23,7 @@ import { AuthService } from './auth.service';
 import { BaseAuthHandlerService } from './base-auth-handler.service';
 import { LoginParameters } from './login-parameters';
 import { SessionEndService } from './session-end.service';
+import { SignOutPeers } from './sign-out-peers.service';
 
 @Component({ template: '' })
 class Page {}
@@ -228,6 +229,18 @@ describe('AuthService', () => {
       await vi.advanceTimersByTimeAsync(0);
       expect(log).toEqual(['save', 'forget', 'clear Trade', 'clear Price', 'clear PriceMeta', 'disconnect']);
       expect(latest()).toMatchObject({ status: AuthStatus.LogOut, reason: 'LOGGED_OUT_SUCCESSFULLY' });
+      expect(userState.isAuthenticated).toBe(false);
+    });
+
+    it('ends on all pages of the browser when the user leaves on one, but not for another user', async () => {
+      userState.setTadeValues({ userId: '700123' });
+      await login();
+      const { signOuts } = TestBed.inject(SignOutPeers);
+      signOuts.next('700999');
+      await vi.advanceTimersByTimeAsync(0);
+      expect(userState.isAuthenticated).toBe(true);
+      signOuts.next('700123');
+      await vi.advanceTimersByTimeAsync(0);
       expect(userState.isAuthenticated).toBe(false);
     });
 

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { BehaviorSubject, ReplaySubject, Subscription, firstValueFrom, take } from 'rxjs';
 import { UserState } from '@auth/user-state';
@@ -25,6 +26,7 @@ import { IdleLogout } from './idle-logout.service';
 import { LoginParameters } from './login-parameters';
 import { PhoneReconnection } from './phone-reconnection';
 import { SessionClosing } from './session-closing.service';
+import { SignOutPeers } from './sign-out-peers.service';
 
 const CATEGORY = 'AuthService';
 
@@ -65,6 +67,7 @@ export class AuthService {
   private readonly loggerService = inject(LoggerService);
   private readonly router = inject(Router);
   private readonly sessionClosing = inject(SessionClosing);
+  private readonly signOutPeers = inject(SignOutPeers);
   private readonly userState = UserState.getInstance();
 
   private readonly applicationReady = new ReplaySubject<true>(1);
@@ -96,6 +99,9 @@ export class AuthService {
     notificationService.listenAlways(NotificationTypes.TradeRefreshTokenIssue, isIssue => {
       const { AUTH_TIMED_OUT } = this.localizationService.language;
       if (isIssue) this.leaveAfterLoss('Logout due to trade rest refresh token issue', AUTH_TIMED_OUT, 'logError');
+    });
+    this.signOutPeers.signOuts.pipe(takeUntilDestroyed()).subscribe(owner => {
+      if (this.userState.isAuthenticated && owner === this.userState.getDeviceOwner()) void this.logOut();
     });
     inject(DesktopBridgeService).on(message => {
       const isTimeout = message === String(DesktopBridgeMessage.SESSION_TIMEOUT);
@@ -180,7 +186,14 @@ export class AuthService {
     });
   }
 
-  /** Ends the session and shows the reason on the login page. */
+  /** The user leaves, and with this page all others of this browser on which he is logged in. */
+  async signOut(): Promise<void> {
+    const owner = this.userState.getDeviceOwner();
+    if (owner) this.signOutPeers.tell(owner);
+    await this.logOut();
+  }
+
+  /** Ends the session of this page and shows the reason on the login page. */
   async logOut(reason?: string): Promise<void> {
     if (this.isLoggingOut) return;
     this.isLoggingOut = true;

@@ -57,7 +57,7 @@ describe('ComponentUtilHelperService', () => {
     const language = new Proxy({}, { get: (_, key) => String(key) });
     TestBed.configureTestingModule({
       providers: [
-        { provide: AuthService, useValue: { logOut: note('logOut') } },
+        { provide: AuthService, useValue: { signOut: note('logOut') } },
         { provide: CONSOLE, useValue: console },
         { provide: ConfigService, useValue: { getStringConfigVal } },
         {

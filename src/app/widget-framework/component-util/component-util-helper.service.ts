@@ -53,7 +53,7 @@ export class ComponentUtilHelperService {
     const { CONFIRM, YES, NO } = this.localizationService.language;
     const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: YES, btnLabel2: NO };
     const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
-    if (await this.ask(message, size)) await this.authService.logOut();
+    if (await this.ask(message, size)) await this.authService.signOut();
   }
 
   /** The institution has written a help for this kind of screen. */
