@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { UserState } from '@auth/user-state';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { TabWidgetContainerDirective } from './tab-widget-container.directive';
 import { UsStockTabPageComponent } from './us-stock-tab-page.component';
@@ -28,6 +29,7 @@ describe('the page of a US stock', () => {
     }));
     const routes = [{ path: 'us', component: UsStockTabPageComponent, data: { tabs } }];
     TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
+    UserState.getInstance().exchangeList = ['NSDQ'];
     const harness = await RouterTestingHarness.create('/us?EXG=NSDQ&SYM=ABC');
     const shown = async () => {
       await harness.fixture.whenStable();
