@@ -11,6 +11,15 @@ const wholeDialogModule = {
   message: 'It brings a MatDialog that knows nothing of PageDialogs: import its directives one by one.',
 };
 
+const ownWindows = [
+  {
+    name: '@angular/material/dialog',
+    importNames: ['MatDialog', 'MatDialogModule'],
+    message: 'DialogRenderService.open opens every window; import what stands inside a dialog one by one.',
+  },
+  { name: '@angular/material/bottom-sheet', message: 'DialogRenderService.open brings sheets from below too.' },
+];
+
 export default defineConfig(
   { ignores: ['dist/', '.angular/', '.state/', 'reports/', 'coverage/', 'src/assets/', 'shared-remote-resources/'] },
   {
@@ -60,6 +69,11 @@ export default defineConfig(
       '@angular-eslint/no-input-rename': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['src/app/core/dialogs/*', '**/*.spec.ts'],
+    rules: { 'no-restricted-imports': ['error', { paths: ownWindows }] },
   },
   {
     files: ['src/**/*.html'],

@@ -1,7 +1,6 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -97,7 +96,6 @@ describe('DialogRenderService', () => {
     open('first');
     open('second');
     matDialog.open(PopupComponent, { data: 'ticket' });
-    TestBed.inject(MatBottomSheet).open(PopupComponent, { data: 'sheet' });
     TestBed.inject(Dialog).open(PopupComponent); // not modal, so none of Material's
     service.allDialogClosedObserver().subscribe(() => allClosed++);
     service.resetDialogQueue();

@@ -25,6 +25,8 @@ export interface WindowOptions {
   readonly isNotice?: boolean;
   /** Neither Escape nor a click beside it closes it. */
   readonly mustAnswer?: boolean;
+  /** What Escape does where it may not simply close the window. */
+  readonly onEscape?: () => void;
   /** Inputs and outputs of a component that the caller has given. */
   readonly bindings?: Binding[];
 }
@@ -76,14 +78,16 @@ export class DialogRenderService {
     view: WindowView | Type<unknown>,
     data?: object,
     size: WindowSize = 'message',
-    { isNotice = false, mustAnswer, bindings }: WindowOptions = {},
+    { isNotice = false, mustAnswer, onEscape, bindings }: WindowOptions = {},
   ): OpenWindow {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
     const config = { ...this.configOf(view, size), id, disableClose: mustAnswer, bindings };
     const content = this.windowContents.find(view, data, size, isNotice);
     this.wanted.add(dialogId);
-    const result = isNotice ? this.showInTurn(content, config, dialogId) : this.show(content, config, dialogId);
+    const result = isNotice
+      ? this.showInTurn(content, config, dialogId)
+      : this.show(content, config, dialogId, onEscape);
     return {
       result,
       close: () => {
@@ -134,10 +138,18 @@ export class DialogRenderService {
   }
 
   /** Without a wait for what is there already: the focus returns to where it is now. */
-  private async show(content: Awaitable, config: MatDialogConfig, dialogId: number): Promise<unknown> {
+  private async show(
+    content: Awaitable,
+    config: MatDialogConfig,
+    dialogId: number,
+    onEscape?: () => void,
+  ): Promise<unknown> {
     const found = content instanceof Promise ? await content : content;
     if (!found || !this.wanted.has(dialogId)) return undefined;
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
+    dialogRef.keydownEvents().subscribe(({ key }) => {
+      if (key === 'Escape') onEscape?.();
+    });
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
     this.wanted.delete(dialogId);
     return result;

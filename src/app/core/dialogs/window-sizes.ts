@@ -41,6 +41,7 @@ const windowSizes = {
   fullScreen: { width: '100%', height: '100%', maxWidth: '100vw', autoFocus: 'dialog' },
   ticket: besidePage,
   optionTicket: { ...besidePage, width: 520 },
+  cancellation: { ...besidePage, width: 600 },
   /** The steps of an order after its form. */
   steps: { width: 653, panelClass: TICKET },
   depth: { ...besidePage, width: 400, height: 500 },

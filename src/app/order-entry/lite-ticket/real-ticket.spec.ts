@@ -66,7 +66,12 @@ describe('An order that is amended', () => {
     const tickets = TestBed.inject(OrderTickets);
     vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
     await tickets.openAmendment(order);
-    const ticket = TestBed.inject(MatDialog).openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
+    const { openDialogs } = TestBed.inject(MatDialog);
+    const isOpen = () => {
+      expect(openDialogs).toHaveLength(1);
+    };
+    await vi.waitFor(isOpen, { timeout: 10_000 }); // the first one has to be loaded
+    const ticket = openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
     await vi.waitFor(() => {
       expect(ticket.isSymbolAvailable()).toBe(true);
     });

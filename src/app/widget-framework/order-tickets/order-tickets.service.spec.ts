@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { MatDialog } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -26,27 +26,26 @@ describe('OrderTickets', () => {
     const messages: unknown[] = [];
     TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => messages.push(message), true);
     await tickets.openOrderTicket({ exchangeCode: 'TDWL', symbolCode: '1010', orderSide: OrderSides.Buy });
-    expect(messages).toEqual([{ data: 'Not loaded', panelClass: 'snack-fail' }]);
+    await vi.waitFor(() => {
+      expect(messages).toEqual([{ data: 'Not loaded', panelClass: 'snack-fail' }]);
+    });
   });
 
   it('hands over a holding as the order that sells it, and opens no screen that is not there', async () => {
-    const open = vi.fn();
+    const windows = new FakeWindows();
     const viewLoaders = { [WidgetTypes.LiteOrderTicket]: () => Promise.resolve(OrderTickets) };
     TestBed.configureTestingModule({
-      providers: [
-        { provide: MatDialog, useValue: { open } },
-        { provide: VIEW_LOADERS, useValue: viewLoaders },
-      ],
+      providers: [windows.provider, { provide: VIEW_LOADERS, useValue: viewLoaders }],
     });
     const tickets = TestBed.inject(OrderTickets);
     vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
     const holding = new HoldingEntity();
     holding.setValues({ exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S2', qty: 40 });
     await tickets.openBracketOrder(holding);
-    expect([open.mock.calls.length, tickets.canOpen(WidgetTypes.BracketOrder)]).toEqual([0, false]);
+    expect([windows.opened.length, tickets.canOpen(WidgetTypes.BracketOrder)]).toEqual([0, false]);
     await tickets.openOrder(holding);
     const order = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S2', orderQuantity: 40 };
     const data = { order: expect.objectContaining({ ...order, side: OrderSides.Sell }) as object };
-    expect(open).toHaveBeenCalledWith(OrderTickets, expect.objectContaining({ data }));
+    expect(windows.opened).toMatchObject([{ view: WidgetTypes.LiteOrderTicket, data }]);
   });
 });

@@ -1,15 +1,15 @@
 import { Injectable, inject } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { generateKey } from '@app/core/formatting/keys';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { ViewComponents } from '@app/core/navigation/view-components.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
@@ -31,11 +31,10 @@ export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
 @Injectable({ providedIn: 'root' })
 export class OrderTickets {
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly navigationService = inject(NavigationService);
   private readonly userState = UserState.getInstance();
-  private readonly viewComponents = inject(ViewComponents);
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
@@ -56,7 +55,7 @@ export class OrderTickets {
     if (this.deviceInformationService.isMobileDevice) {
       await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode, side: orderSide });
     } else {
-      await this.openBesidePage(ticket, { symbol: generateKey(exchangeCode, symbolCode), orderSide });
+      this.dialogRenderService.open(ticket, { symbol: generateKey(exchangeCode, symbolCode), orderSide }, 'ticket');
     }
   }
 
@@ -73,7 +72,7 @@ export class OrderTickets {
   }
 
   openCancel(order: ReportedOrderEntity): Promise<void> {
-    return this.open(WidgetTypes.CancelOrder, { order }, order, '600px');
+    return this.open(WidgetTypes.CancelOrder, { order }, order, 'cancellation');
   }
 
   /** Stop loss and take profit for what is held, or for an order that will buy it. */
@@ -90,27 +89,25 @@ export class OrderTickets {
 
   async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
     const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
-    await this.open(WidgetTypes.DynamicOrderTikect, order, order, '520px');
+    await this.open(WidgetTypes.DynamicOrderTikect, order, order, 'optionTicket');
   }
 
   /** A phone's view finds the data among its own fields, and the symbol in its address. */
-  private async open(view: WidgetTypes, data: object, symbol: SymbolReference, width?: string): Promise<void> {
+  private async open(
+    view: WidgetTypes,
+    data: object,
+    symbol: SymbolReference,
+    size: WindowSize = 'ticket',
+  ): Promise<void> {
     if (!this.canOpen(view)) return;
     if (!this.deviceInformationService.isMobileDevice) {
-      await this.openBesidePage(view, data, width);
+      this.dialogRenderService.open(view, data, size);
       return;
     }
     const { exchangeCode, symbolCode } = symbol;
     const childPath = viewList[view].url?.replace('secure/', '');
     this.dynamicRouterDataService.routeData = { ...data, childPath };
     await this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
-  }
-
-  private async openBesidePage(view: WidgetTypes, data: object, width?: string): Promise<void> {
-    const component = await this.viewComponents.loadForWindow(view);
-    if (component) {
-      this.dialog.open(component, { data, width, panelClass: 'order-ticket-popup', hasBackdrop: false });
-    }
   }
 }
 

@@ -1,5 +1,5 @@
 import { Binding, Type, computed, effect, inject, untracked } from '@angular/core';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 
 export interface ShownSteps {
@@ -9,31 +9,23 @@ export interface ShownSteps {
   readonly leave: () => void;
 }
 
-/** Where a ticket stands beside other blocks, its order's steps have a dialog, for as long as the order is in one. */
+/**
+ * Where a ticket stands beside other blocks, its order's steps have a window, for as long as the order is in one. A click
+ * beside it doesn't close it: it may be the second half of the double click that has opened it.
+ */
 export class StepWindow {
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogRenderService = inject(DialogRenderService);
 
-  constructor(order: () => OrderEntity, isWanted: () => boolean, steps: ShownSteps) {
+  constructor(order: () => OrderEntity, isWanted: () => boolean, { component, bindings, leave }: ShownSteps) {
     const isShown = computed(() => isWanted() && order().isConfirmationMode);
+    const onEscape = () => {
+      if (order().step !== 'sending') leave();
+    };
+    const options = { mustAnswer: true, onEscape, bindings };
     effect(onCleanup => {
       if (!isShown()) return;
-      const dialogRef = untracked(() => this.open(steps));
-      dialogRef.keydownEvents().subscribe(({ key }) => {
-        if (key === 'Escape' && order().step !== 'sending') steps.leave();
-      });
-      onCleanup(() => {
-        dialogRef.close();
-      });
-    });
-  }
-
-  /** A click beside the step doesn't close it: it may be the second half of the double click that has opened it. */
-  private open({ component, bindings }: ShownSteps): MatDialogRef<unknown> {
-    return this.dialog.open(component, {
-      width: '653px',
-      panelClass: 'order-ticket-popup',
-      disableClose: true,
-      bindings,
+      const { close } = untracked(() => this.dialogRenderService.open(component, undefined, 'steps', options));
+      onCleanup(close);
     });
   }
 }
