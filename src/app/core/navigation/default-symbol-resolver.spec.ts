@@ -8,6 +8,7 @@ describe('DefaultSymbolResolver', () => {
 
   beforeEach(() => {
     userState.exchangeList = ['GLF', 'OPRA'];
+    userState.tradableExchangeList = ['GLF', 'FUNDS'];
   });
 
   afterEach(() => {
@@ -22,6 +23,10 @@ describe('DefaultSymbolResolver', () => {
     [
       { SYM: 'ACME\\25F20\\100', EXG: 'OPRA' },
       { exchangeCode: 'OPRA', symbolCode: 'ACME\\25F20\\100' },
+    ],
+    [
+      { SYM: 'BALANCED', EXG: 'FUNDS' },
+      { exchangeCode: 'FUNDS', symbolCode: 'BALANCED' },
     ],
     [{ SYM: 'Call 0800 now', EXG: 'GLF' }, former],
     [{ SYM: '1010', EXG: 'BANK' }, former],
