@@ -14,6 +14,15 @@ describe('shown columns', () => {
     expect(show({ columns: [] })).toHaveLength(9);
   });
 
+  it('give way in a narrow list until the customer has chosen others, not when he has moved or widened them', () => {
+    const givingWay = (look: WatchlistLook) => show(look).flatMap(({ id, fitsFrom }) => (fitsFrom ? id : []));
+    const defaults = show({}).map(({ id }) => ({ id: String(id), width: 99 }));
+    expect(givingWay({})).toEqual(['shortDesc', 'volume', 'dayRangePercentage']);
+    expect(givingWay({ columns: defaults.toReversed() })).toEqual(['dayRangePercentage', 'volume', 'shortDesc']);
+    expect(givingWay({ columns: [...defaults, { id: 'isin' }] })).toEqual([]);
+    expect(givingWay({ columns: defaults.slice(1) })).toEqual([]);
+  });
+
   it.each([
     [{}, []],
     [{ sortColumnID: 'volume', sortOrder: 'desc' }, ['volume desc']],

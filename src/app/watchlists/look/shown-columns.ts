@@ -17,13 +17,14 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
   const defaults = type === WatchlistKind.Custom ? classic.defaultColumns : classic.definedWLdefaultColumns;
   const kept = look.columns?.filter(({ id }) => columnsById.has(id)) ?? [];
   const shown: readonly KeptColumn[] = kept.length ? kept : defaults.map(id => ({ id }));
+  const isOwnChoice = kept.length > 0 && !isSameChoice(kept, defaults);
   return shown
     .filter(({ id }) => id !== String(WatchlistColumn.Checkbox))
     .map(({ id, width }) => {
       const column = columnsById.get(id);
       // what the customer has chosen himself stays, however narrow the list is
-      const own = kept.length ? { fitsFrom: undefined, ...(width && { width }) } : {};
-      return { ...column, ...own, sort: sortOf(look, id) };
+      const fitsFrom = isOwnChoice ? undefined : column?.fitsFrom;
+      return { ...column, fitsFrom, ...(width && { width }), sort: sortOf(look, id) };
     });
 }
 
@@ -37,6 +38,12 @@ export function sameColumns(one: readonly Column[], other: readonly Column[]): b
   const describe = (columns: readonly Column[]) =>
     JSON.stringify(columns.map(({ id, width, sort, rowDrag }) => [id, width, sort, !!rowDrag]));
   return describe(one) === describe(other);
+}
+
+/** Who only moves or widens columns keeps them all, also those that had no room then: he has chosen none of them. */
+function isSameChoice(kept: readonly KeptColumn[], defaults: readonly string[]): boolean {
+  const ids = new Set([WatchlistColumn.Checkbox, ...kept.map(({ id }) => id)]);
+  return ids.size === defaults.length && defaults.every(id => ids.has(id));
 }
 
 /** Null where the customer wants his own order, or that of another column. */
