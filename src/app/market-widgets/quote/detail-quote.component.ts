@@ -91,7 +91,7 @@ export class DetailQuoteComponent extends WidgetModeComponent {
 
   private bondDetails({ exchangeCode, symbolCode }: StockEntity): Details | undefined {
     const entity = untracked(() => this.fixedIncomeProfileDataStore.getOrAddItem([exchangeCode, symbolCode]));
-    return entity.tcl1 === Number(StoreProfileType.fixedIncome) ? { entity, columns: bondColumns } : undefined;
+    return entity.live().tcl1 === Number(StoreProfileType.fixedIncome) ? { entity, columns: bondColumns } : undefined;
   }
 
   private loadColumns(stock: StockEntity): Details {

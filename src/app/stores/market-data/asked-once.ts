@@ -5,6 +5,8 @@ import { Channels } from '@protocol/codes/connections';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { LiveEntity } from '@app/core/live/live-entity';
 import { CLOCK } from '@app/core/platform/browser';
 import { resetWithUserOrLanguage } from './content-reset';
 
@@ -28,6 +30,7 @@ interface Entry<Topic, Entity, Part extends string> {
 /** Entities that are asked for once each. After a failure, or when the line was lost meanwhile, they are asked for again. */
 export class AskedOnce<Topic, Entity, Part extends string = never> {
   private readonly clock = inject(CLOCK);
+  private readonly frameBatch = inject(FrameBatch);
   private readonly entries = new Map<string, Entry<Topic, Entity, Part>>();
   /** These outlive their entries: a screen that watches one goes on with the next user's or language's. */
   private readonly states = new Map<string, WritableSignal<AnswerState>>();
@@ -93,13 +96,13 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     );
   }
 
-  /** Takes an answer; a key that nobody has asked for is left alone. */
+  /** Takes an answer and wakes who reads the entity; a key that nobody has asked for is left alone. */
   take(key: string, status: number | undefined, fill: (entity: Entity) => void): void {
     const entry = this.entries.get(key);
     if (!entry) return;
     const state = stateAfter(status);
     if (state === 'failed') entry.failedAt = this.clock.now();
-    else fill(entry.entity);
+    else this.fill(entry.entity, fill);
     this.stateAt(key).set(state);
     if (state !== 'failed') this.answered.next(key);
   }
@@ -112,6 +115,11 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   clear(): void {
     this.entries.clear();
     for (const state of this.states.values()) state.set('awaited');
+  }
+
+  private fill(entity: Entity, fill: (entity: Entity) => void): void {
+    fill(entity);
+    if (entity instanceof LiveEntity) this.frameBatch.add(entity);
   }
 
   private ask(key: string, { topic }: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {

@@ -1,5 +1,4 @@
 import { AlertChannel, AlertType, AlertTypeCode } from '@protocol/codes/alerts';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
 import { alertTypeCode } from './alert-type';
 
@@ -34,22 +33,19 @@ export class AlertEntity extends BaseEntity {
 
 /** An alert that went off. */
 export class AlertNotificationEntity extends BaseEntity {
-  /** The user has opened it. */
-  declare acknowledged: boolean;
-
   constructor(
     /** None when it was pushed for a price. */
     readonly notificationId: string | undefined,
     /** What happened, as JSON text. */
     readonly notificationBody: string,
     readonly alertObj: AlertEntity,
-    acknowledged: boolean,
+    /** The user has opened it; who changes that wakes the row. */
+    public acknowledged: boolean,
     /** Milliseconds since the epoch. */
     readonly triggeredTime: number,
     /** It was pushed while the application runs. */
     readonly isInAppNotification = false,
   ) {
     super();
-    watchFields(this, { acknowledged });
   }
 }

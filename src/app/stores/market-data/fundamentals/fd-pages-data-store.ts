@@ -10,6 +10,7 @@ import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -57,6 +58,7 @@ export class FdPagesDataStore {
   currencyValue = '';
 
   private readonly dateTexts = inject(DateTexts);
+  private readonly frameBatch = inject(FrameBatch);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
   private readonly userState = UserState.getInstance();
@@ -160,14 +162,20 @@ export class FdPagesDataStore {
     const others = otherSegments.filter(code => answer[code]).map(code => [code, recordsIn(answer[code])] as const);
     const pair = readSymbolKey(key);
     if (!pair || others.length === 0) return;
-    const entity = this.entityOf(pair);
-    entity.otherSegments = { ...entity.otherSegments, ...Object.fromEntries(others) };
+    const { otherSegments: known } = this.entityOf(pair);
+    this.change(pair, { otherSegments: { ...known, ...Object.fromEntries(others) } });
   }
 
   /** The records are all of one symbol, which need not be the open one. */
   private fill(list: readonly SymbolIdentity[], values: Partial<FundamentalsEntity>): void {
     const record = list.at(-1);
-    if (record) this.entityOf([record.exchangeCode, record.symbolCode]).setValues(values);
+    if (record) this.change([record.exchangeCode, record.symbolCode], values);
+  }
+
+  private change(pair: SymbolPair, values: Partial<FundamentalsEntity>): void {
+    const entity = this.entityOf(pair);
+    entity.setValues(values);
+    this.frameBatch.add(entity);
   }
 
   private entityOf([exchangeCode, symbolCode]: SymbolPair): FundamentalsEntity {

@@ -1,4 +1,3 @@
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
 import {
   BalanceSheetSeries,
@@ -9,25 +8,20 @@ import {
   StatementRow,
 } from './fundamentals-shapes';
 
-const fundamentalsFields = () => ({
-  balanceSheetData: { labels: [], totalAssets: [], totalLiabilities: [], debtToAssets: [] } as BalanceSheetSeries,
-  earningsData: { years: [], qData: [[], [], [], []] } as EarningsColumns,
-  financeStmtData: [] as readonly StatementRow[],
-  incomeStatementData: { labels: [], revenue: [], netIncome: [], profitMargin: [] } as IncomeSeries,
-  keyStatData: undefined as KeyStatistics | undefined,
-  /** Undefined while nobody advises to trade the share. */
-  rtaData: undefined as RealTimeAdvice | undefined,
-  /** Records of the segments that have no shape of their own, by segment. */
-  otherSegments: {} as Readonly<Record<string, readonly object[]>>,
-});
-
-const FundamentalsBase = BaseEntity as abstract new () => BaseEntity & ReturnType<typeof fundamentalsFields>;
-
 /** What is known of the company behind a share, in the form of charts and tables. */
-export class FundamentalsEntity extends FundamentalsBase {
+export class FundamentalsEntity extends BaseEntity {
+  balanceSheetData: BalanceSheetSeries = { labels: [], totalAssets: [], totalLiabilities: [], debtToAssets: [] };
+  earningsData: EarningsColumns = { years: [], qData: [[], [], [], []] };
+  financeStmtData: readonly StatementRow[] = [];
+  incomeStatementData: IncomeSeries = { labels: [], revenue: [], netIncome: [], profitMargin: [] };
+  keyStatData: KeyStatistics | undefined;
+  /** Undefined while nobody advises to trade the share. */
+  rtaData: RealTimeAdvice | undefined;
+  /** Records of the segments that have no shape of their own, by segment. */
+  otherSegments: Readonly<Record<string, readonly object[]>> = {};
+
   constructor(exchangeCode: string, symbolCode: string) {
     super();
-    watchFields(this, fundamentalsFields());
     this.exchangeCode = exchangeCode;
     this.symbolCode = symbolCode;
   }

@@ -11,6 +11,7 @@ import { readSymbolKey } from '@protocol/price/symbol-key';
 import { ImageType } from '@app/constants/images';
 import { NewsType } from '@app/constants/news';
 import { generateKey } from '@app/core/formatting/keys';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -58,6 +59,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   readonly contentDetailLoadedObserver = new Subject<ContentDetail>();
   readonly $newsFilterCountryListLoaded = new Subject<readonly NewsFilterCountry[]>();
 
+  private readonly frameBatch = inject(FrameBatch);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -195,7 +197,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   /** Backlog goes to the end of the list, live items go to its front; a known item keeps its place. */
   processNewsItem(list: NewsAnnouncementEntity[], record: NewsRecord, isBacklog: boolean): void {
     const item = merge(list, record, isBacklog);
-    item.setValues({
+    this.update(item, {
       type: 'NEWS',
       heading: item.title,
       headline: record.headline ?? item.title,
@@ -246,14 +248,14 @@ export class NewsAnnceDataStore extends BaseDataStore {
       return;
     }
     const duration = this.priceHelperService.getTimeOffsetString(item.lastUpdated);
-    item.setValues({ heading: item.title, headline: item.title, duration, footer: footer(duration, item.provider) });
+    this.update(item, { heading: item.title, headline: item.title, duration, footer: footer(duration, item.provider) });
     void this.loadImages(item);
   }
 
   private describeAnnouncement(item: NewsAnnouncementEntity): void {
     const duration = this.priceHelperService.getTimeOffsetString(item.lastUpdated);
     const exchange = this.priceHelperService.getDisplayExchangeCode(item.exchangeCode);
-    item.setValues({
+    this.update(item, {
       type: 'ANNS',
       heading: item.title,
       headline: item.title,
@@ -266,22 +268,28 @@ export class NewsAnnceDataStore extends BaseDataStore {
   private setImages(item: NewsAnnouncementEntity): void {
     const { image } = item;
     if (!image) return;
-    item.imgURLSmall = this.priceImages.getImageAddress(image, ImageSize.Small);
-    item.imgURL = this.priceImages.getImageAddress(image, ImageSize.Medium);
-    item.imgURLLarge = this.priceImages.getImageAddress(image, ImageSize.Large);
+    this.update(item, {
+      imgURLSmall: this.priceImages.getImageAddress(image, ImageSize.Small),
+      imgURL: this.priceImages.getImageAddress(image, ImageSize.Medium),
+      imgURLLarge: this.priceImages.getImageAddress(image, ImageSize.Large),
+    });
   }
 
   /** Items of a combined list name no picture: it is found by their id. */
   private async loadImages(item: NewsAnnouncementEntity): Promise<void> {
     const find = (size: ImageSize) =>
       this.priceHelperService.getImageURL(size, ImageType.NewsImage, item.id, item.language || undefined);
-    item.imgURL = (await find(ImageSize.Small)) ?? '';
-    item.imgURLLarge = (await find(ImageSize.Large)) ?? '';
+    this.update(item, { imgURL: (await find(ImageSize.Small)) ?? '', imgURLLarge: (await find(ImageSize.Large)) ?? '' });
   }
 
   private publishDetail(detail: ContentDetail, body: string | undefined): void {
-    if (body) detail.body = withLinksInNewWindow(body);
+    this.update(detail, body ? { body: withLinksInNewWindow(body) } : {});
     this.contentDetailLoadedObserver.next(detail);
+  }
+
+  private update(item: NewsAnnouncementEntity, values: Partial<ContentDetail>): void {
+    item.setValues(values);
+    this.frameBatch.add(item);
   }
 
   private describeSource(id: string): string {

@@ -1,5 +1,4 @@
 import { AlertCategory } from '@app/constants/messages';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
 
 export type ContentType = 'NEWS' | 'ANNS';
@@ -7,71 +6,61 @@ export type ContentType = 'NEWS' | 'ANNS';
 /** Stands for the picture of an announcement. */
 export const ANNOUNCEMENT_ICON = 'uni-announcements';
 
-const newsFields = () => ({
-  id: '',
-  type: 'NEWS' as ContentType,
-  title: '',
-  /** The title for display. */
-  heading: '',
-  /** The title of a news item, under the name that its cards read. */
-  headline: '',
-  /** "YYYYMMDDHHmmss" in UTC, as `lastUpdated`: when a news item was published. */
-  dateTime: '',
-  /** When an announcement, or an item of a combined list, changed last. */
-  lastUpdated: '',
-  date: '',
-  /** The age in words; empty when it isn't known. */
-  duration: '',
-  /** The line under the title. */
-  footer: '',
-  provider: '',
-  /** Id of the news source. */
-  source: '',
-  sourceName: '',
-  language: '',
-  /** The picture as delivered, without size. */
-  image: '',
-  imgURLSmall: '',
-  imgURL: '',
-  imgURLLarge: '',
-  /** Set by a list that hands the item to the screen around it. */
-  category: undefined as AlertCategory | undefined,
-  /** The item is open; set by the list. */
-  isHighlighted: false,
-});
-
-const NewsBase = BaseEntity as abstract new () => BaseEntity & ReturnType<typeof newsFields>;
-
 /** A headline: news, or an announcement of an exchange. Lists and the detail view share it. */
-export class NewsAnnouncementEntity extends NewsBase {
+export class NewsAnnouncementEntity extends BaseEntity {
+  id = '';
+  type: ContentType = 'NEWS';
+  title = '';
+  /** The title for display. */
+  heading = '';
+  /** The title of a news item, under the name that its cards read. */
+  headline = '';
+  /** "YYYYMMDDHHmmss" in UTC, as `lastUpdated`: when a news item was published. */
+  dateTime = '';
+  /** When an announcement, or an item of a combined list, changed last. */
+  lastUpdated = '';
+  date = '';
+  /** The age in words; empty when it isn't known. */
+  duration = '';
+  /** The line under the title. */
+  footer = '';
+  provider = '';
+  /** Id of the news source. */
+  source = '';
+  sourceName = '';
+  language = '';
+  /** The picture as delivered, without size. */
+  image = '';
+  imgURLSmall = '';
+  imgURL = '';
+  imgURLLarge = '';
+  /** Set by a list that hands the item to the screen around it. */
+  category: AlertCategory | undefined;
+  /** The item is open; set by the list, which then wakes the row. */
+  isHighlighted = false;
+
   constructor(values: object = {}) {
     super();
-    watchFields(this, newsFields());
     this.setValues(values);
   }
 }
 
-const detailFields = () => ({
-  summary: '',
-  /** Markup from outside: to be shown through a sanitiser only, as the summary. */
-  body: '',
-  caption: '',
-  /** Where the whole article stands. */
-  url: '',
-  containsUrl: false,
-  /** The full text has arrived. */
-  isDataLoaded: false,
-  /** A reader has asked for the full text. */
-  isDataRequested: false,
-});
-
-const DetailBase = NewsAnnouncementEntity as new () => NewsAnnouncementEntity & ReturnType<typeof detailFields>;
-
 /** The full text of an item. */
-export class ContentDetail extends DetailBase {
+export class ContentDetail extends NewsAnnouncementEntity {
+  summary = '';
+  /** Markup from outside: to be shown through a sanitiser only, as the summary. */
+  body = '';
+  caption = '';
+  /** Where the whole article stands. */
+  url = '';
+  containsUrl = false;
+  /** The full text has arrived. */
+  isDataLoaded = false;
+  /** A reader has asked for the full text. */
+  isDataRequested = false;
+
   constructor(values: object = {}) {
     super();
-    watchFields(this, detailFields());
     this.setValues(values);
   }
 }

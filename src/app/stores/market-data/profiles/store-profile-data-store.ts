@@ -4,7 +4,6 @@ import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { fundPrices } from '../../trading/holdings/fund-prices';
@@ -50,7 +49,6 @@ export class StoreProfileDataStore {
   /** The product whose data has arrived; replays, and starts with null. */
   readonly $dataLoaded = new BehaviorSubject<StoreProfileEntity | null>(null);
 
-  private readonly frameBatch = inject(FrameBatch);
   private readonly priceService = inject(PriceService);
   private readonly performanceUpdates = new Subject<StoreProfileEntity>();
   readonly products = new AskedOnce({
@@ -71,7 +69,7 @@ export class StoreProfileDataStore {
       this.$dataLoaded.next(null);
     });
     fundPrices.lastTradePrice = (exchangeCode, symbolCode) =>
-      this.products.getPatiently([exchangeCode, symbolCode], ['REAL_TIME']).headerData?.lastTradePrice;
+      this.products.getPatiently([exchangeCode, symbolCode], ['REAL_TIME']).live().headerData?.lastTradePrice;
   }
 
   static getInstance(): StoreProfileDataStore {
@@ -96,7 +94,6 @@ export class StoreProfileDataStore {
   private processProfile(answer: CommonDataAnswer<typeof Store>): void {
     this.products.take(answer.SYM ?? '', answer.STC, product => {
       product.setSections(answer);
-      this.frameBatch.add(product);
       this.$dataLoaded.next(product);
       if (answer.PERFORMANCE) this.performanceUpdates.next(product);
     });

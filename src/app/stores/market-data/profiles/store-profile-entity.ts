@@ -9,7 +9,6 @@ import {
   StoreTickerSection,
 } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
 
 /** How a product's money is spread. */
@@ -17,35 +16,10 @@ export const allocationTypes = ['byIndustry', 'byCountry', 'byRegion', 'byClass'
 
 export type AllocationType = (typeof allocationTypes)[number];
 
-const productFields = () => ({
-  /** The facts about the product are there. */
-  isDataLoaded: false,
-  /** Undefined until it has arrived, as `headerData`. */
-  tickerData: undefined as StoreTickerSection | undefined,
-  /** Name, price and its changes. */
-  headerData: undefined as StoreRealTimeSection | undefined,
-  overview: undefined as StoreRiskSection | undefined,
-  /** 1 low to 5 high */
-  risk: undefined as number | undefined,
-  riskClass: undefined as number | undefined,
-  displayBuySettle: undefined as string | undefined,
-  displaySellSettle: undefined as string | undefined,
-  allocationData: {} as Readonly<Partial<Record<AllocationType, readonly StoreAllocationRecord[]>>>,
-  performance: undefined as readonly StorePerformanceRecord[] | undefined,
-  expectedGrowth: undefined as readonly object[] | undefined,
-  topHoldings: undefined as readonly object[] | undefined,
-  annualizedReturn: undefined as readonly object[] | undefined,
-  accCashDividend: undefined as readonly object[] | undefined,
-  benchmark: undefined as readonly object[] | undefined,
-  prospect: undefined as readonly object[] | undefined,
-});
-
-const ProductBase = BaseEntity as abstract new () => BaseEntity & ReturnType<typeof productFields>;
-
 type StoreSections = Pick<CommonDataSections<CommonDataRequestKind.Store>, StoreSection>;
 
 /** Where the lists of an answer belong. */
-const listFields: Readonly<Partial<Record<StoreSection, keyof ReturnType<typeof productFields>>>> = {
+const listFields: Readonly<Partial<Record<StoreSection, keyof StoreProfileEntity>>> = {
   PERFORMANCE: 'performance',
   EXPECTED_GROWTH: 'expectedGrowth',
   TOP_HOLDINGS: 'topHoldings',
@@ -63,10 +37,30 @@ const allocationSections: readonly (readonly [StoreSection, AllocationType])[] =
 ];
 
 /** A product of the investment store. Everyone who shows it holds this one object. */
-export class StoreProfileEntity extends ProductBase {
+export class StoreProfileEntity extends BaseEntity {
+  /** The facts about the product are there. */
+  isDataLoaded = false;
+  /** Undefined until it has arrived, as `headerData`. */
+  tickerData: StoreTickerSection | undefined;
+  /** Name, price and its changes. */
+  headerData: StoreRealTimeSection | undefined;
+  overview: StoreRiskSection | undefined;
+  /** 1 low to 5 high */
+  risk: number | undefined;
+  riskClass: number | undefined;
+  displayBuySettle: string | undefined;
+  displaySellSettle: string | undefined;
+  allocationData: Readonly<Partial<Record<AllocationType, readonly StoreAllocationRecord[]>>> = {};
+  performance: readonly StorePerformanceRecord[] | undefined;
+  expectedGrowth: readonly object[] | undefined;
+  topHoldings: readonly object[] | undefined;
+  annualizedReturn: readonly object[] | undefined;
+  accCashDividend: readonly object[] | undefined;
+  benchmark: readonly object[] | undefined;
+  prospect: readonly object[] | undefined;
+
   constructor(readonly exchangeSymbol: SymbolPair) {
     super();
-    watchFields(this, productFields());
     [this.exchangeCode, this.symbolCode] = exchangeSymbol;
   }
 

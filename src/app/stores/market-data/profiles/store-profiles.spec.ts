@@ -80,12 +80,14 @@ describe('StoreProfileDataStore', () => {
     expect(performances).toEqual(['NSDQ~WRLD']);
   });
 
-  it('tells holdings the price of a fund as soon as it is known', () => {
+  it('tells holdings the price of a fund as soon as it is known', async () => {
     const price = computed(() => fundPrices.lastTradePrice(...WRLD));
     expect(price()).toBeUndefined();
     expect(asked()).toEqual([1]);
     surroundings.receive({ ...ANSWER, REAL_TIME });
-    expect(price()).toBe(84.1);
+    await vi.waitFor(() => {
+      expect(price()).toBe(84.1);
+    });
   });
 });
 

@@ -9,7 +9,6 @@ import {
   StockRecommendationRecord,
   TechnicalIndicatorsRecord,
 } from '@protocol/price/research-records';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseEntity } from '../quotes/base-entity';
 import { Peer } from './peer-scores';
 
@@ -25,30 +24,25 @@ export interface SignalDetails {
   readonly disableButton: boolean;
 }
 
-const profileFields = () => ({
-  isDataLoaded: false,
-  analystView: undefined as AnalystViewRecord | undefined,
-  latestStockRecommendation: undefined as StockRecommendationRecord | undefined,
-  priceTarget: undefined as PriceTargetRecord | undefined,
-  technicalIndicatorData: undefined as TechnicalIndicatorsRecord | undefined,
-  newsSentiment: undefined as NewsSentimentRecord | undefined,
-  newsSentimentHistory: [] as readonly NewsSentimentDayRecord[],
-  peers: [] as readonly Peer[],
-  keyRatios: {} as Readonly<Partial<Record<RatioCategory, readonly FinancialRatioRecord[]>>>,
-  /** The first entry tells how many companies the averages are of. */
-  frGrowthFooter: undefined as AnalystSections['frGrowthFooter'],
-  signalDetailsList: [] as readonly SignalDetails[],
-});
-
-const ProfileBase = BaseEntity as abstract new () => BaseEntity & ReturnType<typeof profileFields>;
-
 /** What analysts, news and indicators say of a foreign share. */
-export class UsStockProfileEntity extends ProfileBase {
+export class UsStockProfileEntity extends BaseEntity {
+  isDataLoaded = false;
+  analystView: AnalystViewRecord | undefined;
+  latestStockRecommendation: StockRecommendationRecord | undefined;
+  priceTarget: PriceTargetRecord | undefined;
+  technicalIndicatorData: TechnicalIndicatorsRecord | undefined;
+  newsSentiment: NewsSentimentRecord | undefined;
+  newsSentimentHistory: readonly NewsSentimentDayRecord[] = [];
+  peers: readonly Peer[] = [];
+  keyRatios: Readonly<Partial<Record<RatioCategory, readonly FinancialRatioRecord[]>>> = {};
+  /** The first entry tells how many companies the averages are of. */
+  frGrowthFooter: AnalystSections['frGrowthFooter'];
+  signalDetailsList: readonly SignalDetails[] = [];
+
   readonly key: string;
 
   constructor(readonly exchangeSymbol: SymbolPair) {
     super();
-    watchFields(this, profileFields());
     [this.exchangeCode, this.symbolCode] = exchangeSymbol;
     this.key = symbolKey(...exchangeSymbol);
   }

@@ -16,7 +16,7 @@ export class TimeAndSalesEntity extends BaseEntity implements TradeTickRecord {
   /** Value of the trade. */
   turnOver = 0;
   /** Who came to the other: "BUY" or "SELL". */
-  typeString: 'BUY' | 'SELL' | undefined = undefined;
+  typeString: 'BUY' | 'SELL' | undefined;
   /** How many orders it was filled from. */
   splits = 0;
   decimalPlaces = UNKNOWN_DECIMALS;

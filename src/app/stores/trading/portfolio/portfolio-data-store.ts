@@ -213,7 +213,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
 
   override getMarketPrice(exgSym: SymbolPair): number {
     const stock = this.exchangeDataStore.getOrAddStock(exgSym);
-    return marketPriceOf(stock, isBond(stock) ? this.bondProfiles.bonds.getPatiently(exgSym) : undefined);
+    return marketPriceOf(stock, isBond(stock) ? this.bondProfiles.bonds.getPatiently(exgSym).live() : undefined);
   }
 
   /** Everything that is held through a cash account, managed or not, by the keys of the positions. */
