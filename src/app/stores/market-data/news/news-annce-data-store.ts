@@ -279,7 +279,10 @@ export class NewsAnnceDataStore extends BaseDataStore {
   private async loadImages(item: NewsAnnouncementEntity): Promise<void> {
     const find = (size: ImageSize) =>
       this.priceHelperService.getImageURL(size, ImageType.NewsImage, item.id, item.language || undefined);
-    this.update(item, { imgURL: (await find(ImageSize.Small)) ?? '', imgURLLarge: (await find(ImageSize.Large)) ?? '' });
+    this.update(item, {
+      imgURL: (await find(ImageSize.Small)) ?? '',
+      imgURLLarge: (await find(ImageSize.Large)) ?? '',
+    });
   }
 
   private publishDetail(detail: ContentDetail, body: string | undefined): void {
