@@ -5,7 +5,15 @@ import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
-import { COVERED_CALL, coveredCallId, coveredCalls, dayQuantityOf, findPosition, pendingOf } from './positions';
+import {
+  COVERED_CALL,
+  coveredCallId,
+  coveredCalls,
+  dayQuantityOf,
+  findPosition,
+  pendingOf,
+  Pending,
+} from './positions';
 import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
 import type { Valuation } from './valuation';
@@ -109,7 +117,7 @@ export class HoldingRecords {
 
   private quantities(position: Position): TradeRecord {
     const netDayHolding = dayQuantityOf(position, this.now());
-    const pending = pendingOf(Object.values(this.data().reservations), position, netDayHolding);
+    const pending = this.pending(position);
     const covering = this.covering(position);
     return {
       qty: position.quantity,
@@ -127,6 +135,10 @@ export class HoldingRecords {
       pledgedQty: 0,
       totalCoveredCallHoldingQty: covering,
     };
+  }
+
+  private pending(position: Position): Pending {
+    return pendingOf(Object.values(this.data().reservations), position, dayQuantityOf(position, this.now()));
   }
 
   private covering(position: Position): number {
@@ -180,6 +192,7 @@ export class HoldingRecords {
           investmentAmount: major(position.invested, currency),
           redeemedAmount: major(position.redeemed, currency),
           wealthQuantity: position.quantity,
+          sellPendingUnits: this.pending(position).selling,
         };
   }
 

@@ -1,6 +1,7 @@
 import { Entitlements } from '@protocol/codes/accounts';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
-import { orderMessages } from '@protocol/trade/order-messages';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
 import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Market } from '../market/market';
 import { reasonAgainst, WRONG_WAY } from './checks';
@@ -8,6 +9,19 @@ import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } f
 import { exchangeCodeOf, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
 import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
+import { categoryByKind } from './ticket';
+
+const cancelTypes = new Map<number, number>(
+  Object.entries(orderMessages).flatMap(([name, { cancel }]) => {
+    const kind = name as OrderKind;
+    return cancel !== undefined && kind !== 'optionStrategy' ? [[categoryByKind[kind], cancel]] : [];
+  }),
+);
+
+function cancelTypeOf({ kind, ticket }: Order): number {
+  if (kind === 'optionStrategy') return TradingRequestTypes.CancelOptionOrder;
+  return cancelTypes.get(ticket.category) ?? TradingRequestTypes.CancelConditionalOrder;
+}
 
 /** Says why a request on an order must be refused; nothing when it may be carried out. */
 export class Admission {
@@ -36,7 +50,8 @@ export class Admission {
     return ticket.quantity < original.filled ? 'The quantity is below what is already filled' : undefined;
   }
 
-  ofCancellation(order: Order): string | undefined {
+  ofCancellation(order: Order, type: number): string | undefined {
+    if (type !== cancelTypeOf(order)) return 'This kind of order cannot be cancelled in this way';
     if (order.status === OrderStatus.FILLED) return 'The order is already filled';
     const mayEnd = cancellableStatuses.includes(order.status) && order.kind !== 'exercise';
     return mayEnd ? undefined : 'The order can no longer be cancelled';

@@ -155,7 +155,7 @@ class SimulatedOrders implements Orders {
   private cancel(request: OrderRequest, kind: OrderKind): OrderAnswer {
     const order = this.own(request);
     if (!order) return this.unreadable(request, kind);
-    const reason = this.admission.ofCancellation(order);
+    const reason = this.admission.ofCancellation(order, request.type);
     if (reason) return this.rejection(this.factory.create(request, order.kind, order.ticket, order), refuse(reason));
     order.requestId = request.requestId;
     this.flow.cancel(order);

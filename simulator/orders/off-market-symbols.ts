@@ -5,7 +5,7 @@ import { exchangeCodeOf } from './order';
 
 /** Portfolios that the advisory service has built are ordered under this exchange. */
 export const BUILT_PORTFOLIOS = 'ROVO';
-const TREASURY = 'UST';
+export const TREASURY = 'UST';
 const DAY_MS = 86_400_000;
 
 interface TreasuryBill {
@@ -34,7 +34,7 @@ export const treasurySymbols: readonly TradeRecord[] = treasuryBills.map(bill =>
   symbol: bill.symbol,
   maturity: bill.maturity,
   annualInterest: bill.annualInterest,
-  faceValue: BILL_INCREMENT,
+  faceValue: SMALLEST_BILL_AMOUNT,
   minAmount: SMALLEST_BILL_AMOUNT,
   increment: BILL_INCREMENT,
 }));

@@ -76,11 +76,11 @@ describe('kinds of orders', () => {
         .find(
           order => order['orderType'] === type && order['clientOrderId'] !== parent && order['orderStatus'] !== 'r',
         )?.['clientOrderId'];
-    const { AmendOrder, CancelOrder } = TradingRequestTypes;
+    const { AmendOrder, CancelConditionalOrder } = TradingRequestTypes;
     brokerage.send(AmendOrder, { orgClientOrderId: exitOf(OrderTypes.Stop), orderQuantity: 30 });
     brokerage.wait();
     expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ sellPending: 100, availableQtyForSell: 0 });
-    brokerage.send(CancelOrder, { orgClientOrderId: exitOf(OrderTypes.Limit) });
+    brokerage.send(CancelConditionalOrder, { orgClientOrderId: exitOf(OrderTypes.Limit) });
     brokerage.wait();
     expect(brokerage.holding(US_SHARE, 'S2')).toMatchObject({ sellPending: 30, availableQtyForSell: 70 });
   });
@@ -210,11 +210,33 @@ describe('kinds of orders', () => {
     const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', symbolCode: 'F1', investmentAmount: 1000 };
     const id = String(brokerage.send(TradingRequestTypes.NewFundOrder, { ...data, side: '1' }).order['clientOrderId']);
     brokerage.wait(30_000);
-    expect(brokerage.statuses(id)).toBe('P 2');
+    expect(brokerage.statuses(id)).toBe('2');
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 80, mktPrice: 1000, investmentAmount: 1000 });
     brokerage.send(TradingRequestTypes.RedeemFundOrder, { ...data, side: '2', investmentAmount: 250 });
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 80, sellPendingUnits: 20 });
     brokerage.wait(30_000);
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 60, redeemedAmount: 250 });
+  });
+
+  it('cancels an investment until it is carried out, and each kind of order only by its own request', () => {
+    const { CancelConditionalOrder, CancelFundOrder, CancelOrder, CancelTreasuryBillOrder } = TradingRequestTypes;
+    const { NewFundOrder, TreasuryBillOrder } = TradingRequestTypes;
+    const cash = brokerage.cash('S2');
+    const amount = { portfolioID: 'S2', side: '1', investmentAmount: 1000 };
+    for (const [type, symbol, cancelType] of [
+      [NewFundOrder, { exchangeCode: 'CFSFUNDS', symbolCode: 'F1' }, CancelFundOrder],
+      [TreasuryBillOrder, { exchangeCode: 'UST', symbolCode: 'TB1M' }, CancelTreasuryBillOrder],
+    ] as const) {
+      const orgClientOrderId = brokerage.send(type, { ...amount, ...symbol }).order['clientOrderId'];
+      brokerage.wait(10_000);
+      for (const wrongType of [CancelOrder, CancelConditionalOrder]) {
+        expect(brokerage.send(wrongType, { orgClientOrderId }).responseStatus).toBe(0);
+      }
+      expect(brokerage.send(cancelType, { orgClientOrderId }).order).toMatchObject({ orderStatus: '6' });
+      brokerage.wait(30_000);
+      expect(brokerage.order(String(orgClientOrderId))).toMatchObject({ orderStatus: '4', filledQty: 0 });
+    }
+    expect(brokerage.cash('S2')).toEqual(cash);
   });
 
   it('buys a bond by its face amount at a price in per cent', () => {

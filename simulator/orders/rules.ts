@@ -11,6 +11,7 @@ import { kindOf } from '../accounts/instrument-kind';
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Instrument } from '../market/instrument';
 import { exchangeByCode, exchanges } from '../seed/exchanges';
+import { TREASURY } from './off-market-symbols';
 
 /** What an exchange allows; published to the client and used for the checks. */
 export interface ExchangeRules {
@@ -128,13 +129,15 @@ export const amendableTypes: readonly OrderTypes[] = [Limit, Stop, StopLimit, Tr
 export const SMALLEST_ALL_OR_NONE_VALUE = 1000;
 
 const tradable = exchangeRules.map(rules => rules.exchangeCode).join(',');
+/** Treasury bills stand on no market, but their orders can be taken back. */
+const cancellable = `${tradable},${TREASURY}`;
 
 export const tradingRules: readonly TradingRule[] = [
   { exchange: '*', ruleId: TradingRuleTypes.DefTif, condition: String(DAY_ORDER) },
   { exchange: tradable, ruleId: TradingRuleTypes.DefOrderType, condition: Limit },
   { exchange: tradable, ruleId: TradingRuleTypes.Amend, condition: amendableStatuses.join(',') },
   { exchange: tradable, ruleId: TradingRuleTypes.AmendOrderTypes, condition: amendableTypes.join(',') },
-  { exchange: tradable, ruleId: TradingRuleTypes.Cancel, condition: cancellableStatuses.join(',') },
+  { exchange: cancellable, ruleId: TradingRuleTypes.Cancel, condition: cancellableStatuses.join(',') },
   {
     exchange: 'GLF',
     ruleId: TradingRuleTypes.DefTifEx,

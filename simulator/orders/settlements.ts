@@ -13,7 +13,8 @@ import { positionOf } from './reserving';
 
 const SETTLEMENT_MS = 15_000;
 const MATURITY_CHECK_MS = 3_600_000;
-const SETTLED_LATER: readonly OrderKind[] = ['fund', 'strategy', 'treasuryBill', 'exercise'];
+const INVESTMENTS: readonly OrderKind[] = ['fund', 'strategy'];
+const SETTLED_LATER: readonly OrderKind[] = [...INVESTMENTS, 'treasuryBill', 'exercise'];
 
 /** Orders that no book fills: the house carries them out some seconds later. */
 export class Settlements {
@@ -30,15 +31,16 @@ export class Settlements {
     return SETTLED_LATER.includes(order.kind);
   }
 
+  /** An investment can be taken back until it is carried out. */
   start(order: Order): void {
-    this.flow.setStatus(order, OrderStatus.PROCESSING);
+    if (!INVESTMENTS.includes(order.kind)) this.flow.setStatus(order, OrderStatus.PROCESSING);
     this.schedule(order);
   }
 
-  schedule(order: Order): void {
+  schedule({ id, status }: Order): void {
     this.parts.clock.after(SETTLEMENT_MS, () => {
-      const current = this.parts.store.find(order.id);
-      if (current?.status === OrderStatus.PROCESSING) this.settle(current);
+      const current = this.parts.store.find(id);
+      if (current?.status === status) this.settle(current);
     });
   }
 

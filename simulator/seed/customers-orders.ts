@@ -1,3 +1,4 @@
+import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { OrderKind } from '@protocol/trade/order-messages';
@@ -6,7 +7,7 @@ import { addFees, NO_FEES } from '../accounts/fees';
 import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
 import { amountOf } from '../accounts/money';
 import type { BookedTrade } from '../accounts/state';
-import type { SymbolKey } from '../market/instrument';
+import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { Order, Ticket } from '../orders/order';
 import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
@@ -15,6 +16,9 @@ import { categoryByKind } from '../orders/ticket';
 import { heldBill } from './customers-history';
 
 const DAY_MS = 86_400_000;
+const SARA = '700123';
+/** Share of the market's price at which nobody sells. */
+const FAR_BELOW = 0.3;
 
 /** Past executions as filled orders, and for some customers an order in every state that lasts. */
 export const orderSeed: OrderSeed = parts => {
@@ -22,13 +26,15 @@ export const orderSeed: OrderSeed = parts => {
     parts.store.add(pastOrder(trade, kindOfOrder(parts.market, trade.key)));
   }
   for (const [userId, account] of [
-    ['700123', 'S1001'],
+    [SARA, 'S1001'],
     ['700125', 'S1201'],
     ['700128', 'S1501'],
   ] as const) {
     addOrders(parts, userId, account);
   }
   addBill(parts);
+  addContracts(parts);
+  addBond(parts);
 };
 
 const KINDS: Partial<Record<InstrumentKind, OrderKind>> = {
@@ -118,6 +124,51 @@ function addBill({ store, now }: OrderSeedParts): void {
     status: OrderStatus.FILLED,
     filled: quantity,
     filledValue: amountOf('USD', [quantity]),
+  });
+}
+
+/** An option and a straddle on a share, for a fraction of what they cost. */
+function addContracts({ orders, market }: OrderSeedParts): void {
+  const underlying = 'ACME';
+  const contracts = market.symbolsOf('OPRA').filter(({ extra }) => extra['underlingStock'] === underlying);
+  const call = contracts.findLast(({ extra }) => extra['optionType'] === Number(OptionType.Call));
+  const put = contracts.find(
+    ({ extra }) =>
+      extra['optionType'] === Number(OptionType.Put) &&
+      extra['optionDate'] === call?.extra['optionDate'] &&
+      extra['strikePrice'] === call?.extra['strikePrice'],
+  );
+  if (!call || !put) return;
+  const order = (optionStrategy: OptionStrategyType, symbols: readonly Instrument[]): void => {
+    const price = symbols.reduce((sum, { key }) => sum + (market.quote(key)?.lastTradePrice ?? 0), 0) * FAR_BELOW;
+    orders.handle({
+      userId: SARA,
+      type: TradingRequestTypes.OptionOrder,
+      requestId: '',
+      data: {
+        ...{ portfolioID: 'S1002', exchangeCode: 'NSDQ', baseSymbol: underlying, optionStrategy, orderQuantity: 1 },
+        ...{ orderType: OrderTypes.Limit, tifType: TifTypes.GOOD_TILL_CANCEL },
+        orderPrice: onTick(price, market.tickSize(call.key, price), 1),
+        legList: symbols.map(({ exchangeCode, symbolCode }) => ({ exchangeCode, symbolCode, side: OrderSides.Buy })),
+      },
+    });
+  };
+  order(OptionStrategyType.LongCall, [call]);
+  order(OptionStrategyType.LongStraddle, [call, put]);
+}
+
+function addBond({ orders, market }: OrderSeedParts): void {
+  const key = 'BOND~B2';
+  const price = (market.quote(key)?.lastTradePrice ?? 0) * 0.9;
+  orders.handle({
+    userId: SARA,
+    type: TradingRequestTypes.FixedIncomeOrder,
+    requestId: '',
+    data: {
+      ...{ portfolioID: 'S1004', exchangeCode: 'BOND', symbolCode: 'B2', side: OrderSides.Buy },
+      ...{ orderType: OrderTypes.Limit, tifType: TifTypes.GOOD_TILL_CANCEL, investmentAmount: 10_000 },
+      orderPrice: onTick(price, market.tickSize(key, price), 1),
+    },
   });
 }
 
