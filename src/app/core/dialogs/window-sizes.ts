@@ -44,6 +44,7 @@ const windowSizes = {
   cancellation: { ...besidePage, width: 600 },
   /** The steps of an order after its form. */
   steps: { width: 653, panelClass: TICKET },
+  quote: { ...besidePage, width: 400, height: 'min(800px, 90vh)' },
   depth: { ...besidePage, width: 400, height: 500 },
   trades: { ...besidePage, width: 520, height: 550 },
   matrix: { ...besidePage, width: 510, height: 550 },

@@ -2,6 +2,7 @@ import { Component, Input, computed, inject, untracked } from '@angular/core';
 import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SliderMode } from '@app/constants/controls';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { ContractSpecificationDataStore } from '@app/stores/market-data/contracts/contract-specification-data-store';
@@ -56,6 +57,7 @@ export class DetailQuoteComponent extends WidgetModeComponent {
   private readonly contractSpecificationDataStore = inject(ContractSpecificationDataStore);
   private readonly fixedIncomeProfileDataStore = inject(StoreFixedIncomeProfileDataStore);
 
+  protected readonly noNumber = NO_NUMBER;
   protected readonly isUSStockProfile: boolean;
   protected readonly stock = followSymbol();
   /** Undefined until it is known what kind of symbol it is. */

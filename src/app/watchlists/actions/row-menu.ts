@@ -1,8 +1,15 @@
+import { Injectable, inject } from '@angular/core';
+import { viewList } from '@app/config/views/view-list';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
+import { SymbolPopups, SymbolView, symbolViewIds } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 
 export enum RowAction {
   Buy = 'Buy',
   Sell = 'Sell',
+  AddToList = 'AddToList',
   Remove = 'Remove',
   Order = 'Order',
 }
@@ -11,6 +18,19 @@ const trading: readonly ContextMenuItem[] = [
   { id: RowAction.Buy, lanKey: 'BUY', cssClass: 'green-text', callBackFn: 'invokeOrderTicket' },
   { id: RowAction.Sell, lanKey: 'SELL', cssClass: 'red-text', callBackFn: 'invokeOrderTicket' },
 ];
+
+const viewItem = (view: SymbolView): ContextMenuItem => ({
+  id: view,
+  lanKey: viewList[view].tooltip,
+  callBackFn: 'openRowView',
+  callBackParams: view,
+});
+
+const addToList: ContextMenuItem = {
+  id: RowAction.AddToList,
+  lanKey: 'ADD_TO_WATCHLIST',
+  subMenu: 'getSubmenuItems',
+};
 
 const remove: ContextMenuItem = {
   id: RowAction.Remove,
@@ -24,5 +44,20 @@ const order: ContextMenuItem = {
   callBackFn: 'enableRowDragMenu',
 };
 
-/** What a right click on a row offers; `callBackFn` are methods of the watchlist. */
-export const rowMenu = { ownList: [...trading, order, remove], otherList: [...trading, order] } as const;
+/** What a right click on a row offers; `callBackFn` and `subMenu` are methods of the watchlist. */
+@Injectable({ providedIn: 'root' })
+export class RowMenu {
+  private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly symbolPopups = inject(SymbolPopups);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  itemsFor(row: StockEntity, isOwnList: boolean): readonly ContextMenuItem[] {
+    return [
+      ...(this.tradeHelperService.isTradeEnabledStock(row) ? trading : []),
+      ...symbolViewIds.filter(view => this.symbolPopups.canOpen(view, row)).map(viewItem),
+      ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
+      order,
+      ...(isOwnList ? [remove] : []),
+    ];
+  }
+}

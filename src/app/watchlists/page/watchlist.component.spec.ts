@@ -2,17 +2,19 @@ import { provideHttpClient } from '@angular/common/http';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
-import { IRowNode } from 'ag-grid-community';
+import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { PriceService } from '@app/core/price/price.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -36,7 +38,10 @@ describe('WatchlistComponent', () => {
   beforeEach(() => {
     windows = new FakeWindows();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), provideRouter([]), windows.provider],
+      providers: [
+        ...[provideHttpClient(), provideRouter([]), windows.provider],
+        { provide: VIEW_LOADERS, useValue: { marketDepth: vi.fn() } },
+      ],
     });
     exchanges = TestBed.inject(ExchangeDataStore);
     preferences = TestBed.inject(PreferenceService);
@@ -167,6 +172,31 @@ describe('WatchlistComponent', () => {
     ]);
     list.onSwipeRow({ clickedButton: 'DELETE', rowNode });
     expect(symbolsOf(FIRST)).not.toContain('GLF~1');
+  });
+
+  it('adds a row to the list that was chosen, also when the lists have changed since the menu was made', () => {
+    const list = open('widget1');
+    const data = exchanges.getOrAddStock(['GLF', '1']);
+    const lists = TestBed.inject(SharedWatchlists);
+    const added = lists.create('Added');
+    const entries = list.getSubmenuItems({ data } as CellContextMenuEvent<StockEntity>);
+    expect(entries.map(({ name }) => name)).toEqual(['Mine', 'Other', 'Added']);
+    lists.delete('2');
+    for (const { action } of entries) action?.();
+    expect(symbolsOf(added?.id ?? '')).toEqual(['GLF~1']);
+    const { SYMBOL_ALREADY_EXISTS_IN_WL, WATCHLIST_IS_GONE, SYMBOL_ADDED_TO_WATCHLIST } = list.texts;
+    expect(said()).toEqual([SYMBOL_ALREADY_EXISTS_IN_WL, WATCHLIST_IS_GONE, SYMBOL_ADDED_TO_WATCHLIST]);
+  });
+
+  it('offers for a row only what its market has and what can be shown', () => {
+    const list = open('widget1');
+    const data = exchanges.getOrAddStock(['GLF', '1']);
+    const offered = () => list.contextMenu({ data } as unknown as CellContextMenuEvent).map(({ id }) => id);
+    const hasFeature = vi.spyOn(TestBed.inject(PriceHelperService), 'isFeatureEnabledForExchange');
+    hasFeature.mockReturnValue(true);
+    expect(offered()).toEqual(['marketDepth', 'AddToList', 'Order', 'Remove']);
+    hasFeature.mockReturnValue(false);
+    expect(offered()).toEqual(['AddToList', 'Order', 'Remove']);
   });
 
   it('shows the first list in the place of one that is gone', () => {

@@ -1,6 +1,5 @@
 import { Directive, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CellContextMenuEvent } from 'ag-grid-community';
-import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -12,12 +11,14 @@ import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service'
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { ContextMenuItem, GridOwner } from '@app/widget-framework/grid/grid-owner';
+import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
-import { RowAction, rowMenu } from '../actions/row-menu';
+import { RowAction, RowMenu } from '../actions/row-menu';
 import { SwipeAction } from '../actions/swipe-buttons';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
@@ -36,11 +37,14 @@ import { WatchlistOperation, WatchlistState } from './watchlist-messages';
 export abstract class WatchlistComponent extends BaseWidgetComponent implements GridOwner {
   protected readonly library = inject(WatchlistLibrary);
   protected readonly looks = inject(ListLooks);
+  private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly columnChooser = inject(ColumnChooser);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly rowMenu = inject(RowMenu);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly suggestedSymbols = inject(SuggestedSymbols);
+  private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly watchlistChoice = inject(WatchlistChoice);
 
@@ -126,9 +130,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   /** Adds a symbol that the customer has searched for. */
   onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
     if (this.list()?.type !== WatchlistKind.Custom) return;
-    const { assetClass, exgStock } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const isCrypto = assetClass === Number(AssetClassTypes.Crypto);
-    this.showSymbolAddWLDialog(!this.sharedWatchlists.addToSharedWatchlist(this.selectedWatchList, exgStock, isCrypto));
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    this.addToWatchlist.addToCustomWatchlist({ id: this.selectedWatchList }, stock);
   }
 
   removeSymbol({ exchangeCode, symbolCode }: SymbolReference): void {
@@ -139,7 +142,15 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   contextMenu({ data }: CellContextMenuEvent): readonly ContextMenuItem[] {
     if (!(data instanceof StockEntity) || this.isMobileDevice || this.isTabletDevice) return [];
-    return this.isFullMarket || this.isDefinedWatchlist ? rowMenu.otherList : rowMenu.ownList;
+    return this.rowMenu.itemsFor(data, !this.isFullMarket && !this.isDefinedWatchlist);
+  }
+
+  getSubmenuItems({ data }: CellContextMenuEvent<StockEntity>): readonly MenuEntry[] {
+    return data ? this.addToWatchlist.getSubmenuItems(data) : [];
+  }
+
+  openRowView(view: SymbolView, row: StockEntity): void {
+    this.symbolPopups.openView(view, row);
   }
 
   /** Opens a ticket, and has the tickets of the workspace that follow this list take up symbol and side. */
@@ -267,11 +278,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     else if (operation.invokedOutletId === this.outletId) {
       this.createNewWatchlist(operation.watchlistName, operation.selectedWLType);
     }
-  }
-
-  private showSymbolAddWLDialog(isThereAlready: boolean): void {
-    const { SYMBOL_ALREADY_EXISTS_IN_WL, SYMBOL_ADDED_TO_WATCHLIST } = this.texts;
-    this.say(isThereAlready ? SYMBOL_ALREADY_EXISTS_IN_WL : SYMBOL_ADDED_TO_WATCHLIST);
   }
 
   private say(content: string): void {

@@ -22,7 +22,11 @@ const described = {
   bid: price(Field.Bid, 'BID', { width: 60 }),
   ask: price(Field.Ask, 'ASK', { width: 60 }),
   volume: count(Field.Volume, 'VOLUME', { isUnsetAtZero, width: 84, cellClass: 'num muted', fitsFrom: 614 }),
-  dayRange: { field: Field.DayRange, lanKey: 'DAY_RANGE', width: 98, cellRenderer: 'range', fitsFrom: 712 },
+  dayRange: {
+    ...{ field: Field.DayRange, lanKey: 'DAY_RANGE', width: 98, cellRenderer: 'range', fitsFrom: 712 },
+    // without a range there is no place in it, so that a price at the low of the day counts as a change
+    valueGetter: ({ data }) => (data && data.highPrice > data.lowPrice ? data.dayRangePercentage : undefined),
+  },
   bidQty: count(Field.BidQty, 'BID_QTY', { isUnsetAtZero, width: 80 }),
   askQty: count(Field.AskQty, 'ASK_QTY', { isUnsetAtZero, width: 80 }),
   open: price(Field.Open, 'OPEN', { width: 66 }),

@@ -11,6 +11,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
 import { assetClassArr } from '@app/core/formatting/instrument-type';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormatBidOfferPipe } from '@app/stores/formatting/price-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -53,6 +54,7 @@ const usualTypes: readonly InstrumentTypeKey[] = [Stock, PreferredStock, TradedP
   host: { '[class.is-brief]': 'isBrief()' },
 })
 export class WidgetSymbolDetailsHeaderComponent {
+  protected readonly noNumber = NO_NUMBER;
   readonly stockObj = input<StockEntity>();
   readonly widgetId = input<string>();
   readonly outletId = input<string>();

@@ -6,7 +6,6 @@ import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
-import { generateKey } from '@app/core/formatting/keys';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
 import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -17,6 +16,7 @@ import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
+import { AddToWatchlist } from '../watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { followSymbol } from '../widget/follow-symbol';
 
@@ -33,6 +33,7 @@ const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.Recur
   host: { '[class.phone]': 'isMobileDevice' },
 })
 export class UsStockHeaderPageComponent extends BaseWidgetComponent {
+  private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly entitlementService = inject(EntitlementService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -106,16 +107,9 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     this.sharedWatchlistArray.set(this.sharedWatchlists.getGeneralLists());
   }
 
-  /** `index` is the list's place in the menu. */
-  protected onAddToWatchlist(index: number): void {
-    const list = this.sharedWatchlistArray()[index];
+  protected onAddToWatchlist(list: SharedWatchlist): void {
     const stock = this.symbol();
-    if (!list || !stock) return;
-    const key = generateKey(stock.exchangeCode, stock.symbolCode);
-    const isAdded = this.sharedWatchlists.addToSharedWatchlist(list.id, key);
-    const { MESSAGE, BTN_OK, SYMBOL_ADDED_TO_WATCHLIST, SYMBOL_ALREADY_EXISTS_IN_WL } = this.texts;
-    const content = isAdded ? SYMBOL_ADDED_TO_WATCHLIST : SYMBOL_ALREADY_EXISTS_IN_WL;
-    this.dialog.open('dialogBox', { title: MESSAGE, content, btnLabel1: BTN_OK });
+    if (stock) this.addToWatchlist.addToCustomWatchlist(list, stock);
   }
 
   protected override onInit(): void {

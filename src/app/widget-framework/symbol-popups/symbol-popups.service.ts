@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -7,9 +8,14 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { UserState } from '@auth/user-state';
 import { OrderTickets } from '../order-tickets/order-tickets.service';
 
@@ -18,6 +24,36 @@ export interface PopupSymbol extends SymbolReference {
   readonly dispCode?: string;
 }
 
+interface ViewOfSymbol {
+  /** Of its window; without it the view is a page. */
+  readonly size?: WindowSize;
+  readonly data?: object;
+  /** What the market must offer. */
+  readonly feature?: ExchangeFeature;
+  /** Only for bonds, or only for everything else. */
+  readonly isForBonds?: boolean;
+}
+
+/** What can be opened for a symbol, in the order of menus. */
+const symbolViews = {
+  [WidgetTypes.DetailQuote]: { size: 'quote' },
+  marketDepth: {
+    size: 'depth',
+    feature: ExchangeFeature.MarketDepthByPrice,
+    data: { isOneStopTrade: false, isPopup: true },
+  },
+  [WidgetTypes.TimeAndSales]: { size: 'trades', feature: ExchangeFeature.TimeAndSales },
+  tradingMatrix: { size: 'matrix', feature: ExchangeFeature.TradingMatrix },
+  [WidgetTypes.Chart]: {},
+  [WidgetTypes.OptionChain]: { feature: ExchangeFeature.OptionChain },
+  [WidgetTypes.StockProfile]: { isForBonds: false },
+  [WidgetTypes.FixedIncomeStoreProfile]: { isForBonds: true },
+} as const satisfies Partial<Record<ViewId, ViewOfSymbol>>;
+
+export type SymbolView = keyof typeof symbolViews;
+const viewsOfSymbol: Readonly<Record<SymbolView, ViewOfSymbol>> = symbolViews;
+export const symbolViewIds = Object.keys(symbolViews) as readonly SymbolView[];
+
 /** Opens windows for a symbol beside the page: for a row's own, else for the one that the user works with. */
 @Injectable({ providedIn: 'root' })
 export class SymbolPopups {
@@ -25,7 +61,10 @@ export class SymbolPopups {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly notificationService = inject(NotificationService);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly router = inject(Router);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly userState = UserState.getInstance();
 
   /** The one chosen last in any widget, else the default symbol. */
@@ -42,20 +81,39 @@ export class SymbolPopups {
     await this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
   }
 
+  /** Whether a menu offers the view for a symbol: it can be shown, and suits symbol and market. */
+  canOpen(view: SymbolView, { exchangeCode, assetClass }: StockEntity): boolean {
+    const { feature, isForBonds } = viewsOfSymbol[view];
+    const { priceHelperService: helper } = this;
+    if (!(view in this.viewLoaders)) return false;
+    if (isForBonds !== undefined && isForBonds !== helper.isUnifiedFIExchange(exchangeCode)) return false;
+    return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
+  }
+
+  /** Windows stand beside the page; a view without a window is a page of its own. */
+  openView(view: SymbolView, symbol: PopupSymbol): void {
+    const { size, data } = viewsOfSymbol[view];
+    if (size) this.open(view, size, symbol, data);
+    else {
+      const exgSym = generateKey(symbol.exchangeCode, symbol.symbolCode);
+      this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view, exgSym });
+    }
+  }
+
   openMarketDepthPopup(symbol = this.activeSymbol): void {
-    this.open('marketDepth', 'depth', symbol, { isOneStopTrade: false, isPopup: true });
+    if (symbol) this.openView('marketDepth', symbol);
   }
 
   openTimeAndSalesPopup(symbol = this.activeSymbol): void {
-    this.open(WidgetTypes.TimeAndSales, 'trades', symbol);
+    if (symbol) this.openView(WidgetTypes.TimeAndSales, symbol);
   }
 
   openTradingMatrix(symbol = this.activeSymbol): void {
-    this.open('tradingMatrix', 'matrix', symbol);
+    if (symbol) this.openView('tradingMatrix', symbol);
   }
 
-  private open(view: ViewId, size: WindowSize, symbol: PopupSymbol | null, data?: object): void {
-    if (!symbol || this.deviceInformationService.isMobileDevice) return;
+  private open(view: ViewId, size: WindowSize, symbol: PopupSymbol, data?: object): void {
+    if (this.deviceInformationService.isMobileDevice) return;
     const { exchangeCode, symbolCode, dispCode } = symbol;
     const titles = { mainTitle: viewList[view].tooltip, secondaryTitle: dispCode ?? symbolCode };
     const exgStock = [exchangeCode, symbolCode];

@@ -1,6 +1,6 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
-import { formatPercentageValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatPercentageValue } from '@app/core/formatting/number-text';
 import { CommonDataAnswer } from '@app/core/price/price-answer-handlers';
 
 /** How a trading strategy would have done, as texts to show. */
@@ -35,7 +35,7 @@ function withoutResult(text: string, errorCode: 0 | -1): TradingStrategyResult {
 }
 
 export const noStrategyResult = withoutResult('', 0);
-export const failedStrategy = withoutResult('--', -1);
+export const failedStrategy = withoutResult(NO_NUMBER, -1);
 
 /** Undefined when the back end could not test the strategy. */
 export function readStrategyResult(

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { groupBy } from '@app/core/collections/group-by';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -38,7 +39,7 @@ export class AllocationGroups {
   private describe(holding: HoldingEntity, stock: StockEntity, type: AllocationType): Group {
     if (type !== AllocationType.Holdings) {
       const name = this.nameGroup(holding, stock, type);
-      const description = isKnownText(name) && name !== '--' ? name : this.localizationService.language.OTHER;
+      const description = isKnownText(name) && name !== NO_NUMBER ? name : this.localizationService.language.OTHER;
       return { description, symbolDescription: description, exgSymbol: [] };
     }
     const { exchange, symbol, displaySymbol } = holding;
