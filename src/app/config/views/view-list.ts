@@ -71,6 +71,7 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   ),
   [WidgetTypes.OptionOrderTicket]: view('secure/option-order-ticket', 'uni-trade', 'ORDER_TICKET'),
   [WidgetTypes.OptionProfile]: view('secure/option-profile', 'gauge', 'OPTION_PROFILE'),
+  [WidgetTypes.OrderDetail]: view('secure/order-detail', 'file-text', 'ORDER_DETAILS'),
   [WidgetTypes.OrderList]: view('secure/order-list', 'list-checks', 'ORDERS'),
   [WidgetTypes.OrderTicket]: view('secure/order-ticket', 'uni-trade', 'ORDER_TICKET'),
   [WidgetTypes.Orders]: view('secure/orders', 'list-checks', 'ORDERS'),

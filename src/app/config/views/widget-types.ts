@@ -41,6 +41,7 @@ export enum WidgetTypes {
   OptionExerciseRequests = 'optionExerciseRequests',
   OptionOrderTicket = 'optionOrderTicket',
   OptionProfile = 'optionProfile',
+  OrderDetail = 'orderDetail',
   OrderList = 'orderList',
   OrderTicket = 'orderTicket',
   Orders = 'orders',

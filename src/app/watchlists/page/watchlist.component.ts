@@ -170,7 +170,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const row = rowNode?.data;
     if (!row) return;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
-    else if (!this.tradeHelperService.isTradeEnabledStock(row)) {
+    else if (!this.tradeHelperService.isTradeEnabledStock(row) && !this.tradeHelperService.canInvestIn(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { OrderSides } from '@protocol/codes/orders';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
@@ -11,6 +12,7 @@ import { generateKey } from '@app/core/formatting/keys';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -20,6 +22,12 @@ import { WidgetLibraryService } from '../workspace/widget-library.service';
 export interface NewOrder extends SymbolReference {
   readonly orderSide: OrderSides;
 }
+
+/** Cancelled orders of other categories share one screen. */
+const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
+  [OrderCategory.FUND_ORDER]: WidgetTypes.FundOrderCancel,
+  [OrderCategory.US_Treasury]: WidgetTypes.CancelTreasuryOrder,
+};
 
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
 export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
@@ -33,6 +41,7 @@ export class OrderTickets {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
@@ -50,6 +59,13 @@ export class OrderTickets {
   }
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
+    const { assetClass, currency } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    if (assetClass === Number(AssetClassTypes.MutualFund) && this.canOpen(WidgetTypes.FundOrderTicket)) {
+      const orderOperationModes = OrderTicketMode.invokeFromStore;
+      const fund = { exchangeCode, symbolCode, currency, side: orderSide, isFundOrder: true, orderOperationModes };
+      await this.openFundTicket(fund);
+      return;
+    }
     const ticket = await this.findTicket();
     if (!ticket) return;
     if (this.deviceInformationService.isMobileDevice) {
@@ -72,7 +88,11 @@ export class OrderTickets {
   }
 
   openCancel(order: ReportedOrderEntity): Promise<void> {
-    return this.open(WidgetTypes.CancelOrder, { order }, order, 'cancellation');
+    return this.openOnOrder(cancelViews[order.orderCategory] ?? WidgetTypes.CancelOrder, order, 'cancellation');
+  }
+
+  openDetail(order: ReportedOrderEntity): Promise<void> {
+    return this.openOnOrder(WidgetTypes.OrderDetail, order, 'orderDetails');
   }
 
   /** Stop loss and take profit for what is held, or for an order that will buy it. */
@@ -90,6 +110,17 @@ export class OrderTickets {
   async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
     const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
     await this.open(WidgetTypes.DynamicOrderTikect, order, order, 'optionTicket');
+  }
+
+  /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
+  private async openOnOrder(view: WidgetTypes, order: ReportedOrderEntity, size: WindowSize): Promise<void> {
+    if (!this.canOpen(view)) return;
+    const { clientOrderId } = order;
+    if (this.deviceInformationService.isMobileDevice) {
+      await this.navigationService.navigateToChildView(view, { clientOrderId });
+    } else {
+      this.dialogRenderService.open(view, { order, mainTitle: viewList[view].tooltip }, size);
+    }
   }
 
   /** A phone's view finds the data among its own fields, and the symbol in its address. */

@@ -182,6 +182,17 @@ describe('OrderListDataStore', () => {
     expect(store.orderSearchList).toHaveLength(2);
   });
 
+  it('keeps the orders of a search current, and shows an amended one in place of the former', () => {
+    store.setSearchResult([order('1'), order('2')], { TOTAL_RECORDS: 2, isNextPageAvailable: false });
+    const found = computed(() => store.orderSearchList.map(entry => `${entry.clientOrderId} ${entry.orderStatus}`));
+    expect(found()).toEqual(['1 0', '2 0']);
+    receiveUpdate(order('2', { orderStatus: FILLED }));
+    receiveUpdate(order('3', { orderStatus: REJECTED, orgClientOrderId: '1' }));
+    receiveUpdate(order('4', { orgClientOrderId: '1' }));
+    receiveUpdate(order('1', { orderStatus: INVALIDATED_BY_REPLACE }));
+    expect(found()).toEqual(['4 0', '2 2']);
+  });
+
   it('names each order by its own symbol when the reference data comes late and out of order', () => {
     receiveList(order('1'), order('2', { symbol: '1020' }), order('3'));
     expect(surroundings.priceRequests).toEqual([{ exgSyms: [['GLF', '1010']] }, { exgSyms: [['GLF', '1020']] }]);

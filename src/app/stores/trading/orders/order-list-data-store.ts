@@ -67,7 +67,6 @@ export class OrderListDataStore extends BaseTradeDataStore {
   mobileSearchParams: MobileSearchParams = {};
   /** Every order that is known, by client order id, as the next one. */
   readonly orderDetailList = new Map<string, ReportedOrderEntity>();
-  readonly orderExecutionList = new Map<string, readonly ExecutionRecord[]>();
   /** Orders for option strategies, by the id that their legs share. */
   readonly masterOrderMap = new Map<string, ReportedOrderEntity>();
 
@@ -92,6 +91,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   /** Their ids never live again. */
   private readonly removedOrders = new Set<string>();
   private readonly searchProperties = signal<OrderSearchProperties | undefined>(undefined);
+  private readonly executions = signal<ReadonlyMap<string, readonly ExecutionRecord[]>>(new Map());
 
   constructor() {
     super();
@@ -123,6 +123,11 @@ export class OrderListDataStore extends BaseTradeDataStore {
     return this.searchProperties();
   }
 
+  /** What has been filled of the orders that were asked for, by client order id. */
+  get orderExecutionList(): ReadonlyMap<string, readonly ExecutionRecord[]> {
+    return this.executions();
+  }
+
   get totalRecords(): number {
     return this.searchProperties()?.TOTAL_RECORDS ?? 0;
   }
@@ -143,6 +148,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
     const [record] = recordsOf([data['orderDetail']], isOrderRecord);
     if (!record) return;
     const [order = null] = this.takeOrders([record]);
+    if (order) this.updateFoundOrders(order);
     this.$orderUpdatedObserver.next(record);
     this.$dataLoadedObserver.next(order);
   }
@@ -156,7 +162,8 @@ export class OrderListDataStore extends BaseTradeDataStore {
 
   updateExecutions({ clientOrderId, executionList }: TradeRecord): void {
     if (typeof clientOrderId !== 'string' || !Array.isArray(executionList)) return;
-    this.orderExecutionList.set(clientOrderId, executionList as readonly ExecutionRecord[]);
+    const executions = executionList as readonly ExecutionRecord[];
+    this.executions.update(known => new Map([...known, [clientOrderId, executions]]));
   }
 
   /** Takes a page of a search in place of the one before. */
@@ -211,10 +218,20 @@ export class OrderListDataStore extends BaseTradeDataStore {
     this.foundOrders.set([]);
     this.searchProperties.set(undefined);
     this.mobileSearchParams = {};
-    for (const map of [this.orderDetailList, this.orderExecutionList, this.masterOrderMap]) map.clear();
+    this.executions.set(new Map());
+    for (const map of [this.orderDetailList, this.masterOrderMap]) map.clear();
     this.removedOrders.clear();
     this.orderSymbolNames.stopWaiting();
     this.$dataLoadedObserver.next({});
+  }
+
+  /** The list of a search shows the order as it is now, and an amended one in the place of the order that it replaces. */
+  private updateFoundOrders(order: ReportedOrderEntity): void {
+    const isAmended = !!order.orgClientOrderId && order.orderStatus !== OrderStatus.REJECTED;
+    const place = this.foundOrders().findIndex(
+      found => found === order || (isAmended && found.clientOrderId === order.orgClientOrderId),
+    );
+    if (place >= 0) this.foundOrders.update(orders => orders.with(place, order));
   }
 
   /** The newest first; an order keeps its place among those of the same second. */

@@ -101,6 +101,12 @@ export abstract class CustomerOptions extends OrderGuards {
     return !isSuspended && assetClass !== Number(AssetClassTypes.Index) && this.isTradeEnabledExchange(exchangeCode);
   }
 
+  /** A fund is ordered by its amount, and only from a portfolio for investments. */
+  canInvestIn({ exchangeCode, assetClass }: Pick<StockEntity, 'exchangeCode' | 'assetClass'>): boolean {
+    const isFund = assetClass === Number(AssetClassTypes.MutualFund);
+    return isFund && this.getTradeEnabledStorePortfolioListForExchange(exchangeCode).length > 0;
+  }
+
   /** Investments and bonds are kept apart from other holdings. */
   isStorePortfolio(securityAccountNumber: string): boolean {
     const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(securityAccountNumber);
