@@ -133,6 +133,24 @@ export function isSale(side: OrderSides | null | undefined): boolean {
   return side === OrderSides.Sell || side === OrderSides.ShortSell;
 }
 
+const withoutPrice: ReadonlySet<OrderTypes | null | undefined> = new Set([
+  OrderTypes.Market,
+  OrderTypes.MarketOnOpen,
+  OrderTypes.MarketOnClose,
+  OrderTypes.MarketBestPrice,
+  OrderTypes.MarketToLimit,
+  OrderTypes.MarketAtBest,
+  OrderTypes.DayMarket,
+  OrderTypes.Stop,
+  OrderTypes.TrailingStop,
+  OrderTypes.TrailingStopLossMarket,
+]);
+
+/** The customer names the worst price at which the order may trade. */
+export function hasPrice(type: OrderTypes | null | undefined): boolean {
+  return !withoutPrice.has(type);
+}
+
 /** The order waits for its stop price. Trailing stops have none of their own. */
 export function hasStopPrice(type: OrderTypes | null | undefined): boolean {
   return type === OrderTypes.Stop || type === OrderTypes.StopLimit;

@@ -4,6 +4,8 @@ import { ConditionOperator, ConditionalOrderFields } from '@protocol/codes/order
 export const tradingDefaults = {
   /** The header opens with the portfolio of the default currency instead of the first one. */
   showDefaultCurrencyPortfolioInTopHeader: true,
+  /** How far ahead the last day lies that can be chosen for an order which is good till a date. */
+  longestOrderYears: 1,
   conditionalOrder: {
     /** The first one is also what a bracket watches. */
     fields: [

@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -28,7 +29,9 @@ export class OrderConfirmationComponent {
   readonly edited = output();
   readonly submitted = output<SubmittedStep>();
 
+  private readonly orderRules = inject(OrderRules);
   readonly lastStep = new LastStep(this.orderEntity, {
+    asSent: order => this.orderRules.asSent(order),
     outletId: this.invokedOutletId,
     submitted: step => {
       this.submitted.emit(step);

@@ -9,7 +9,9 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingPassword } from '../trading-password/trading-password';
 
-export interface LastStepOptions {
+export interface LastStepOptions<Order> {
+  /** A copy with what leaves of the order; without it, all of it does. */
+  readonly asSent?: (order: Order) => Order;
   /** The outlet of the ticket that has started the order; none has started a cancellation. */
   readonly outletId?: () => string | undefined;
   readonly submitted: (step: SubmittedStep) => void;
@@ -28,7 +30,7 @@ export class LastStep<Order extends OrderEntity> {
   readonly password = new TradingPassword('OrderConfirmationComponent');
   readonly isSending = computed(() => this.order().step === 'sending');
   /** As it was sent: the ticket may begin the next one before this step has closed. */
-  readonly shownOrder = computed(() => this.sent() ?? this.order());
+  readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly localizationService = inject(LocalizationService);
@@ -36,11 +38,12 @@ export class LastStep<Order extends OrderEntity> {
   private readonly notificationService = inject(NotificationService);
   private readonly orderSubmissions = inject(OrderSubmissions);
   private readonly sent = signal<Order | undefined>(undefined);
+  private readonly toSend = computed(() => this.options.asSent?.(this.order()) ?? this.order());
   private isGone = false;
 
   constructor(
     private readonly order: () => Order,
-    private readonly options: LastStepOptions,
+    private readonly options: LastStepOptions<Order>,
   ) {
     inject(DestroyRef).onDestroy(() => {
       this.isGone = true;
@@ -63,8 +66,9 @@ export class LastStep<Order extends OrderEntity> {
   }
 
   private async send(order: Order, passwordHash: string | undefined): Promise<void> {
-    this.sent.set(order.copy());
-    const outcome = await this.orderSubmissions.send(order, passwordHash);
+    const sent = this.toSend().copy();
+    this.sent.set(sent);
+    const outcome = await this.orderSubmissions.send(sent, passwordHash);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
     if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome.kind === 'accepted');

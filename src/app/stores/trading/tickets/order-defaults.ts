@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { OrderSides, hasPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderPriceOption, OrderQuantityOption } from '@app/constants/order-tickets';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -19,11 +19,11 @@ export class OrderDefaults {
 
   constructor(private readonly draft: OrderDraft) {}
 
-  /** Market orders have none. Who wants the field empty gets it empty. */
+  /** Orders at the market have none. Who wants the field empty gets it empty. */
   fillPrice(): void {
-    const { order, isMarketOrder, stock } = this.draft;
+    const { order, stock } = this.draft;
     order.isPriceDirty = false;
-    if (isMarketOrder) order.orderPrice = NO_VALUE_TEXT;
+    if (!hasPrice(order.orderType)) order.orderPrice = NO_VALUE_TEXT;
     else if (this.preferenceService.getPrefAsBool(Preferences.OrderTicketShowPriceEmpty)) order.orderPrice = null;
     else order.orderPrice = this.chosenPrice() ?? defaultPrice(order.side, stock);
   }

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { OrderTypes } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
@@ -11,6 +11,7 @@ import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { OrderRules } from './order-rules.service';
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
 export class OrderDraft {
@@ -21,10 +22,13 @@ export class OrderDraft {
 
   private readonly decimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order;
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly orderRules = inject(OrderRules);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly current = signal(new OrderTicketEntity());
+  /** What the order can say as it stands: its form shows no more, and no more leaves. */
+  readonly terms = computed(() => this.orderRules.termsOf(this.order));
 
   /** An empty one until the ticket has begun. */
   get order(): OrderTicketEntity {

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderSides, OrderTypes, TifTypes, isPurchase, isSale } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -10,10 +10,11 @@ import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
+import { OrderConditions } from './order-conditions';
 import { OrderDefaults } from './order-defaults';
 import { OrderDraft, freeQuantity } from './order-draft';
 import { OrderOffer } from './order-offer';
-import { OrderField, findProblems } from './ticket-rules';
+import { OrderField, findProblems } from './order-problems';
 import { readTypedNumber } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
@@ -24,6 +25,7 @@ export class OrderEntry {
   private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
+  readonly conditions: OrderConditions;
   private readonly amounts: OrderAmounts;
   private readonly defaults: OrderDefaults;
 
@@ -32,6 +34,7 @@ export class OrderEntry {
     private readonly charges: OrderCharges,
     private readonly offer: OrderOffer,
   ) {
+    this.conditions = new OrderConditions(draft);
     this.amounts = new OrderAmounts(draft);
     this.defaults = new OrderDefaults(draft);
   }
@@ -39,16 +42,21 @@ export class OrderEntry {
   /** Follows every change: what hangs on it is worked out, and what is known of former figures is forgotten. */
   settle(): void {
     this.amounts.settle();
+    this.conditions.settle();
     this.wrongFields.set(new Set());
     this.charges.renew();
   }
 
   /** Fills in an order whose symbol is known by now. One that is amended keeps what it has. */
   begin(): void {
+    const { order } = this.draft;
+    const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
+    if (isNew) Object.assign(order, { orderType: null, tifType: null });
     this.draft.describeSymbol();
+    this.conditions.begin();
     this.choosePortfolio();
     this.offer.setTradingRuleProperties();
-    if (!this.draft.order.isAmendOrder) {
+    if (isNew) {
       this.defaults.fillPrice();
       this.fillQuantity();
     }
@@ -58,7 +66,7 @@ export class OrderEntry {
   /** Prices have come: what the customer has not touched follows them. */
   fillUntouched(): void {
     const { order, isQuantityTyped } = this.draft;
-    if (order.isOrderSubmitted || order.isAmendOrder) return;
+    if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
     if (!order.isPriceDirty) this.defaults.fillPrice();
     if (!isQuantityTyped && order.byOrderQuantity) this.defaults.fillQuantity();
     this.settle();
@@ -100,23 +108,67 @@ export class OrderEntry {
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
     this.applyQuantityOption();
     const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
-    if (side !== OrderSides.Buy && !isFromSignals) {
-      Object.assign(order, { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null });
-    }
+    if (side !== OrderSides.Buy && !isFromSignals) this.conditions.setBracket(false);
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
     this.charges.validateMarginableBuyingPower();
     this.settle();
   }
 
   onOrderTypeChange(orderType: OrderTypes): void {
-    const { order } = this.draft;
-    Object.assign(order, { orderType, isDirty: true });
-    if (this.draft.isMarketOrder || !toNumber(order.orderPrice)) this.defaults.fillPrice();
+    this.draft.order.isDirty = true;
+    this.offer.changeType(orderType);
+    this.fitPrice();
     this.settle();
   }
 
   onTifTypeChange(tifType: TifTypes): void {
-    Object.assign(this.draft.order, { tifType, isDirty: true });
+    this.draft.order.isDirty = true;
+    this.offer.takeTif(tifType);
+    this.wrongFields.set(new Set());
+  }
+
+  onGoodTillDateChange(date: Date | null): void {
+    Object.assign(this.draft.order, { goodTillDateExpDate: date, isDirty: true });
+    this.wrongFields.set(new Set());
+  }
+
+  onSelectedTradeSessionChange(tradeSession: string): void {
+    this.offer.sessions.choose({ tradeSession });
+    this.settle();
+  }
+
+  /** Before and after regular hours too. */
+  onOutsideRTHChange(isOutsideRTH: boolean): void {
+    this.offer.sessions.choose({ isOutsideRTH });
+    this.settle();
+  }
+
+  onOvernightCheckboxChecked(isOvernightSession: boolean): void {
+    this.offer.sessions.choose({ isOvernightSession });
+    this.settle();
+  }
+
+  onAllOrNoneChange(isAllOrNoneSelected: boolean): void {
+    this.draft.order.isAllOrNoneSelected = isAllOrNoneSelected;
+  }
+
+  /** On the margin that ends with the day. */
+  onDayOrderChange(dayOrder: boolean): void {
+    this.draft.order.dayOrder = dayOrder;
+    this.settle();
+  }
+
+  /** How much of the order the market sees at once. */
+  onDisclosedQuantityChange(text: string): void {
+    this.draft.order.maximumFlow = readTypedNumber(text) ?? NaN;
+    this.wrongFields.set(new Set());
+  }
+
+  /** Changes what `conditions` holds: `entry.change(() => entry.conditions.setBracket(true))`. */
+  change(apply: () => void): void {
+    this.draft.order.isDirty = true;
+    apply();
+    this.settle();
   }
 
   onSwitchToQuantity(): void {
@@ -140,7 +192,7 @@ export class OrderEntry {
     if (isOwn || !isAmendOrder) this.onSelectPortfolioChange(portfolio?.securityAccountNumber);
   }
 
-  /** A sale offers what this portfolio holds, unless a quantity was typed. */
+  /** A sale offers what this portfolio holds, unless a quantity was typed. Its broker may take less than the last one. */
   onSelectPortfolioChange(account: string | undefined): void {
     const { order } = this.draft;
     const portfolio = this.offer.portfolioList().find(entry => entry.securityAccountNumber === account);
@@ -152,6 +204,9 @@ export class OrderEntry {
     }
     this.charges.validateMarginableBuyingPower();
     this.takeHolding();
+    const { orderType } = order;
+    this.offer.setTradingRuleProperties();
+    if (orderType && orderType !== order.orderType) this.fitPrice();
     this.settle();
   }
 
@@ -159,9 +214,16 @@ export class OrderEntry {
   validateOrder(): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
-    const problems = findProblems(order, { isTradable, quantityDecimals });
+    const price = this.tradeHelperService.getReferencePrice(order);
+    const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
     this.wrongFields.set(new Set(problems.map(({ field }) => field)));
     return problems.map(({ text }) => this.localizationService.language[text] ?? text);
+  }
+
+  /** A price that was typed stays, unless the type has none. */
+  private fitPrice(): void {
+    const { orderType, orderPrice } = this.draft.order;
+    if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
   }
 
   private fillQuantity(): void {

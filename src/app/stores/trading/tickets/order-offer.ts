@@ -1,18 +1,21 @@
 import { inject, signal } from '@angular/core';
-import { OrderSides, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
-import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
-import { toNumber } from '../money/amounts';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { TifChoice } from '../rules/order-permissions';
+import { tradingOn } from '../rules/trade-accounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderDraft } from './order-draft';
+import { ExchangeOffer, OrderRules } from './order-rules.service';
 import { OrderSessions } from './order-sessions';
+import { tradesWithoutStop } from './order-terms';
 
 const { defaultDateFormat } = UserSettings.dateTime;
+const { longestOrderYears } = UserSettings.defaultTradingRules;
 
 /** What a short ticket shows of all that could be ordered. */
 export interface OfferLimits {
@@ -21,7 +24,7 @@ export interface OfferLimits {
   readonly tifTypes: readonly TifTypes[];
 }
 
-/** What the exchange and its broker take: sides, order types, times in force and portfolios, with their defaults. */
+/** What the exchange and the portfolio's broker take: sides, order types, times in force and portfolios. */
 export class OrderOffer {
   readonly orderSidesList = signal<readonly OrderSides[]>([]);
   readonly orderTypesList = signal<readonly OrderTypes[]>([]);
@@ -30,7 +33,9 @@ export class OrderOffer {
 
   readonly sessions: OrderSessions;
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly clock = inject(CLOCK);
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly orderRules = inject(OrderRules);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
@@ -38,72 +43,93 @@ export class OrderOffer {
     private readonly draft: OrderDraft,
     private readonly limits?: OfferLimits,
   ) {
-    this.sessions = new OrderSessions(draft);
+    this.sessions = new OrderSessions(draft, !limits);
   }
 
-  /** Fits the choices to the symbol and the portfolio. A new order takes the defaults, an old one keeps what it has. */
+  /** Today, on the exchange where the day may have begun earlier. */
+  get minGoodTillDate(): Date {
+    const today = startOfDay(new Date(this.clock.now()));
+    const marketDay = readDay(this.draft.stock.marketDate);
+    return marketDay && marketDay > today ? marketDay : today;
+  }
+
+  get maxGoodTillDate(): Date {
+    const first = this.minGoodTillDate;
+    return new Date(first.getFullYear() + longestOrderYears, first.getMonth(), first.getDate());
+  }
+
+  /** Parts of a share and orders with a condition trade at the market or at a price, in no other way. */
+  isTypeLocked(orderType: OrderTypes): boolean {
+    const { isFractionalTrading, isConditionDefined } = this.draft.order;
+    return !tradesWithoutStop({ orderType }) && (isFractionalTrading || isConditionDefined);
+  }
+
+  /** Fits the choices to symbol and portfolio. What is chosen stays as long as it is offered, else the default counts. */
   setTradingRuleProperties(): void {
     const { order } = this.draft;
+    const offer = this.orderRules.offerOf(order.exchangeCode, this.portfolio);
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
-    const orderTypes = this.limits?.orderTypes ?? (this.codes(TradingRuleTypes.OrderType) as OrderTypes[]);
-    if (isNew) this.takeDefaultType(orderTypes);
-    this.orderTypesList.set(withOwn(orderTypes, order.orderType));
-    const tifTypes = this.limits?.tifTypes ?? this.codes(TradingRuleTypes.Tif).map(Number);
-    if (isNew) this.takeDefaultTif(tifTypes);
+    const orderTypes = this.limits?.orderTypes ?? offer.orderTypes;
+    const tifTypes = this.limits?.tifTypes ?? offer.tifTypes;
+    if (isNew) order.orderType = offeredType(orderTypes, [order.orderType, offer.defaultOrderType]);
+    if (isNew && !includes(tifTypes, order.tifType)) this.takeTif(this.defaultTif(offer, order.orderType));
     order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(
       order.exchangeCode,
     );
+    this.orderTypesList.set(withOwn(orderTypes, order.orderType));
     this.tifTypesList.set(this.tradeHelperService.getTIFTypeList(withOwn(tifTypes, order.tifType), order));
-    this.orderSidesList.set(this.limits?.orderSides ?? this.sides());
-    if (!isNew) this.readExpiry();
+    this.orderSidesList.set(withOwn(this.limits?.orderSides ?? offer.orderSides, order.side || undefined));
+    if (isNew) this.sessions.begin();
+    else this.readExpiry();
   }
 
-  /** Those that trade on the exchange; the order's own first, else the one that pays in the symbol's money. */
+  /** Some exchanges prefer another time in force for another type; the customer's own choice stays. */
+  changeType(orderType: OrderTypes): void {
+    const { order } = this.draft;
+    const offer = this.orderRules.offerOf(order.exchangeCode, this.portfolio);
+    const hasDefault = order.tifType === this.defaultTif(offer, order.orderType);
+    order.orderType = orderType;
+    if (hasDefault && !order.isAmendOrder && !order.isFractionalTrading) {
+      this.takeTif(this.defaultTif(offer, orderType));
+    }
+  }
+
+  /** An order needs its last day; without one it would live until somebody cancels it. */
+  takeTif(tifType: TifTypes): void {
+    const { order } = this.draft;
+    order.tifType = tifType;
+    if (tifType === TifTypes.GOOD_TILL_DATE) order.goodTillDateExpDate ??= this.minGoodTillDate;
+  }
+
+  /** Those that trade on the exchange; the order's own first, also a managed one, else the one that pays in the symbol's money. */
   findPortfolio(): TradeEnabledPortfolio | undefined {
     const { order, stock } = this.draft;
     const all = this.accountSummaryDataStore.withBuyingPower(this.tradeHelperService.getTradeEnabledPortfolioList());
     order.tradeEnabledPortfolioList = all;
     const offered = all.filter(({ exchanges }) => (exchanges ?? '').split(',').includes(order.exchangeCode));
-    this.portfolioList.set(offered);
-    const own = offered.find(entry => entry.securityAccountNumber === order.securityAccountNumber);
+    const isOwn = (entry: TradeEnabledPortfolio) => entry.securityAccountNumber === order.securityAccountNumber;
+    const own = offered.find(isOwn) ?? this.managedPortfolio;
+    this.portfolioList.set(withOwn(offered, own));
     return own ?? this.tradeHelperService.getPortfolioFromSymbolCurrency(offered, stock.currency);
   }
 
-  private codes(rule: TradingRuleTypes.OrderSide | TradingRuleTypes.OrderType | TradingRuleTypes.Tif): string[] {
-    const codes = this.tradeHelperService.getTradingRuleFromExecBrokerLevel(this.draft.order.exchangeCode, rule);
-    return (codes ?? '').split(',').filter(Boolean);
+  private get portfolio() {
+    return this.tradeUserDataStore.userEntity.portfolioMap.get(this.draft.order.securityAccountNumber);
   }
 
-  private sides(): readonly OrderSides[] {
-    const sides = this.codes(TradingRuleTypes.OrderSide) as OrderSides[];
-    const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
-    const canSellShort = this.tradeUserDataStore.userEntity.institutionalData.enableShortSell === 1;
-    const keepsAll = canSellShort && shortSides.every(side => sides.includes(side));
-    return keepsAll ? sides : sides.filter(side => !shortSides.includes(side));
+  /** Funds of an exchange that were bought in the store are sold from there. */
+  private get managedPortfolio(): TradeEnabledPortfolio | undefined {
+    const { portfolio } = this;
+    if (!portfolio?.isTradeEnabled || !this.tradeHelperService.isStorePortfolio(portfolio.securityAccountNumber)) {
+      return undefined;
+    }
+    return this.accountSummaryDataStore.withBuyingPower(tradingOn([portfolio], this.draft.order.exchangeCode))[0];
   }
 
   /** What the exchange prefers counts only if the ticket offers it: the customer must see what he sends. */
-  private takeDefaultType(offered: readonly OrderTypes[]): void {
-    const { order, stock } = this.draft;
-    const rule = this.tradeHelperService.getTradingRule(order.exchangeCode, TradingRuleTypes.DefOrderType);
-    order.orderType = offered.find(type => type === rule) ?? OrderTypes.Limit;
-    if (order.orderType !== OrderTypes.Limit) return;
-    order.stockEntity ??= stock;
-    order.tradeSessionList = this.sessions.getTradeSessionList(!this.sessions.isNight(order.securityAccountNumber));
-    order.tradeSession = TradingSession.MARKET_HOURS;
-  }
-
-  /** It hangs on the order type. */
-  private takeDefaultTif(offered: readonly TifTypes[]): void {
-    const { order } = this.draft;
-    const parameters = { subType: TradingRuleTypes.DefTif, param1: order.orderType };
-    const rule = this.tradeHelperService.getTradingRuleFromFn(
-      order.exchangeCode,
-      TradingRuleTypes.DefTifEx,
-      parameters,
-    );
-    const tifType: TifTypes = toNumber(rule);
-    order.tifType = offered.includes(tifType) ? tifType : TifTypes.DAY_ORDER;
+  private defaultTif(offer: ExchangeOffer, orderType: OrderTypes | null | undefined): TifTypes {
+    const tifType = offer.defaultTifType(orderType);
+    return includes(this.limits?.tifTypes ?? offer.tifTypes, tifType) ? tifType : TifTypes.DAY_ORDER;
   }
 
   private readExpiry(): void {
@@ -114,7 +140,24 @@ export class OrderOffer {
   }
 }
 
-/** An order to amend may have more than the ticket offers to new ones, and the customer must see it. */
+function offeredType(offered: readonly OrderTypes[], wanted: readonly (OrderTypes | null | undefined)[]): OrderTypes {
+  return [...wanted, OrderTypes.Limit].find(type => includes(offered, type)) ?? offered[0] ?? OrderTypes.Limit;
+}
+
+function includes<T>(offered: readonly T[], value: T | null | undefined): value is T {
+  return value !== null && value !== undefined && offered.includes(value);
+}
+
+/** What an order has already may be more than the ticket offers to new ones, and the customer must see it. */
 function withOwn<T>(offered: readonly T[], own: T | null | undefined): readonly T[] {
   return own === null || own === undefined || offered.includes(own) ? offered : [...offered, own];
+}
+
+function startOfDay(date: Date): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate());
+}
+
+function readDay(text: string): Date | undefined {
+  const [, year, month, day] = (/^(\d{4})(\d\d)(\d\d)$/.exec(text) ?? []).map(Number);
+  return year && month && day ? new Date(year, month - 1, day) : undefined;
 }

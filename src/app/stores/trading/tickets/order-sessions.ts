@@ -1,9 +1,12 @@
-import { inject } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
 import { ALL_TRADING_SESSIONS, OrderSides, TradingSession, isPurchase, isSale } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { FeatureConfig } from '@app/config/feature-config';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeSessionChoice } from '../orders/order-ticket-fields';
 import { CurrencyRateType, ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -14,16 +17,60 @@ const KNOWN_SESSIONS: ReadonlySet<string> = new Set(Object.values(TradingSession
 
 /** When the order may trade, and what its money is worth where it is settled. */
 export class OrderSessions {
+  private readonly commonHelperService = inject(CommonHelperService);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
-  constructor(private readonly draft: OrderDraft) {}
+  /** Night falls while the ticket is open, and another symbol or portfolio may not trade in it. */
+  private readonly surroundings = computed(() => {
+    const { exchangeCode, symbolCode, securityAccountNumber } = this.draft.order;
+    const isNight = !!symbolCode && this.isNight(securityAccountNumber);
+    return [exchangeCode, symbolCode, securityAccountNumber, isNight].join();
+  });
+
+  /** `isOffered`: the ticket lets the customer choose other hours than the regular ones. */
+  constructor(
+    private readonly draft: OrderDraft,
+    private readonly isOffered: boolean,
+  ) {
+    effect(() => {
+      this.surroundings();
+      untracked(() => {
+        this.overNightChanges();
+      });
+    });
+  }
+
+  /** A new order trades in regular hours, unless the customer prefers all. */
+  begin(): void {
+    this.choose({});
+    this.overNightChanges();
+    if (this.isOffered) this.setOutsideRTH(this.draft.order.securityAccountNumber);
+  }
+
+  /** One of the three says when the order trades; the others stand for regular hours. */
+  choose(choice: Partial<Pick<OrderTicketEntity, 'tradeSession' | 'isOutsideRTH' | 'isOvernightSession'>>): void {
+    const regular = { tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false };
+    Object.assign(this.draft.order, regular, choice);
+  }
+
+  /** The list of sessions as it is now. What has gone from it can't be ordered any more. */
+  overNightChanges(): void {
+    const { order } = this.draft;
+    const { exchangeCode, symbolCode, securityAccountNumber, tradeSession, isAmendOrder, step } = order;
+    if (!exchangeCode || !symbolCode || step !== 'form') return;
+    const sessions = this.getTradeSessionList(!isAmendOrder && !this.isNight(securityAccountNumber));
+    order.tradeSessionList = sessions;
+    if (isAmendOrder || !tradeSession || sessions.some(({ id }) => id === tradeSession)) return;
+    order.tradeSession = TradingSession.MARKET_HOURS;
+  }
 
   /** What the exchange offers; the night counts only where the portfolio may trade in it. */
   getTradeSessionList(excludeOvernight: boolean): readonly TradeSessionChoice[] {
+    if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.TradeSessions)) return [];
     const sessions = this.offeredSessions.filter(({ session }) => KNOWN_SESSIONS.has(session));
     return sessions
       .filter(({ session }) => !excludeOvernight || session !== String(TradingSession.OVN_MARKET))

@@ -14,6 +14,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderCharges } from './order-charges';
 import { OrderDraft } from './order-draft';
 import { OrderEntry } from './order-entry';
+import { OrderRules } from './order-rules.service';
 import { submissionOf } from './submission-kinds';
 import './ticket-messages';
 
@@ -22,6 +23,7 @@ export class OrderSteps {
   private readonly configService = inject(ConfigService);
   private readonly localizationService = inject(LocalizationService);
   private readonly notificationService = inject(NotificationService);
+  private readonly orderRules = inject(OrderRules);
   private readonly orderSubmissions = inject(OrderSubmissions);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -42,7 +44,7 @@ export class OrderSteps {
     }
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
     this.notificationService.notify(NotificationTypes.OrderExecution, { isCryptoOrder: order.isCryptoOrder });
-    if (this.draft.isMarketOrder) this.entry.settle(); // the market has moved since the customer has filled it in
+    if (!this.draft.terms().price) this.entry.settle(); // the market has moved since the customer has filled it in
     order.warningMessages = this.getWarningMessages();
     const problems = this.entry.validateOrder();
     if (problems.length) {
@@ -51,7 +53,7 @@ export class OrderSteps {
     }
     this.draft.last = { side: order.side, securityAccountNumber: order.securityAccountNumber };
     // Consent is given for one submission only.
-    Object.assign(order, submissionOf(order), { step: 'checked', consentEnabled: false });
+    Object.assign(order, submissionOf(this.orderRules.asSent(order)), { step: 'checked', consentEnabled: false });
     this.charges.calculateCommission();
     void this.advance();
   }

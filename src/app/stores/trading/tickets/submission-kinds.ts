@@ -2,6 +2,7 @@ import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Type } from '@app/constants/order-tickets';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { hasCondition, isProtectiveSale } from './order-terms';
 
 type Submission = Pick<OrderTicketEntity, 'orderSubmissionType'> & Partial<Pick<OrderTicketEntity, 'orderCategory'>>;
 
@@ -54,6 +55,11 @@ const kinds: readonly (readonly [KindFlag, SubmissionKind])[] = [
 
 const shares: SubmissionKind = { create: Type.NormalOrder, amend: Type.AmendOrder, cancel: Type.CancelOrder };
 
+/** Shares and funds of an exchange: only these can wait for a condition. */
+export function isForShares(order: OrderTicketEntity): boolean {
+  return !kinds.some(([flag]) => order[flag]);
+}
+
 /** Which message the order becomes, and the category that goes with it. */
 export function submissionOf(order: OrderTicketEntity | OptionOrderEntity): Submission {
   if (order instanceof OptionOrderEntity) return { orderSubmissionType: optionSubmissionOf(order) };
@@ -62,8 +68,9 @@ export function submissionOf(order: OrderTicketEntity | OptionOrderEntity): Subm
   if (order.isCancelOrder) return { orderSubmissionType: kind.cancel };
   if (kind !== shares)
     return { orderSubmissionType: kind.create, ...(kind.category && { orderCategory: kind.category }) };
-  const isPlain = order.orderCategory === OrderCategory.NORMAL;
-  return { orderSubmissionType: isPlain ? Type.NormalOrder : Type.ConditionalOrder };
+  return hasCondition(order) || isProtectiveSale(order)
+    ? { orderSubmissionType: Type.ConditionalOrder, orderCategory: OrderCategory.CONDITIONAL }
+    : { orderSubmissionType: Type.NormalOrder, orderCategory: OrderCategory.NORMAL };
 }
 
 function optionSubmissionOf({

@@ -1,8 +1,7 @@
-import { OrderSides, OrderTypes, isPurchase, isSale } from '@protocol/codes/orders';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderPriceOption } from '@app/constants/order-tickets';
 import { roundNumber } from '@app/core/formatting/number-text';
 import { scaleOf, tidyAmount, toNumber } from '../money/amounts';
-import { OrderTicketEntity } from '../orders/order-ticket-entity';
 
 export interface Quote {
   readonly bestAskPrice: number;
@@ -64,41 +63,4 @@ export function mayInsistOnAll(rule: string | undefined, orderValue: number): bo
   const [kind, limit] = rule.split(':');
   if (kind === 'NONE') return true;
   return kind === 'ORDER_VALUE_GREATER_THAN' ? orderValue >= Number(limit) : undefined;
-}
-
-export type OrderField = 'quantity' | 'amount' | 'price' | 'portfolio' | 'symbol';
-
-export interface OrderProblem {
-  readonly field: OrderField;
-  /** Key of the text that says what is wrong. */
-  readonly text: string;
-}
-
-/** What keeps an order from being sent, in the order of the fields. All else the back end refuses with its reason. */
-export function findProblems(
-  order: OrderTicketEntity,
-  terms: { readonly isTradable: boolean; readonly quantityDecimals: number },
-): readonly OrderProblem[] {
-  const problems: (OrderProblem | undefined)[] = [
-    terms.isTradable ? undefined : { field: 'symbol', text: 'NOT_TRADABLE_STOCK' },
-    order.byOrderQuantity ? quantityProblem(order, terms.quantityDecimals) : amountProblem(order),
-    order.orderType === OrderTypes.Limit && !(toNumber(order.orderPrice) > 0)
-      ? { field: 'price', text: 'PRICE_ZERO_MSG' }
-      : undefined,
-    order.securityAccountNumber ? undefined : { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' },
-  ];
-  return problems.filter(problem => problem !== undefined);
-}
-
-function amountProblem(order: OrderTicketEntity): OrderProblem | undefined {
-  if (!(toNumber(order.orderValNum) > 0)) return { field: 'amount', text: 'AMOUNT_EMPTY' };
-  return toNumber(order.orderQuantity) > 0 ? undefined : { field: 'amount', text: 'QTY_ZERO_MSG' };
-}
-
-function quantityProblem({ orderQuantity }: OrderTicketEntity, decimals: number): OrderProblem | undefined {
-  if (orderQuantity === null || orderQuantity === undefined || orderQuantity === 0) {
-    return { field: 'quantity', text: 'QTY_ZERO_MSG' };
-  }
-  const isValid = orderQuantity > 0 && roundAmount(orderQuantity, decimals) === orderQuantity;
-  return isValid ? undefined : { field: 'quantity', text: 'INVALID_QUANTITY' };
 }

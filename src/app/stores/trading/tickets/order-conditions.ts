@@ -1,0 +1,138 @@
+import { inject, signal } from '@angular/core';
+import {
+  ConditionOperator,
+  ConditionalOrderFields,
+  OrderConditionType,
+  TrailType,
+} from '@protocol/codes/order-conditions';
+import { OrderCategory } from '@protocol/codes/orders';
+import { UserSettings } from '@app/config/user-settings';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { trailText } from '../orders/trailing-stop';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { OrderDraft } from './order-draft';
+import { noBracket, noCondition } from './order-terms';
+import { readTypedNumber } from './typed-number';
+
+const { fields, operators } = UserSettings.defaultTradingRules.conditionalOrder;
+
+/** What the customer must do before he can add a bracket. */
+export type BracketNeed = 'agreement' | 'limits';
+
+type BracketPrice = 'takeProfitVal' | 'stopLossVal';
+
+/**
+ * What an order waits for, and what follows it: stop price and trail, a condition, or a bracket of take profit and stop
+ * loss. Each operation changes the draft alone; `OrderEntry` settles the rest.
+ */
+export class OrderConditions {
+  /** What can be watched, and how it is compared. */
+  readonly fields = fields;
+  readonly operators = operators;
+  readonly trailTypes = [TrailType.ByCurrency, TrailType.ByPercent] as const;
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  /** These stay as they are; the others follow the price of the order. */
+  private readonly typedPrices = signal<ReadonlySet<BracketPrice>>(new Set());
+
+  constructor(private readonly draft: OrderDraft) {}
+
+  /** Undefined: nothing stands in the way of a bracket. One limit suffices. */
+  get bracketNeed(): BracketNeed | undefined {
+    if (!this.tradeUserDataStore.userEntity.agreedToStopLossTakeProfit) return 'agreement';
+    const limits = [this.tradeHelperService.getTakeProfitLImit(), this.tradeHelperService.getStopLossLImit()];
+    return limits.some(Boolean) ? undefined : 'limits';
+  }
+
+  /** The prices of a bracket that the order has from before stay as they are. */
+  begin(): void {
+    this.typedPrices.set(new Set(this.draft.order.isBracketOrderSelected ? ['takeProfitVal', 'stopLossVal'] : []));
+  }
+
+  /** After each change of the order. */
+  settle(): void {
+    const { order, stock } = this.draft;
+    if (order.isBracketOrderSelected) this.updateTakeProfitStopLossValues();
+    order.formatedTrailValue = trailText(order, Math.max(stock.decimalPlaces, 0));
+  }
+
+  onStopPriceChange(text: string): void {
+    this.draft.order.stopPrice = readTypedNumber(text) ?? NaN;
+  }
+
+  onTrailTypeChange(trailType: TrailType): void {
+    this.draft.order.trailType = trailType;
+  }
+
+  onTrailValueChange(text: string): void {
+    this.draft.order.trailValue = readTypedNumber(text) ?? NaN;
+  }
+
+  /** `None` takes the condition off the order. */
+  onConditionFieldChange(field: ConditionalOrderFields): void {
+    const { order } = this.draft;
+    if (order.isBracketOrderSelected) this.setBracket(false);
+    if (field === ConditionalOrderFields.None) Object.assign(order, noCondition());
+    else {
+      if (order.condOrderField === ConditionalOrderFields.None) order.condOrderOpperator = operators[0];
+      Object.assign(order, { condOrderField: field, conditionType: OrderConditionType.ADVANCED });
+    }
+    this.onConditionalOrderTypeChange();
+  }
+
+  onConditionOperatorChange(operator: ConditionOperator): void {
+    this.draft.order.condOrderOpperator = operator;
+    this.onConditionalOrderTypeChange();
+  }
+
+  onConditionValueChange(text: string): void {
+    this.draft.order.condOrderValue = text.trim() === '' ? null : (readTypedNumber(text) ?? NaN);
+    this.onConditionalOrderTypeChange();
+  }
+
+  /** The day until which the order waits. */
+  onConditionDateChange(date: Date | null): void {
+    this.draft.order.condOrderExpDate = date;
+  }
+
+  /** The one switch of the bracket: with it come both prices, and they go with it. */
+  setBracket(isOn: boolean): void {
+    const { order } = this.draft;
+    this.typedPrices.set(new Set());
+    if (!isOn && !order.isBracketOrderSelected) return;
+    Object.assign(order, noCondition(), noBracket(), { orderCategory: OrderCategory.NORMAL });
+    if (!isOn) return;
+    const kind = { conditionType: OrderConditionType.BRACKET, condOrderField: fields[0] };
+    Object.assign(order, kind, { isBracketOrderSelected: true });
+    this.updateTakeProfitStopLossValues();
+  }
+
+  onBracketPriceChange(price: BracketPrice, text: string): void {
+    this.typedPrices.update(typed => new Set([...typed, price]));
+    this.draft.order[price] = text.trim() === '' ? null : (readTypedNumber(text) ?? NaN);
+  }
+
+  /** From the price of the order and the customer's limits, but for what he has typed. */
+  updateTakeProfitStopLossValues(): void {
+    const { order } = this.draft;
+    const typed = this.typedPrices();
+    if (!typed.has('stopLossVal')) this.tradeHelperService.setStopLossValue(order);
+    if (!typed.has('takeProfitVal')) this.tradeHelperService.setTakeProfitValue(order);
+  }
+
+  private onConditionalOrderTypeChange(): void {
+    const { order } = this.draft;
+    const { condOrderField, condOrderOpperator, condOrderValue, isConditionDefined } = order;
+    const isNamed = condOrderField !== ConditionalOrderFields.None && condOrderOpperator !== ConditionOperator.None;
+    order.isConditionDefined = isNamed && Number(condOrderValue) > 0;
+    if (!order.isConditionDefined || isConditionDefined) return;
+    const data = this.localizationService.language.ADV_ORDER_VALIDATION_MSG;
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-info' });
+  }
+}

@@ -1,0 +1,106 @@
+import { ConditionOperator } from '@protocol/codes/order-conditions';
+import { isSale } from '@protocol/codes/orders';
+import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { OrderTerms, hasCondition } from './order-terms';
+import { roundAmount } from './ticket-rules';
+
+export type OrderField =
+  | 'quantity'
+  | 'amount'
+  | 'price'
+  | 'stopPrice'
+  | 'trail'
+  | 'expiryDate'
+  | 'disclosedQuantity'
+  | 'condition'
+  | 'takeProfit'
+  | 'stopLoss'
+  | 'portfolio'
+  | 'symbol';
+
+export interface OrderProblem {
+  readonly field: OrderField;
+  /** Key of the text that says what is wrong. */
+  readonly text: string;
+}
+
+export interface OrderCircumstances {
+  readonly isTradable: boolean;
+  readonly quantityDecimals: number;
+  /** At which the order would trade now; 0 while nobody knows. */
+  readonly price: number;
+  readonly terms: OrderTerms;
+}
+
+type Check = (order: OrderTicketEntity, circumstances: OrderCircumstances) => readonly (OrderProblem | false)[];
+
+/** In the order of the fields. */
+const checks: readonly Check[] = [
+  (_, { isTradable }) => [!isTradable && { field: 'symbol', text: 'NOT_TRADABLE_STOCK' }],
+  (order, { quantityDecimals }) => [
+    order.byOrderQuantity ? quantityProblem(order, quantityDecimals) : amountProblem(order),
+  ],
+  ({ orderPrice }, { terms }) => [
+    terms.price && !isAboveZero(orderPrice) && { field: 'price', text: 'PRICE_ZERO_MSG' },
+  ],
+  ({ stopPrice, trailValue, goodTillDateExpDate }, { terms }) => [
+    terms.stopPrice && !isAboveZero(stopPrice) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },
+    terms.trail && !isAboveZero(trailValue) && { field: 'trail', text: 'TRAIL_ZERO_MSG' },
+    terms.expiryDate && !goodTillDateExpDate && { field: 'expiryDate', text: 'EXPIRY_DATE_EMPTY' },
+  ],
+  ({ securityAccountNumber }) => [!securityAccountNumber && { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' }],
+  ({ maximumFlow, orderQuantity }, { terms }) => [
+    terms.disclosedQuantity &&
+      toNumber(maximumFlow) > toNumber(orderQuantity) && { field: 'disclosedQuantity', text: 'DISCLOSED_ABOVE_QTY' },
+  ],
+  (order, { terms }) => [
+    terms.condition && hasCondition(order) && !isWhole(order) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
+  ],
+  (order, { terms, price }) => (terms.bracket && order.isBracketOrderSelected ? bracketProblems(order, price) : []),
+];
+
+/** What keeps an order from being sent. All else the back end refuses with its reason. */
+export function findProblems(order: OrderTicketEntity, circumstances: OrderCircumstances): readonly OrderProblem[] {
+  return checks.flatMap(check => check(order, circumstances)).filter(problem => problem !== false);
+}
+
+function isAboveZero(value: unknown): boolean {
+  return toNumber(value) > 0;
+}
+
+function isWhole({ condOrderOpperator, condOrderValue }: OrderTicketEntity): boolean {
+  return condOrderOpperator !== ConditionOperator.None && isAboveZero(condOrderValue);
+}
+
+/** One of the prices may be missing. A sale has its profit below the price. */
+function bracketProblems(
+  { side, takeProfitVal, stopLossVal }: OrderTicketEntity,
+  price: number,
+): readonly (OrderProblem | false)[] {
+  const isEmpty = (value: number | null | undefined) => value === null || value === undefined;
+  if (isEmpty(takeProfitVal) && isEmpty(stopLossVal)) return [{ field: 'takeProfit', text: 'BRACKET_EMPTY' }];
+  const gain = (value: number | null | undefined) => (toNumber(value) - price) * (isSale(side) ? -1 : 1);
+  const isPossible = (value: number | null | undefined, isRight: boolean) =>
+    isEmpty(value) || (isAboveZero(value) && (!price || isRight));
+  const [above, below] = isSale(side)
+    ? ['BRACKET_SALE_PRICES', 'BRACKET_SALE_PRICES']
+    : ['TAKE_PROFIT_ABOVE', 'STOP_LOSS_BELOW'];
+  return [
+    !isPossible(takeProfitVal, gain(takeProfitVal) > 0) && { field: 'takeProfit', text: above },
+    !isPossible(stopLossVal, gain(stopLossVal) < 0) && { field: 'stopLoss', text: below },
+  ];
+}
+
+function amountProblem(order: OrderTicketEntity): OrderProblem | false {
+  if (!isAboveZero(order.orderValNum)) return { field: 'amount', text: 'AMOUNT_EMPTY' };
+  return !isAboveZero(order.orderQuantity) && { field: 'amount', text: 'QTY_ZERO_MSG' };
+}
+
+function quantityProblem({ orderQuantity }: OrderTicketEntity, decimals: number): OrderProblem | false {
+  if (orderQuantity === null || orderQuantity === undefined || orderQuantity === 0) {
+    return { field: 'quantity', text: 'QTY_ZERO_MSG' };
+  }
+  const isValid = orderQuantity > 0 && roundAmount(orderQuantity, decimals) === orderQuantity;
+  return !isValid && { field: 'quantity', text: 'INVALID_QUANTITY' };
+}

@@ -1,0 +1,123 @@
+import { Injectable, inject } from '@angular/core';
+import { Entitlements } from '@protocol/codes/accounts';
+import { OrderSides, OrderTypes, TifTypes, TradingSession, hasPrice, hasStopPrice } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { FeatureConfig } from '@app/config/feature-config';
+import { OrderTicketMode } from '@app/constants/order-tickets';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { toNumber } from '../money/amounts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { tradeAccount } from '../rules/trade-accounts';
+import { findRule, findRuleFor, withExecutingBrokers } from '../rules/trading-rules';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { maySplitQuantity } from './disclosure-rule';
+import { OrderTerms, isProtectiveSale, tradesWithoutStop, withTerms } from './order-terms';
+import { isForShares } from './submission-kinds';
+
+/** What new orders can be on an exchange, as the broker of the portfolio takes them. */
+export interface ExchangeOffer {
+  readonly orderSides: readonly OrderSides[];
+  readonly orderTypes: readonly OrderTypes[];
+  readonly tifTypes: readonly TifTypes[];
+  /** With which type an order begins; undefined: the exchange prefers none. */
+  readonly defaultOrderType: OrderTypes | undefined;
+  readonly defaultTifType: (orderType: OrderTypes | null | undefined) => TifTypes;
+}
+
+const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
+
+/** The one place that knows what an order can say (`termsOf`) and what an exchange takes (`offerOf`). */
+@Injectable({ providedIn: 'root' })
+export class OrderRules {
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  termsOf(order: OrderTicketEntity): OrderTerms {
+    const { orderType, tifType, orderVal, exchangeCode, isFractionalTrading } = order;
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, order.symbolCode]).live();
+    const rule = (key: TradingRuleTypes.AonEnabled | TradingRuleTypes.NewOrderDisclosedEnable) =>
+      this.tradeHelperService.getTradingRule(exchangeCode, key);
+    return {
+      price: hasPrice(orderType),
+      stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
+      trail: orderType === OrderTypes.TrailingStop,
+      expiryDate: tifType === TifTypes.GOOD_TILL_DATE,
+      session: this.hasSessions(stock),
+      condition: this.canWait(order),
+      bracket: this.canBeBracketed(order, stock),
+      allOrNone: !!rule(TradingRuleTypes.AonEnabled) && !isFractionalTrading,
+      dayOrder: this.canEndWithinDay(order, stock),
+      disclosedQuantity: maySplitQuantity(rule(TradingRuleTypes.NewOrderDisclosedEnable), orderVal),
+    };
+  }
+
+  /** The order as it leaves and as it is confirmed: what its form doesn't show goes with no new order. */
+  asSent(order: OrderTicketEntity): OrderTicketEntity {
+    return order.isAmendOrder || order.isCancelOrder ? order.copy() : withTerms(order, this.termsOf(order));
+  }
+
+  /** Without a portfolio, what the exchange allows in general. */
+  offerOf(exchangeCode: string, portfolio: PortfolioRecord | undefined): ExchangeOffer {
+    const { exchangeConfigMap, executingBrokerList } = this.tradeUserDataStore;
+    const account = tradeAccount(portfolio, exchangeCode);
+    const config = withExecutingBrokers(exchangeConfigMap, account ? [account] : [], executingBrokerList);
+    const codes = (rule: TradingRuleTypes.OrderSide | TradingRuleTypes.OrderType | TradingRuleTypes.Tif) =>
+      (findRule(config, exchangeCode, rule) ?? '').split(',').filter(Boolean);
+    const { DefOrderType, DefTif, DefTifEx, OrderSide, OrderType, Tif } = TradingRuleTypes;
+    return {
+      orderSides: this.allowedSides(codes(OrderSide) as OrderSides[]),
+      orderTypes: codes(OrderType) as OrderTypes[],
+      tifTypes: codes(Tif).map(Number),
+      defaultOrderType: findRule(config, exchangeCode, DefOrderType) as OrderTypes | undefined,
+      defaultTifType: param1 => toNumber(findRuleFor(config, exchangeCode, DefTifEx, { subType: DefTif, param1 })),
+    };
+  }
+
+  private allowedSides(sides: readonly OrderSides[]): readonly OrderSides[] {
+    const canSellShort = this.tradeUserDataStore.userEntity.institutionalData.enableShortSell === 1;
+    const keepsAll = canSellShort && shortSides.every(side => sides.includes(side));
+    return keepsAll ? sides : sides.filter(side => !shortSides.includes(side));
+  }
+
+  /** The exchange trades outside its regular hours, and the customer may trade then. */
+  private hasSessions(stock: StockEntity): boolean {
+    if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.TradeSessions)) return false;
+    if (this.priceHelperService.isOverNightTradingEnabled(stock)) return true;
+    const sessions = this.tradeHelperService.getTradingRule(stock.exchangeCode, TradingRuleTypes.TradingSessionDetails);
+    const hasOthers = !!sessions?.some(({ session }) => session !== String(TradingSession.MARKET_HOURS));
+    return hasOthers && !!this.tradeUserDataStore.prePostSessionEnableStatus;
+  }
+
+  private canWait(order: OrderTicketEntity): boolean {
+    if (!isForShares(order) || order.isAmendOrder || order.isBracketOrderSelected) return false;
+    return (
+      tradesWithoutStop(order) && this.tradeHelperService.allowEntitlementToCustomer(Entitlements.CONDITIONAL_ORDERS)
+    );
+  }
+
+  private canBeBracketed(order: OrderTicketEntity, stock: StockEntity): boolean {
+    if (isProtectiveSale(order)) return true;
+    const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
+    if (!isForShares(order) || !tradesWithoutStop(order) || (order.side !== OrderSides.Buy && !isFromSignals))
+      return false;
+    return this.tradeHelperService.allowBracketOrdersFromSymbol(stock);
+  }
+
+  /** On the margin that ends with the day. */
+  private canEndWithinDay({ securityAccountNumber }: OrderTicketEntity, stock: StockEntity): boolean {
+    const portfolio = this.tradeUserDataStore.userEntity.portfolioMap.get(securityAccountNumber);
+    if (!portfolio?.dayMarginEnabled || this.tradeHelperService.isOptionOrderEnabled(stock)) return false;
+    const isEntitled = this.entitlementService.isEntitled(Entitlements.DAY_ORDERS);
+    return isEntitled && this.tradeHelperService.isMarginableStock(stock);
+  }
+}

@@ -1,0 +1,87 @@
+import { OrderConditionType, ConditionalOrderFields } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderTypes, TradingSession } from '@protocol/codes/orders';
+import { toNumber } from '../money/amounts';
+import { NO_VALUE_TEXT } from '../orders/order-fields';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+
+/**
+ * What can be said of an order, by its kind, its type and what exchange and customer allow. The form shows these, the
+ * check asks for them, the summary lists them, and a new order leaves without the others.
+ */
+export interface OrderTerms {
+  readonly price: boolean;
+  readonly stopPrice: boolean;
+  /** How far the stop price follows the market. */
+  readonly trail: boolean;
+  readonly expiryDate: boolean;
+  /** Other hours than the regular ones. */
+  readonly session: boolean;
+  readonly condition: boolean;
+  readonly bracket: boolean;
+  readonly allOrNone: boolean;
+  readonly dayOrder: boolean;
+  readonly disclosedQuantity: boolean;
+}
+
+export type TermName = keyof OrderTerms;
+
+/** Conditions and brackets begin with orders that trade at once, or at a price. */
+export function tradesWithoutStop({ orderType }: Pick<OrderTicketEntity, 'orderType'>): boolean {
+  return orderType === OrderTypes.Limit || orderType === OrderTypes.Market;
+}
+
+/** The order waits for a price of its symbol, also while parts of the condition are still missing. */
+export function hasCondition({
+  condOrderField,
+  conditionType,
+}: Pick<OrderTicketEntity, 'condOrderField' | 'conditionType'>): boolean {
+  // A bracket names a price too, but doesn't wait for it.
+  return condOrderField !== ConditionalOrderFields.None && conditionType !== OrderConditionType.BRACKET;
+}
+
+/** Sells what is held already, at a profit or to stop a loss. */
+export function isProtectiveSale({
+  conditionType,
+  orderCategory,
+}: Pick<OrderTicketEntity, 'conditionType' | 'orderCategory'>): boolean {
+  return conditionType === OrderConditionType.BRACKET && orderCategory === OrderCategory.CONDITIONAL;
+}
+
+type Values = Partial<OrderTicketEntity>;
+
+/** What an order holds where it lacks the term. */
+const emptyTerms: Readonly<Record<TermName, (order: OrderTicketEntity) => Values>> = {
+  price: () => ({ orderPrice: NO_VALUE_TEXT }),
+  stopPrice: () => ({ stopPrice: 0 }),
+  trail: () => ({ trailValue: 0, formatedTrailValue: NO_VALUE_TEXT }),
+  expiryDate: () => ({ goodTillDateExpDate: null }),
+  session: () => ({ tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false }),
+  condition: order => (hasCondition(order) ? noCondition() : {}),
+  bracket: order => ({ ...(order.isBracketOrderSelected ? noCondition() : {}), ...noBracket() }),
+  allOrNone: () => ({ isAllOrNoneSelected: false }),
+  dayOrder: () => ({ dayOrder: false }),
+  disclosedQuantity: () => ({ maximumFlow: 0 }),
+};
+
+/** A copy that says nothing else. */
+export function withTerms(order: OrderTicketEntity, terms: OrderTerms): OrderTicketEntity {
+  const missing = (Object.keys(emptyTerms) as TermName[]).filter(name => !terms[name]);
+  const changes = missing.map(name => emptyTerms[name](order));
+  const sent = order.copy();
+  Object.assign(sent, { maximumFlow: toNumber(order.maximumFlow) }, ...changes);
+  return sent;
+}
+
+export function noCondition() {
+  return {
+    conditionType: OrderConditionType.NONE,
+    condOrderField: ConditionalOrderFields.None,
+    condOrderValue: null,
+    condOrderExpDate: null,
+    isConditionDefined: false,
+  } satisfies Values;
+}
+
+export function noBracket() {
+  return { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null } satisfies Values;
+}
