@@ -3,6 +3,7 @@ import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
+import { accruedInterest } from './bond-interest';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
 import {
@@ -185,7 +186,11 @@ export class HoldingRecords {
     const currency = instrument.settlementCurrency;
     const shared = { cashDividends: major(position.dividends, currency), totalCost: major(position.cost, currency) };
     return kind === 'bond'
-      ? { ...shared, investmentAmount: position.quantity, accruedInterest: this.accruedInterest(position, instrument) }
+      ? {
+          ...shared,
+          investmentAmount: position.quantity,
+          accruedInterest: accruedInterest(instrument, position.quantity, this.now()),
+        }
       : {
           ...shared,
           investmentID: position.lotId,
@@ -194,15 +199,6 @@ export class HoldingRecords {
           wealthQuantity: position.quantity,
           sellPendingUnits: this.pending(position).selling,
         };
-  }
-
-  /** Since the last first of January or July, the coupon dates of all bonds here. */
-  private accruedInterest(position: Position, instrument: Instrument): number {
-    const date = new Date(this.now());
-    const lastCoupon = Date.UTC(date.getUTCFullYear(), date.getUTCMonth() < 6 ? 0 : 6, 1);
-    const days = Math.floor((this.now() - lastCoupon) / 86_400_000);
-    const interest = (position.quantity * numberField(instrument, 'couponRate') * days) / 36_500;
-    return Number(interest.toFixed(2));
   }
 }
 

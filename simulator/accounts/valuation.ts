@@ -46,7 +46,7 @@ export class Valuation {
   constructor(
     private readonly market: Market,
     private readonly data: () => AccountsData,
-    private readonly now: () => number,
+    readonly now: () => number,
   ) {}
 
   /** Price of one unit in the quoted unit. */
@@ -60,8 +60,12 @@ export class Valuation {
     return Math.floor(this.now() / DAY_MS) * DAY_MS;
   }
 
+  rate(from: string, to: string): number {
+    return from === to ? 1 : this.market.rate(from, to);
+  }
+
   convert(amount: Minor, from: string, to: string): Minor {
-    return convert(amount, from, to, from === to ? 1 : this.market.rate(from, to));
+    return convert(amount, from, to, this.rate(from, to));
   }
 
   cash(account: CashAccount): CashFigures {

@@ -90,7 +90,7 @@ export class Settlements {
     const number = books.data().securities[order.ticket.account]?.cashAccount ?? '';
     const currency = books.data().cash[number]?.currency ?? 'USD';
     const value = amount ?? amountOf('USD', [order.ticket.quantity]);
-    books.post(number, 'trade', text, sign * valuation.convert(value, 'USD', currency));
+    books.post(number, 'transfer', text, sign * valuation.convert(value, 'USD', currency));
   }
 
   /** The contracts go, and the shares change hands at the strike price. */

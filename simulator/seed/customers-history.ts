@@ -110,7 +110,7 @@ class History {
   bill(): PastEvent {
     const { cashAccount, key, amount, daysAgo } = heldBill;
     const paid = amountOf('USD', [-amount]);
-    return { daysAgo, book: time => this.books.post(cashAccount, 'trade', `Investment ${key}`, paid, time) };
+    return { daysAgo, book: time => this.books.post(cashAccount, 'transfer', `Investment ${key}`, paid, time) };
   }
 
   requests(): readonly PastEvent[] {

@@ -134,8 +134,8 @@ export class TradingCustomer {
 
   /** As the screens do that show a portfolio. */
   private followPrices(): void {
-    const exgSyms = this.portfolio
-      .getPortfolioSymbolTupleList('ALL')
+    const exgSyms = [this.portfolio, TestBed.inject(WealthPortfolioDataStore)]
+      .flatMap(store => store.getPortfolioSymbolTupleList('ALL'))
       .filter(exgSym => !this.followed.has(exgSym.join()));
     for (const exgSym of exgSyms) this.followed.add(exgSym.join());
     const { SnapshotSymbol } = PriceMessageTypes;
@@ -165,13 +165,23 @@ export class TradingCustomer {
   /** At the market's price, in the currency of the holding. */
   private async valueOf(holding: HoldingRecord): Promise<HoldingValue> {
     const { instrument, quote } = await this.symbolOf(`${holding.exchange}~${holding.symbol}`);
-    const { qty = 0, avgCost = 0, mktPrice = 0, accruedInterest = 0, accountCategory, currency } = holding;
+    const {
+      qty = 0,
+      avgCost = 0,
+      mktPrice = 0,
+      portfolioAveragePrice = 0,
+      accruedInterest = 0,
+      accountCategory,
+      currency,
+    } = holding;
     const units = qty * instrument.multiplier;
     const price = quote.lastTradePrice || quote.previousClosePrice;
+    // Of what is traded on a deposit only the result belongs to the customer
+    const paid = onDeposit.has(accountCategory) ? portfolioAveragePrice : 0;
     const isStrategy = instrument.assetClass === AssetClassTypes.InvestmentStrategy; // told as one amount
     return {
       currency,
-      worth: accruedInterest + (isStrategy ? mktPrice : (units * price) / instrument.priceFactor),
+      worth: accruedInterest + (isStrategy ? mktPrice : (units * (price - paid)) / instrument.priceFactor),
       cost: managed.has(accountCategory) ? 0 : units * avgCost,
     };
   }
@@ -206,6 +216,8 @@ function totalsOf(
 function isCounted({ isCoveredCallMaster }: HoldingRecord): boolean {
   return !isCoveredCallMaster;
 }
+
+const onDeposit: ReadonlySet<AccountCategory | undefined> = new Set([AccountCategory.CFD, AccountCategory.FOREX]);
 
 const managed: ReadonlySet<AccountCategory | undefined> = new Set([
   AccountCategory.INVESTMENT,

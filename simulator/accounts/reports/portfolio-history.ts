@@ -1,7 +1,8 @@
 import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
 import { marginRatesOf } from '../instrument-kind';
-import { addQuantities, valueOf, type Minor } from '../money';
+import { accruedInterest } from '../bond-interest';
+import { addQuantities, amountOf, valueOf, type Minor } from '../money';
 import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { Valuation } from '../valuation';
@@ -17,6 +18,7 @@ export interface PastPosition {
   readonly instrument: Instrument;
   readonly quantity: number;
   readonly price: number;
+  /** With the interest that bonds have earned. */
   readonly value: Minor;
   readonly realized: Minor;
   readonly unrealized: Minor;
@@ -88,8 +90,8 @@ export class PortfolioHistory {
     return this.scope.cash.flatMap(account => account.entries);
   }
 
-  private worth({ instrument, value, unrealized }: PastPosition): number {
-    return this.scope.amount(marginRatesOf(instrument) ? unrealized : value, instrument.settlementCurrency);
+  private worth(position: PastPosition): number {
+    return this.scope.amount(worthOf(position), position.instrument.settlementCurrency);
   }
 
   private position(
@@ -100,9 +102,15 @@ export class PortfolioHistory {
     const instrument = this.market.instruments.get(key);
     if (!instrument) return undefined;
     const price = this.price(key, day);
-    const value = valueOf(instrument, total.quantity, price);
+    const value = valueOf(instrument, total.quantity, price) + this.interest(instrument, total.quantity, day);
     const { quantity, realized } = total;
     return { key, instrument, quantity, price, value, realized, unrealized: value - total.paid - realized };
+  }
+
+  /** At the end of the day, or now. */
+  private interest(instrument: Instrument, quantity: number, day: number): Minor {
+    const time = Math.min(day + DAY_MS - 1, this.valuation.now());
+    return amountOf(instrument.settlementCurrency, [accruedInterest(instrument, quantity, time)]);
   }
 
   private price(key: SymbolKey, day: number): number {
@@ -116,4 +124,9 @@ export class PortfolioHistory {
     this.bars.set(key, bars);
     return bars;
   }
+}
+
+/** Of what is traded on a deposit only the result belongs to the customer. */
+export function worthOf({ instrument, value, unrealized }: PastPosition): Minor {
+  return marginRatesOf(instrument) ? unrealized : value;
 }

@@ -58,9 +58,9 @@ export class ReportScope {
     return this.securities.some(({ number }) => number === securityAccount);
   }
 
-  /** An amount in the report's currency, major. */
+  /** An amount in the report's currency, major and not rounded: sums are, once. */
   amount(minor: Minor, currency: string): number {
-    return major(this.valuation.convert(minor, currency, this.currency), this.currency);
+    return major(minor, currency) * this.valuation.rate(currency, this.currency);
   }
 
   get splits(): AccountsData['splits'] {

@@ -31,7 +31,7 @@ describe('reports', () => {
 
   it('agree on realised and unrealised results', () => {
     const history = ask(InquiryRequestTypes.PnLHistory);
-    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 4, 4]);
+    expect((history['portfolioRealizedPnLList'] as TradeRecord[]).map(point => point['amount'])).toEqual([0, 4, 0]);
     const { positionPnLList } = ask(InquiryRequestTypes.PnLPositions);
     expect(positionPnLList).toMatchObject([
       { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 4000, unRealizedPnL: 6000 },

@@ -1,10 +1,12 @@
+import type { SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import type { LedgerType, TradeRecord } from '../accounts';
+import { marginRatesOf } from '../instrument-kind';
 import { major, tidy, type Minor } from '../money';
 import { isBuying } from '../sides';
 import type { AccountsData } from '../state';
 import { isoDate } from '../times';
-import type { PastPosition, PortfolioHistory } from './portfolio-history';
+import { worthOf, type PastPosition, type PortfolioHistory } from './portfolio-history';
 import type { ReportScope } from './report-scope';
 import { dottedSymbol, symbolFields } from './trade-reports';
 
@@ -53,8 +55,8 @@ export class ValueReports {
         ...symbolFields(position),
         startQuantity: earlier?.quantity ?? 0,
         endQuantity: position.quantity,
-        startValue: earlier ? this.inCurrency(earlier, earlier.value) : 0,
-        endValue: this.inCurrency(position, position.value),
+        startValue: earlier ? this.inCurrency(earlier, worthOf(earlier)) : 0,
+        endValue: this.inCurrency(position, worthOf(position)),
         ...dates,
       };
     });
@@ -68,11 +70,17 @@ export class ValueReports {
     return { netValueContent, allocationChangeContent: [cash, ...holdings] };
   }
 
+  /** What was earned by selling counts for the day of the sale, what is still held as a whole. */
   profitHistory(): TradeRecord {
-    const start = this.totals(this.scope.start - DAY_MS).realized;
-    const days = this.scope.days().map(day => ({ date: isoDate(day), ...this.totals(day) }));
+    let before = this.totals(this.scope.start - DAY_MS).realized;
+    const days = this.scope.days().map(day => {
+      const { realized, unrealized } = this.totals(day);
+      const ofDay = realized - before;
+      before = realized;
+      return { date: isoDate(day), realized: ofDay, unrealized };
+    });
     return {
-      portfolioRealizedPnLList: days.map(({ date, realized }) => ({ date, amount: round(realized - start) })),
+      portfolioRealizedPnLList: days.map(({ date, realized }) => ({ date, amount: round(realized) })),
       portfolioUnRealizedPnLList: days.map(({ date, unrealized }) => ({ date, amount: round(unrealized) })),
     };
   }
@@ -108,24 +116,27 @@ export class ValueReports {
 
   summary(): TradeRecord {
     const trades = this.scope.trades().filter(trade => this.scope.isWithin(trade.time));
+    const onDeposit = trades.filter(trade => this.isOnDeposit(trade.key));
+    const paid = trades.filter(trade => !this.isOnDeposit(trade.key));
+    const sum = (list: typeof trades, pick: (trade: (typeof trades)[number]) => Minor): number =>
+      list.reduce((total, trade) => total + this.scope.amount(pick(trade), trade.currency), 0);
     const traded = (isPurchase: boolean): number =>
-      round(
-        trades
-          .filter(trade => isBuying(trade.side) === isPurchase)
-          .reduce((sum, trade) => sum + this.scope.amount(trade.value, trade.currency), 0),
+      sum(
+        paid.filter(trade => isBuying(trade.side) === isPurchase),
+        ({ value }) => value,
       );
     return {
-      buyingCashReduction: -traded(true),
-      buyingHoldingVal: traded(true),
-      sellingCashAddition: traded(false),
-      sellingHoldingVal: -traded(false),
+      buyingCashReduction: -round(traded(true)),
+      buyingHoldingVal: round(traded(true)),
+      sellingCashAddition: round(traded(false) + sum(onDeposit, ({ realized }) => realized)),
+      sellingHoldingVal: -round(traded(false)),
       cashDividends: this.posted('dividend'),
       holdingDividends: 0,
       holdingSplits: 0,
       holdingAdjustments: 0,
       charges: this.posted('fees'),
       deposits: this.posted('opening', 'deposit'),
-      withdrawals: this.posted('withdrawal'),
+      withdrawals: this.posted('withdrawal', 'transfer'),
       refundsVal: 0,
     };
   }
@@ -142,9 +153,10 @@ export class ValueReports {
     return {
       startingDate: isoDate(opened),
       initialCashBal: all('opening'),
-      capitalGain: round(realized + unrealized),
+      // Fees are booked as negative amounts
+      capitalGain: round(realized + unrealized + all('fees')),
       cashDividends: all('dividend'),
-      totalGain: round(realized + unrealized + all('dividend')),
+      totalGain: round(realized + unrealized + all('fees') + all('dividend')),
       currentWealth,
       annualGrowth: invested > 0 ? percent((currentWealth / invested - 1) / years) : 0,
       currency: this.scope.currency,
@@ -158,6 +170,11 @@ export class ValueReports {
     const sum = (pick: (position: PastPosition) => Minor): number =>
       positions.reduce((total, position) => total + this.inCurrency(position, pick(position)), 0);
     return { realized: sum(position => position.realized), unrealized: sum(position => position.unrealized) };
+  }
+
+  private isOnDeposit(key: SymbolKey): boolean {
+    const instrument = this.market.instruments.get(key);
+    return !!instrument && !!marginRatesOf(instrument);
   }
 
   private posted(...types: readonly LedgerType[]): number {

@@ -115,7 +115,7 @@ describe('AccountSummaryDataStore', () => {
       summary('S4', { balance: 100, futureBlock: 20 }),
       summary('S9'),
     );
-    expect(store.getTotalValuation('KWD')).toEqual({ cash: 103, holdings: 1020, wealth: 500, block: 23 });
+    expect(store.getTotalValuation('KWD')).toEqual({ cash: 103, holdings: 1020, wealth: 505, block: 23 });
     expect(store.getSelectedPortfolioValuation('ALL', 'KWD')).toEqual({
       cash: 103,
       holdings: 1020,

@@ -47,7 +47,7 @@ export function totalValuation(sources: ValuationSources, currency: string): Val
   return {
     cash: sumOf(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
     holdings: sumOf(regular.map(account => marketValue(sources.regular, account, true))),
-    wealth: sumOf(managed.map(account => marketValue(sources.managed, account))),
+    wealth: sumOf(managed.map(({ portfolio }) => managedValue(sources, portfolio.securityAccountNumber, currency))),
     block: sumOf(
       accounts.map(({ summary, portfolio, from }) => sources.convert(blocked(summary, portfolio), from, currency)),
     ),
@@ -84,7 +84,7 @@ export function selectedValuation(sources: ValuationSources, portfolio: string, 
 }
 
 export function netWorthOfAll(sources: ValuationSources, currency: string): number {
-  const holdings = sources.regular.getHoldingSummary(ALL, currency).MARKET_VAL;
+  const holdings = sources.regular.getHoldingSummary(ALL, currency, true).MARKET_VAL;
   return sumOf([managedValue(sources, ALL, currency), holdings, cashOfAll(sources, currency)]);
 }
 
@@ -101,7 +101,7 @@ export function netWorthOfCashAccount(
   const values = portfolios.map(portfolio =>
     isManaged(portfolio) && isSummedUp(portfolio)
       ? managedValue(sources, portfolio.securityAccountNumber, currency)
-      : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency).MARKET_VAL,
+      : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency, true).MARKET_VAL,
   );
   return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values]);
 }

@@ -20,12 +20,13 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { valueAtPrice } from '../money/amounts';
+import { holdingKind } from '../holdings/holding-kind';
+import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { HoldingConversions } from '../portfolio/holding-conversions.service';
 import { chartPoints } from './chart-points';
 import { DividendRow, dividendRow, dividendSymbol } from './dividend-rows';
 import { PortfolioPerformanceData } from './portfolio-performance-data';
-import { convertResults, withLiveEnd } from './position-results';
+import { convertResults, withInterest, withLiveEnd } from './position-results';
 import { RankedTradeRow, rankedTradeRow } from './ranked-trades';
 import { ChangeEntry, holdingsChange, isCash, isHoldingChange, withChange } from './statement-change';
 import { TradeFigures, convertTradeFigures, tradeFigures } from './trade-figures';
@@ -68,6 +69,9 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
 
   /** What one unit can be sold for now, in the quoted unit. */
   abstract getMarketPrice(exgSym: SymbolPair): number;
+
+  /** That so many bonds have earned since their last coupon; 0 for everything else. */
+  abstract interestOf(exgSym: SymbolPair, quantity: number, currency: string): number;
 
   /**
    * The period of the statement ends today, so that holdings count as the market values them now. Screens set it with each
@@ -236,10 +240,14 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   /** Undefined where the value of the answer holds. */
   private liveEndValue(record: AllocationChangeRecord, stock: StockEntity): number | undefined {
     const endQuantity = Number(record.endQuantity);
-    if (!this.isFilterCurrentDate || !(endQuantity >= 0)) return undefined;
+    // Of positions on a deposit only the result counts, which the answer tells
+    const isLive = this.isFilterCurrentDate && endQuantity >= 0 && holdingKind(stock) !== 'leveraged';
+    const exgSym: SymbolPair = [stock.exchangeCode, stock.symbolCode];
+    const price = isLive ? this.getMarketPrice(exgSym) : 0;
+    if (!price) return undefined;
     const currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
-    const price = this.getMarketPrice([stock.exchangeCode, stock.symbolCode]);
-    return price ? valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency)) : undefined;
+    const value = valueAtPrice(endQuantity, price, this.conversions.ofPrice(stock, currency));
+    return sumOf([value, this.interestOf(exgSym, endQuantity, currency)]);
   }
 
   /** Where no price is known, the values at the end of the period hold. Bonds without an ISIN stay as they came. */
@@ -253,15 +261,15 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     if (isBond && !row.isin) return row;
     const conversion = this.conversions.ofPrice(stock, currency);
     const price = fullValues ? 0 : this.priceOf(row, isBond);
-    return price
-      ? withLiveEnd(convertResults(row, conversion, false), price, conversion)
-      : convertResults(row, conversion, true);
+    if (!price) return convertResults(row, conversion, true);
+    const live = withLiveEnd(convertResults(row, conversion, false), price, conversion);
+    return withInterest(live, this.interestOf([row.exchange, row.symbol], toNumber(row.endQuantity), currency));
   }
 
-  /** Bonds are priced by their ISIN, unless the market knows them by another code. */
+  /** As the holding is valued. Bonds that the market doesn't know by their code are priced by their ISIN. */
   private priceOf({ exchange, symbol, isin }: PositionPnLRecord, isBond: boolean): number {
-    const byIsin = isBond && isin ? this.getMarketPrice([exchange, isin]) : 0;
-    return byIsin > 0 ? byIsin : this.getMarketPrice([exchange, symbol]);
+    const byCode = this.getMarketPrice([exchange, symbol]);
+    return byCode > 0 || !isBond || !isin ? byCode : this.getMarketPrice([exchange, isin]);
   }
 
   /** Hands over the rows, and again each time one of them gets its name. */

@@ -48,9 +48,9 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
     this.notices.send(Event.performanceChartDataUpdated, true);
   }
 
-  /** An answer may hold the result of the period, the returns day by day, or both. */
+  /** An answer may hold the result of the period, the returns day by day, or both. Its dates are not the portfolio's. */
   updateIndexPerformance({ INDEX_PER, INDEX_PER_HIST }: IndexPerformanceSection): void {
-    this.performanceRatio.setValues(INDEX_PER ?? { indexRatio: 0 });
+    this.performanceRatio.setValues({ indexRatio: INDEX_PER?.indexRatio ?? 0 });
     this.notices.send(Event.performanceRatioDataUpdated, true);
     this.updateIndexReturns({ HIST: INDEX_PER_HIST });
   }

@@ -32,3 +32,12 @@ export function withLiveEnd(
     unRealizedPnL: valueAtPrice(endQuantity, sumOf([endPrice, -toNumber(row.avgCost)]), { unit }),
   };
 }
+
+/** Adds what bonds have earned since their last coupon. */
+export function withInterest(row: PositionPnLRecord, interest: number): PositionPnLRecord {
+  return {
+    ...row,
+    endValue: sumOf([toNumber(row.endValue), interest]),
+    unRealizedPnL: sumOf([toNumber(row.unRealizedPnL), interest]),
+  };
+}

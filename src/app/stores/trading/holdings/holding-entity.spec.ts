@@ -85,8 +85,8 @@ describe('HoldingEntity', () => {
       record: { qty: 2, portfolioAveragePrice: 100 },
       value: 2100,
       cost: 2000,
-      gain: 20,
-      percentage: 1,
+      gain: 100,
+      percentage: 5,
     },
   ])('values $name', ({ stock: values, record, factor = 1, value, cost, gain, percentage }) => {
     const entity = holding(stock(values), record);

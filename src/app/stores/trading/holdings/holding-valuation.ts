@@ -1,9 +1,9 @@
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, sumOf, valueAtPrice } from '../money/amounts';
-import { fundPrices } from './fund-prices';
 import { HoldingFields } from './holding-fields';
-import { holdingKind, isCurrencyPair, isFund } from './holding-kind';
+import { holdingKind, isCurrencyPair } from './holding-kind';
+import { marketPriceOf } from './market-price';
 
 // Positions are valued by the live prices of their stock entity. `rate` always leads from the holding's currency to the
 // one asked for, and `priceFactor` from the quoted price to the holding's currency.
@@ -11,7 +11,7 @@ import { holdingKind, isCurrencyPair, isFund } from './holding-kind';
 export function marketValueOf(holding: HoldingFields, rate?: number, priceFactor?: number): number {
   const { stockObject: stock, mktPrice, qty } = holding;
   if (!stock) return 0;
-  const price = marketPrice(stock);
+  const price = marketPriceOf(stock);
   if (!price && holdingKind(stock) === 'investment') return convertAmount(mktPrice, rate);
   return valueAtPrice(qty, price || mktPrice, { unit: stock.lotSize, priceFactor, rate });
 }
@@ -58,11 +58,10 @@ export function costValueOf(
   }
 }
 
-/** What the position could be closed at now. */
-export function currentPriceOf({ stockObject: stock, mktPrice, qty }: HoldingFields): number {
-  if (!stock) return mktPrice;
-  const closing = qty < 0 ? stock.bestAskPrice : stock.bestBidPrice;
-  return firstPrice([closing, stock.lastTradePrice, stock.previousClosePrice, mktPrice]);
+/** What a unit of the position is valued with. */
+export function currentPriceOf({ stockObject: stock, mktPrice }: HoldingFields): number {
+  const price = stock ? marketPriceOf(stock) : 0;
+  return price > 0 ? price : mktPrice;
 }
 
 /** Leads from the quoted price to the holding's own currency. */
@@ -70,17 +69,6 @@ export function ownPriceFactor({ stockObject: stock }: HoldingFields): number {
   return stock ? PriceHelperService.getInstance().getPriceFactorFromSymbolCurrency(stock.currency) : 1;
 }
 
-/** 0 when the market has none. */
-function marketPrice(stock: StockEntity): number {
-  if (isFund(stock)) return fundPrices.lastTradePrice(stock.exchangeCode, stock.symbolCode) ?? 0;
-  const { lastTradePrice, previousClosePrice, closePrice, bestBidPrice, midPrice } = stock;
-  return firstPrice([lastTradePrice, previousClosePrice, closePrice, bestBidPrice, midPrice]);
-}
-
 function leveragedUnit(stock: StockEntity | undefined): number {
   return !stock || isCurrencyPair(stock) ? 1 : stock.lotSize;
-}
-
-function firstPrice(prices: readonly number[]): number {
-  return prices.find(price => price > 0) ?? 0;
 }

@@ -122,7 +122,7 @@ describe('PortfolioDataStore', () => {
     });
   });
 
-  it('counts a covered call by its legs alone, and a CFD at nothing where only what is owned counts', () => {
+  it('counts a covered call by its legs alone, and a CFD by its result where only what is owned counts', () => {
     surroundings.define('OPRA', 'ACME\\25F20\\100', {
       currency: 'USD',
       assetClass: Options,
@@ -150,9 +150,9 @@ describe('PortfolioDataStore', () => {
     expect(holdingList?.map(({ marketValue }) => marketValue)).toEqual([800, -100, 0]);
     expect(holdingTotalEntry).toMatchObject({ marketValue: 700, gainLoss: 200, gainLossPercentage: 40 });
 
-    surroundings.holdAll(['S1'], holdingRecord('S1', 'STCFD~XAU', { qty: 2, avgCost: 40 }));
+    surroundings.holdAll(['S1'], holdingRecord('S1', 'STCFD~XAU', { qty: 2, portfolioAveragePrice: 40 }));
     const values = [false, true].map(without => store.getHoldingSummary('S1', 'USD', without).MARKET_VAL);
-    expect(values).toEqual([100, 0]);
+    expect(values).toEqual([100, 20]);
   });
 
   it('values the rows of a list in the currency that is shown, until the next price', () => {

@@ -19,7 +19,8 @@ import { takePriceReports, takeTradeReports } from '../advanced-portfolio/take-r
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond } from '../holdings/holding-kind';
-import { percentageOf, sumOf } from '../money/amounts';
+import { marketPriceOf } from '../holdings/market-price';
+import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -34,7 +35,6 @@ import { PositionIdentity, holdingKey } from './holding-key';
 import { HoldingLists, HoldingsWithTotal, NoHoldings } from './holding-lists.service';
 import { HoldingRegister } from './holding-register';
 import { HoldingValue, Valuer, gainPercentage, sumUp, sumUpClasses } from './holding-sums';
-import { marketPriceOf } from './market-price';
 import { mergeHoldings } from './merge-holdings';
 import { isLeveraged, valueHolding } from './value-holding';
 
@@ -216,6 +216,16 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     return marketPriceOf(stock, isBond(stock) ? this.bondProfiles.bonds.getPatiently(exgSym).live() : undefined);
   }
 
+  /** What each bond has earned is known of the positions held now: more or fewer of them earn in proportion. */
+  override interestOf(exgSym: SymbolPair, quantity: number, currency: string): number {
+    const held = this.wealthPortfolioDataStore.getHoldingListWithSymbolKey(symbolKey(...exgSym));
+    const total = sumOf(held.map(({ qty }) => qty));
+    if (total === 0) return 0;
+    const rateOf = (holding: HoldingEntity) => this.conversions.ofHolding(holding, currency).rate;
+    const interest = sumOf(held.map(holding => holding.getAccruedInterest(rateOf(holding))));
+    return tidyAmount((interest * quantity) / total);
+  }
+
   /** Everything that is held through a cash account, managed or not, by the keys of the positions. */
   getHoldingsForTheCashAccount(cashAccountNumber: string): Readonly<Record<string, Map<string, HoldingEntity>>> {
     const holdings = this.allHoldingsOf(cashAccountNumber);
@@ -301,7 +311,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   private valuer(currency: string, withoutLeveraged = false): Valuer {
     return holding => {
       const value = valueHolding(holding, this.conversions.ofHolding(holding, currency));
-      return withoutLeveraged && isLeveraged(holding) ? { ...value, marketValue: 0 } : value;
+      return withoutLeveraged && isLeveraged(holding) ? { ...value, marketValue: value.gain } : value;
     };
   }
 
