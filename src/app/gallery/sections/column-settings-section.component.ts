@@ -4,7 +4,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ColumnSettingsData } from '@app/widget-framework/column-settings/column-settings-data';
-import { AppConstants } from '@app/widget-framework/columns/app-constants';
+import { watchlistColumns } from '@app/watchlists/look/watchlist-columns';
 import { SayPipe } from '../say.pipe';
 
 @Component({
@@ -20,7 +20,7 @@ export class ColumnSettingsSectionComponent {
   protected readonly texts = injectTexts();
 
   protected open(): void {
-    const { columnDefs, defaultColumns } = AppConstants.gridColumnDefinitions.watchlist.classic;
+    const { columnDefs, defaultColumns } = watchlistColumns.classic;
     const columns = Object.values(columnDefs).flatMap(column => ('lanKey' in column ? column : []));
     const data: ColumnSettingsData = {
       widget: WidgetTypes.WatchList,

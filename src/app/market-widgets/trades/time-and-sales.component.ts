@@ -13,7 +13,6 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TimeAndSalesDataStore, TradeUpdate } from '@app/stores/market-data/trades/time-and-sales-data-store';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
 import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
-import { AppConstants } from '@app/widget-framework/columns/app-constants';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -23,6 +22,7 @@ import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { timeAndSalesColumns } from './time-and-sales-columns';
 
 const MOST_ROWS = 500;
 
@@ -48,6 +48,8 @@ type Trades = readonly TimeAndSalesEntity[];
   `,
 })
 export class TimeAndSalesComponent extends WidgetModeComponent {
+  static readonly gridColumnDefinitions = timeAndSalesColumns;
+
   readonly windowType = ExchangeFeature.TimeAndSales;
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -55,7 +57,6 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly timeAndSalesDataStore = inject(TimeAndSalesDataStore);
   private readonly grid = viewChild<GridComponent<TimeAndSalesEntity>>(GridComponent);
-  private readonly definitions = AppConstants.gridColumnDefinitions.timeAndSales;
   /** What the grid shows, newest first. */
   private rows: Trades = [];
   /** Trades since the last frame, newest first. */
@@ -93,7 +94,7 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
   });
   private readonly isSpotSymbol = computed(() => isSpot(this.symbolObj()?.live() ?? {}));
   protected readonly timeAndSalesColms = computed((): readonly GridColumn<TimeAndSalesEntity>[] => {
-    const { columnDefs, columnDefsMob, columnDefsSpot } = this.definitions;
+    const { columnDefs, columnDefsMob, columnDefsSpot } = timeAndSalesColumns;
     if (this.isSpotSymbol()) return columnDefsSpot;
     if (!this.isMobileDevice) return columnDefs;
     return columnDefsMob.map(column => (column.lanKey === 'SPLITS' ? { ...column, headerName: '#' } : column));

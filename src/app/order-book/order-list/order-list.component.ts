@@ -7,6 +7,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TradeBackends } from '@app/constants/connections';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
+import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { formatQtyValue } from '@app/core/formatting/number-text';
@@ -20,11 +21,13 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { MaximisedWidget } from '@app/widget-framework/widget/maximised-widget-dialog.component';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
-import { WidgetOptionLists } from '@app/widget-framework/workspace/widget-option-lists.service';
 import { orderCaption } from './order-caption';
 import { OrderRow, orderColumns } from './order-columns';
+import { orderOptions } from './order-options';
 import { FIRST_SELECTION, OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
 const DASHBOARD_ORDERS = 5;
@@ -41,12 +44,13 @@ const FIXED_COLUMNS = 4;
   styleUrl: './order-list.component.scss',
 })
 export class OrderListComponent extends WidgetModeComponent {
+  static readonly areaBar: AreaBar = { options: orderOptions };
+
   /** Shows only the newest few. */
   readonly isDashboard = input(false);
 
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
-  private readonly optionLists = inject(WidgetOptionLists);
   protected readonly orderListDataStore = inject(OrderListDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeService = inject(TradeService);
@@ -56,6 +60,7 @@ export class OrderListComponent extends WidgetModeComponent {
   private readonly equityCategories = new Set(
     inject(TradeHelperService).getEquityCategoryList().split(',').map(Number),
   );
+  private readonly options = orderOptions();
   private readonly selection = signal(FIRST_SELECTION);
 
   readonly orderList = computed(() => {
@@ -90,7 +95,7 @@ export class OrderListComponent extends WidgetModeComponent {
   protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
   protected readonly caption = computed(() => {
     const { selectedOrderType } = this.selection();
-    const types = this.optionLists.of(WidgetTypes.OrderList).find(({ name }) => name === 'selectedOrderType');
+    const types = this.options().find(({ name }) => name === 'selectedOrderType');
     const type = types?.items.find(({ value }) => value === selectedOrderType);
     return orderCaption(this.selection(), type?.viewValue ?? '', this.texts);
   });
@@ -130,9 +135,12 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   maximizeOrders(): void {
-    if (this.isMaximised) return;
+    if (!this.isMaximised) this.maximiseWidget();
+  }
+
+  override maximiseWidget(options?: Partial<MaximisedWidget>): OpenWindow {
     this.desktopBridgeService.send('maximised', true);
-    this.maximiseWidget({ isGridContainer: true });
+    return super.maximiseWidget({ isGridContainer: true, ...options });
   }
 
   /** A finger that moves the columns must not turn the page of a phone. */

@@ -14,7 +14,7 @@ import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PageActions } from '@app/core/platform/page-actions.service';
-import { deepCopy } from '@app/widget-framework/columns/deep-copy';
+import { deepCopy } from '@app/core/platform/deep-copy';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { UserState } from '@auth/user-state';
 import { FrameActions } from '../frame/frame-actions.service';

@@ -6,7 +6,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
-import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
+import { watchlistColumns } from './watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
 import { ListLooks } from './list-looks.service';

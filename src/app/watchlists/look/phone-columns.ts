@@ -1,5 +1,5 @@
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
+import { watchlistColumns } from './watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 const { symbol, last, change } = watchlistColumns.classic.columnDefs;

@@ -2,7 +2,7 @@ import { SortDirection } from 'ag-grid-community';
 import { NO_SORT, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { KeptColumn, WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { watchlistColumns } from '@app/widget-framework/columns/watchlist-columns';
+import { watchlistColumns } from './watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
 import { phoneColumns } from './phone-columns';

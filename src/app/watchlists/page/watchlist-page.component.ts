@@ -13,7 +13,9 @@ import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
+import { watchlistColumns } from '../look/watchlist-columns';
 import { sameColumns, shownColumns, shownPhoneColumns } from '../look/shown-columns';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
@@ -45,6 +47,11 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
   templateUrl: './watchlist-page.component.html',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
+  static readonly areaBar: AreaBar = {
+    functions: [{ name: 'WatchlistSettings', icon: 'uni-preferences', label: 'WATCHLIST_PREFERENCES' }],
+  };
+  static readonly gridColumnDefinitions = watchlistColumns;
+
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },

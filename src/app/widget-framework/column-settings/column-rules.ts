@@ -1,12 +1,12 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
-import { watchlistColumns } from '../columns/watchlist-columns';
 import {
   ChoosableColumn,
   ChoosableColumns,
   ColumnKey,
   ColumnSettingsData,
+  GridColumnDefinitions,
   InstrumentColumns,
 } from './column-settings-data';
 
@@ -15,11 +15,11 @@ const FIXED_COLUMNS: ReadonlySet<string> = new Set([WatchlistColumn.Checkbox, Wa
 /** Up to this number the columns of the portfolio analysis stand fast. */
 export const LAST_FIXED_ID = 3;
 
-/** The columns that are shown now, in their order, as texts. */
-export function shownColumns(data: ColumnSettingsData): string[] {
+/** The columns that are shown now, in their order, as texts; `tables` are those of the owner. */
+export function shownColumns(data: ColumnSettingsData, tables: GridColumnDefinitions = {}): string[] {
   const saved = data.widget === WidgetTypes.WatchList ? watchlistOf(data) : undefined;
   if (!saved) return (data.selectedColumns ?? []).map(String);
-  const ids = saved.columns?.length ? saved.columns.map(({ id }) => id) : defaultsOf(data);
+  const ids = saved.columns?.length ? saved.columns.map(({ id }) => id) : defaultsOf(data, tables);
   return ids.map(String).filter(id => !FIXED_COLUMNS.has(id));
 }
 
@@ -57,8 +57,9 @@ function watchlistOf({ preferencesData, selectedWatchlist = '', ...data }: Colum
   return sharedWatchlists?.find(({ id }) => String(id) === String(selectedWatchlist));
 }
 
-function defaultsOf(data: ColumnSettingsData): readonly ColumnKey[] {
-  const { classic, fixedIncome } = watchlistColumns;
-  if (data.selectedWatchlistType === (WatchlistKind.FixedIncome as string)) return fixedIncome.defaultColumns;
-  return data.isFullMarketWL || data.isDefinedWatchlist ? classic.definedWLdefaultColumns : classic.defaultColumns;
+function defaultsOf(data: ColumnSettingsData, { classic, fixedIncome }: GridColumnDefinitions): readonly ColumnKey[] {
+  const isOfMarket = !!data.isFullMarketWL || !!data.isDefinedWatchlist;
+  const isFixedIncome = data.selectedWatchlistType === (WatchlistKind.FixedIncome as string);
+  const defaults = isOfMarket ? classic?.definedWLdefaultColumns : classic?.defaultColumns;
+  return (isFixedIncome ? fixedIncome?.defaultColumns : defaults) ?? data.defaultColumns;
 }

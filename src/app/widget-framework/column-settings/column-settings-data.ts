@@ -1,6 +1,7 @@
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import type { GridColumn } from '../grid/grid-column';
 
 /** Whose columns are chosen. */
 export type ColumnOwner =
@@ -26,6 +27,19 @@ export type ChoosableColumns = readonly ChoosableColumn[] & {
 export interface ColumnId {
   readonly id: ColumnKey;
 }
+
+/** What the chooser reads of the column tables that the owner declares: `static readonly gridColumnDefinitions`. */
+export interface GridColumnDefinitions {
+  readonly classic?: {
+    readonly defaultColumns: readonly ColumnKey[];
+    readonly definedWLdefaultColumns: readonly ColumnKey[];
+  };
+  readonly fixedIncome?: { readonly defaultColumns: readonly ColumnKey[] };
+  readonly fixedIncomeColumnDefs?: readonly PositionColumn[];
+  readonly fixedIncomeColumnDefsMobile?: readonly PositionColumn[];
+}
+
+type PositionColumn = Omit<ChoosableColumn, 'label'> & Pick<GridColumn, 'lanKey'>;
 
 /** The columns and positions of one type of instrument. */
 export interface InstrumentColumns {

@@ -6,13 +6,19 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
-import { AppConstants } from '../columns/app-constants';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { SelectFieldComponent } from '../shared-controls/select-field.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { DeclaredWidgets } from '../widget/declared-widgets.service';
 import { LAST_FIXED_ID, choosableColumns, columnsForType, shownColumns } from './column-rules';
-import { ChoosableColumn, ChoosableColumns, ColumnSettingsData, ColumnSettingsResult } from './column-settings-data';
+import {
+  ChoosableColumn,
+  ChoosableColumns,
+  ColumnSettingsData,
+  ColumnSettingsResult,
+  GridColumnDefinitions,
+} from './column-settings-data';
 
 const ANSWERS = {
   [WidgetTypes.WatchList]: NotificationTypes.WatchlistSettingsData,
@@ -29,6 +35,7 @@ const ANSWERS = {
   styleUrl: './column-settings.component.scss',
 })
 export class ColumnSettingsComponent extends BaseWidgetComponent {
+  private readonly declaredWidgets = inject(DeclaredWidgets);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   declare readonly popupData: ColumnSettingsData | undefined;
@@ -42,6 +49,8 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
   private readonly choosable = signal<readonly ChoosableColumn[]>([]);
   private readonly defaults = signal<readonly string[]>([]);
   private readonly selectedIds = signal<readonly string[]>([]);
+  /** Those of the owner. */
+  private tables: GridColumnDefinitions = {};
   private loadDefault = false;
   private dragged: string | undefined;
   private listening: Subscription | undefined;
@@ -63,11 +72,11 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     if (this.popupData) {
-      this.load(this.popupData);
+      void this.load(this.popupData);
       return;
     }
     this.listening = this.notificationService.listen(NotificationTypes.ColumnSettings, data => {
-      if (data) this.load(data);
+      if (data) void this.load(data);
     });
   }
 
@@ -144,7 +153,9 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
     this.navigationService.navigateToRootView(data.widget);
   }
 
-  private load(data: ColumnSettingsData): void {
+  private async load(data: ColumnSettingsData): Promise<void> {
+    const owner = await this.declaredWidgets.find(data.widget);
+    this.tables = owner?.gridColumnDefinitions ?? {};
     const [firstType] = data.portfolioObjectList ?? [];
     const columns = choosableColumns(data);
     this.data.set(data);
@@ -153,7 +164,7 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
     // On phones the owner has left out already what makes no sense.
     this.choosable.set(this.isPopupMode && firstType ? this.forType(columns, firstType.assetClass) : columns);
     this.defaults.set(data.defaultColumns.map(String));
-    this.select(shownColumns(data));
+    this.select(shownColumns(data, this.tables));
   }
 
   private select(ids: readonly string[]): void {
@@ -175,10 +186,9 @@ export class ColumnSettingsComponent extends BaseWidgetComponent {
   }
 
   private fixedIncomeColumns(): readonly ChoosableColumn[] {
-    const { fixedIncomeColumnDefs, fixedIncomeColumnDefsMobile } =
-      AppConstants.gridColumnDefinitions.advPortfolio.portfolioList;
+    const { fixedIncomeColumnDefs = [], fixedIncomeColumnDefsMobile = [] } = this.tables;
     return (this.isMobileDevice ? fixedIncomeColumnDefsMobile : fixedIncomeColumnDefs)
-      .filter(({ id }) => id > LAST_FIXED_ID)
+      .filter(({ id }) => Number(id) > LAST_FIXED_ID)
       .map(column => ({ ...column, label: this.texts[column.lanKey ?? ''] ?? '' }));
   }
 }

@@ -4,10 +4,9 @@ import { provideRouter } from '@angular/router';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { watchlistColumns } from '../columns/watchlist-columns';
 import { columnsForType, shownColumns } from './column-rules';
 import { ColumnSettingsComponent } from './column-settings.component';
-import { ChoosableColumns, ColumnSettingsData, InstrumentColumns } from './column-settings-data';
+import { ChoosableColumns, ColumnSettingsData, GridColumnDefinitions, InstrumentColumns } from './column-settings-data';
 
 const { Checkbox, Symbol, Last, Volume } = WatchlistColumn;
 const watchlist: ColumnSettingsData = {
@@ -23,22 +22,20 @@ const watchlist: ColumnSettingsData = {
 };
 
 describe('shown columns', () => {
-  const { classic, fixedIncome } = watchlistColumns;
-  const withoutFixed = (ids: readonly WatchlistColumn[]) => ids.filter(id => ![Checkbox, Symbol].includes(id));
+  const tables: GridColumnDefinitions = {
+    classic: { defaultColumns: [Symbol, Last], definedWLdefaultColumns: [Checkbox, Symbol, Last, Volume] },
+    fixedIncome: { defaultColumns: [Symbol, Volume] },
+  };
 
   it.each([
     ['as saved, without the fixed ones', {}, [Volume, Last]],
-    ['of a full market', { isFullMarketWL: true }, withoutFixed(classic.definedWLdefaultColumns)],
-    ['of a defined list', { isDefinedWatchlist: true }, withoutFixed(classic.definedWLdefaultColumns)],
-    [
-      'of fixed income',
-      { isFullMarketWL: true, selectedWatchlistType: WatchlistKind.FixedIncome },
-      withoutFixed(fixedIncome.defaultColumns),
-    ],
+    ['of a full market', { isFullMarketWL: true }, [Last, Volume]],
+    ['of a defined list', { isDefinedWatchlist: true }, [Last, Volume]],
+    ['of fixed income', { isFullMarketWL: true, selectedWatchlistType: WatchlistKind.FixedIncome }, [Volume]],
     ['of an unknown list', { selectedWatchlist: 9, selectedColumns: ['5', '6'] }, ['5', '6']],
     ['of another owner', { widget: WidgetTypes.Portfolio as const, selectedColumns: [7] }, ['7']],
   ])('%s', (_name, data, expected) => {
-    expect(shownColumns({ ...watchlist, ...data })).toEqual(expected);
+    expect(shownColumns({ ...watchlist, ...data }, tables)).toEqual(expected);
   });
 });
 

@@ -106,9 +106,10 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
   }
 
   private maximiseArea(options: WidgetOptionChange | null): void {
-    if (!options?.isMaximised || options.widgetId === WidgetTypes.OrderList) return; // the order list does it itself
+    if (!options?.isMaximised) return;
     for (const widget of this.childrenComponents) {
-      if (widget instanceof BaseWidgetComponent && widget.outletId === options.outletId) widget.maximiseWidget();
+      const isMeant = widget instanceof BaseWidgetComponent && widget.outletId === options.outletId;
+      if (isMeant && !widget.isMaximised) widget.maximiseWidget();
     }
   }
 }

@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  Component,
+  Injector,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  resource,
+  runInInjectionContext,
+} from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -7,18 +16,12 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
+import { DeclaredWidgets } from '../widget/declared-widgets.service';
 import { WidgetOptionChange } from './widget-messages';
-import { WidgetOptionLists } from './widget-option-lists.service';
 
-/** What the watchlist offers to the bar of its area. */
-export enum WatchlistFunction {
-  WatchlistSettings = 'WatchlistSettings',
-}
+type Choices = Readonly<Record<string, string | number>>;
 
-/** Widgets without a full-screen button of their own in the workstation. */
-const MAXIMISABLE_BY_ITSELF = [WidgetTypes.Portfolio, WidgetTypes.InitWidget];
-
-/** The options of the widget that an area shows, at the end of the area's bar. */
+/** What the widget that an area shows offers to the area's bar, at its end. */
 @Component({
   selector: 'app-widget-tab-options',
   imports: [IconButtonComponent, MatMenuTrigger, MenuPanelComponent],
@@ -31,11 +34,11 @@ const MAXIMISABLE_BY_ITSELF = [WidgetTypes.Portfolio, WidgetTypes.InitWidget];
         [matMenuTriggerFor]="menu.menu()"
       ></button>
     }
-    @if (widgetId() === watchList) {
+    @for (offered of bar()?.functions; track offered.name) {
       <button
-        appIconButton="uni-preferences icon--small"
-        [aria-label]="texts.WATCHLIST_PREFERENCES"
-        (click)="onFilterChange(watchList, functions.WatchlistSettings)"
+        [appIconButton]="offered.icon + ' icon--small'"
+        [aria-label]="texts[offered.label]"
+        (click)="onFilterChange(widgetId(), offered.name)"
       ></button>
     }
     @if (enableMaximize() && !hideMaximize()) {
@@ -53,24 +56,34 @@ export class WidgetTabOptionsComponent {
   readonly outletId = input.required<string>();
   readonly hideMaximize = input(false);
 
+  private readonly declaredWidgets = inject(DeclaredWidgets);
+  private readonly injector = inject(Injector);
   private readonly notificationService = inject(NotificationService);
-  private readonly optionLists = inject(WidgetOptionLists);
   protected readonly texts = injectTexts();
 
-  protected readonly watchList = WidgetTypes.WatchList;
-  protected readonly functions = WatchlistFunction;
-  protected readonly enableMaximize = computed(() => !MAXIMISABLE_BY_ITSELF.includes(this.widgetId()));
-  protected readonly options = computed(() => this.optionLists.of(this.widgetId()));
-  /** The choice of each option; another widget starts with its own. */
-  private readonly chosen = linkedSignal(() =>
-    Object.fromEntries(this.options().map(({ name, start }) => [name, start])),
-  );
+  private readonly declared = resource({
+    params: () => this.widgetId(),
+    loader: ({ params }) => this.declaredWidgets.find(params),
+  });
+  protected readonly bar = computed(() => this.declared.value()?.areaBar);
+  protected readonly enableMaximize = computed(() => !!this.declared.value() && this.bar()?.enableMaximize !== false);
+  private readonly offeredOptions = computed(() => {
+    const options = this.bar()?.options;
+    return options && runInInjectionContext(this.injector, options);
+  });
+  protected readonly options = computed(() => this.offeredOptions()?.() ?? []);
+  /** What the user has chosen; another widget starts with its own. */
+  private readonly chosen = linkedSignal<WidgetTypes, Choices>({ source: this.widgetId, computation: () => ({}) });
+  private readonly choices = computed((): Choices => ({
+    ...Object.fromEntries(this.options().map(({ name, start }) => [name, start])),
+    ...this.chosen(),
+  }));
   protected readonly entries = computed((): readonly MenuEntry[] =>
     this.options().map(({ name, label, items }) => ({
       name: this.texts[label],
       subMenu: items.map(({ value, viewValue }) => ({
         name: viewValue,
-        checked: value === this.chosen()[name],
+        checked: value === this.choices()[name],
         action: () => {
           this.choose(name, value);
         },
@@ -79,7 +92,7 @@ export class WidgetTabOptionsComponent {
   );
 
   /** Tells the widget what is chosen, or which of its functions is asked for. */
-  onFilterChange(widgetId: WidgetTypes, invokeWidgetFunction?: WatchlistFunction): void {
+  onFilterChange(widgetId: WidgetTypes, invokeWidgetFunction?: string): void {
     this.tell({ widgetId, ...(invokeWidgetFunction ? { invokeWidgetFunction } : this.selection()) });
   }
 
@@ -92,12 +105,12 @@ export class WidgetTabOptionsComponent {
     this.onFilterChange(this.widgetId());
   }
 
-  /** The order list also shows the name of the type of instrument. */
   private selection(): Pick<WidgetOptionChange, 'selectedOptionItem'> {
-    const chosen = this.chosen();
-    const types = this.options().find(({ name }) => name === 'selectedOrderType');
-    const orderTypeList = types?.items.find(({ value }) => value === chosen['selectedOrderType']);
-    return { selectedOptionItem: { ...chosen, ...(orderTypeList && { orderTypeList }) } };
+    const choices = this.choices();
+    const items = this.options().flatMap(({ name, itemName, items }) =>
+      itemName ? [[itemName, items.find(({ value }) => value === choices[name])] as const] : [],
+    );
+    return { selectedOptionItem: { ...choices, ...Object.fromEntries(items) } };
   }
 
   private tell(change: WidgetOptionChange): void {

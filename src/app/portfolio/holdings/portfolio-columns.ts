@@ -1,6 +1,7 @@
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { date, money, percent, price, quantity, symbol } from '../grid/columns';
-import { GridColumn } from '../grid/grid-column';
+import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
+import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** For whom a column of positions is there at all. */
 interface Needs {
@@ -63,4 +64,4 @@ export const portfolioColumns = {
 export const fixedIncomePositionColumns = {
   fixedIncomeColumnDefs: [name, held, averageCost, marketPrice, cost, worth, accrued, gain, gainShare],
   fixedIncomeColumnDefsMobile: [name, held, worth, gain],
-};
+} satisfies GridColumnDefinitions;

@@ -1,6 +1,6 @@
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
-import { count, side, text, time } from '../grid/columns';
-import { GridColumn } from '../grid/grid-column';
+import { count, side, text, time } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 type Column = GridColumn<TimeAndSalesEntity>;
 

@@ -1,7 +1,7 @@
 import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import * as columns from '../grid/columns';
-import { GridColumn } from '../grid/grid-column';
+import * as columns from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 type Column = GridColumn<StockEntity> & { readonly id: WatchlistColumn };
 
