@@ -3,6 +3,8 @@ import { App } from './app';
 
 const SILENCE_SECONDS = 40;
 const EVER = 3600;
+/** After these a page tries to get its line back; each wait may be longer by half. */
+const [FIRST_WAIT, SECOND_WAIT, THIRD_WAIT] = [4.5, 15, 45];
 
 /** Waits until the page says by its icon whether all lines are up. */
 export async function expectLines(page: Page, state: 'Online' | 'Offline'): Promise<void> {
@@ -25,24 +27,23 @@ async function lose(app: App, page: Page, line: LostLine, seconds = 0): Promise<
 export const losses: Readonly<Record<string, Loss>> = {
   closed: async (app, page, line) => {
     await lose(app, page, line);
-    await app.passTime(page, 3);
+    await app.passTime(page, FIRST_WAIT);
   },
   silent: async (app, page, line) => {
     await app.control('stall', { ...line, seconds: EVER });
     await app.passTime(page, SILENCE_SECONDS);
     await expectLines(page, 'Offline');
-    await app.passTime(page, 3);
+    await app.passTime(page, FIRST_WAIT);
   },
   'without a new connection for 20 s': async (app, page, line) => {
     await lose(app, page, line, EVER);
-    for (const delay of [3, 10]) {
+    for (const delay of [FIRST_WAIT, SECOND_WAIT]) {
       const attempt = page.waitForEvent('websocket');
       await app.passTime(page, delay);
       const socket = await attempt;
       if (!socket.isClosed()) await socket.waitForEvent('close');
     }
-    await app.passTime(page, 7);
     await app.control('drop', line); // the outage is over
-    await app.passTime(page, 23);
+    await app.passTime(page, THIRD_WAIT);
   },
 };

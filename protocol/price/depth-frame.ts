@@ -3,6 +3,7 @@ import { PriceFieldDataType, PriceResponseTag } from './fields';
 import { columnsOf, endOfValue } from './frame-columns';
 import { readNumber } from './read-number';
 import { plainText } from './plain-text';
+import { cutText } from '../sound-values';
 
 /** One row of a symbol's depth; `depthType` is 0 on the bid side and 1 on the ask side. */
 export interface DepthRow {
@@ -97,7 +98,7 @@ function emptyRow(): Row {
 function setValue(target: Target, { name, type }: PriceResponseTag, dat: string, start: number, end: number): boolean {
   const last = dat[end - 1] === '.' ? end - 1 : end;
   if (start >= last) return true;
-  const value = type === PriceFieldDataType.string ? dat.slice(start, last) : readNumber(dat, start, last);
+  const value = type === PriceFieldDataType.string ? cutText(dat.slice(start, last), name) : readNumber(dat, start, last);
   target[name] = value;
   return !Number.isNaN(value);
 }

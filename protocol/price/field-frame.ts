@@ -2,6 +2,7 @@ import { fieldIdByName, PriceFieldDataType, PriceResponseTag } from './fields';
 import { columnsOf, endOfValue } from './frame-columns';
 import { readNumber } from './read-number';
 import { plainText } from './plain-text';
+import { cutText } from '../sound-values';
 
 /** Turns `HED` and `DAT` into one flat record. A field without a value did not change and is left out. */
 export function readFieldFrame(hed: string, dat: string): Record<string, unknown> {
@@ -29,7 +30,7 @@ function setValue(
     if (Number.isFinite(number)) record[name] = number;
     return;
   }
-  const text = dat.slice(start, end);
+  const text = cutText(dat.slice(start, end), name);
   if (type === PriceFieldDataType.json) setJson(record, name, text);
   else record[name] = type === PriceFieldDataType.boolean ? text === '1' : text;
 }

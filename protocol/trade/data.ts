@@ -1,4 +1,5 @@
 import { isRecord, parseJson } from '../json';
+import { cutText } from '../sound-values';
 import { ResponseFieldType, TradeField, TradeResponseTags, tradeFieldByName } from './tags';
 
 /** A record under its readable names. */
@@ -49,7 +50,9 @@ export function readTradeData(data: unknown, depth = 0): Record<string, unknown>
   if (!isRecord(data)) return record;
   for (const [tag, value] of Object.entries(data)) {
     const field = TradeResponseTags.get(tag);
-    if (field) record[field.name] = readValue(field.type, value, depth);
+    if (!field) continue;
+    const read = readValue(field.type, value, depth);
+    record[field.name] = typeof read === 'string' ? cutText(read, field.name) : read;
   }
   return record;
 }

@@ -1,7 +1,9 @@
 import { signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { ConnectionStatus } from '@app/constants/connections';
+import { Chance, Clock } from '../platform/browser';
 
 /** One message, as it arrived. */
 export interface ConnectionData {
@@ -10,8 +12,12 @@ export interface ConnectionData {
 }
 
 const PULSE_MISSED_MS = 30_000;
-/** How long to wait before the first try to get a lost line back, the second, and every later one. */
+/** How long to wait at least before the first try to get a lost line back, the second, and every later one. */
 const RETRY_DELAYS_MS = [3000, 10_000, 30_000] as const;
+/** By up to this share each wait is longer, or all customers would come back in the same instant after an outage. */
+const SPREAD = 0.5;
+/** A line that is lost sooner after its login than this has not recovered. */
+const STEADY_MS = TimeIntervals.ThirtySeconds;
 
 /** The state of one channel's connection. Others read it, and set the counters back when they give up on the channel. */
 export class Connection {
@@ -32,10 +38,15 @@ export class Connection {
 
   private readonly currentStatus = signal(ConnectionStatus.Initiate);
   private readonly loggedIn = signal(false);
+  /** Tries whose logins did not last, so that the next ones wait as long as after failures. */
+  private shortLivedTries = 0;
+  private loggedInSince = Infinity;
 
   constructor(
     readonly channel: Channels,
     readonly urlCount: number,
+    private readonly clock: Clock,
+    private readonly chance: Chance,
   ) {}
 
   get status(): ConnectionStatus {
@@ -52,6 +63,11 @@ export class Connection {
     return this.connectionAttempts < 2 * this.urlCount;
   }
 
+  /** Tries since the line was steady last. */
+  private get triesInRow(): number {
+    return this.shortLivedTries + this.connectionAttempts;
+  }
+
   changeStatus(status: ConnectionStatus): void {
     this.currentStatus.set(status);
     this.statusStream.next(status);
@@ -59,18 +75,23 @@ export class Connection {
 
   noteLogin(): void {
     this.loggedIn.set(true);
+    this.loggedInSince = this.clock.now();
+    this.shortLivedTries += this.connectionAttempts;
     this.connectionAttempts = 0;
     this.numberOfDisconnections = 0;
   }
 
   noteLoss(): void {
-    this.reconnectInterval = RETRY_DELAYS_MS[Math.min(this.connectionAttempts, RETRY_DELAYS_MS.length - 1)] ?? 0;
+    if (this.clock.now() - this.loggedInSince >= STEADY_MS) this.shortLivedTries = 0;
+    this.loggedInSince = Infinity;
+    const delayMs = RETRY_DELAYS_MS[Math.min(this.triesInRow, RETRY_DELAYS_MS.length - 1)] ?? 0;
+    this.reconnectInterval = delayMs * (1 + SPREAD * this.chance());
     this.changeStatus(ConnectionStatus.Disconnected);
   }
 
   /** The first try goes to the address that was lost, each later one to the next. */
   noteRetry(): void {
-    if (this.connectionAttempts > 0) this.useNextAddress();
+    if (this.triesInRow > 0) this.useNextAddress();
     this.connectionAttempts++;
   }
 
@@ -81,8 +102,10 @@ export class Connection {
   /** The line was closed on purpose: nobody is logged in, and nothing tries to get it back. */
   end(keepCounters: boolean): void {
     this.loggedIn.set(false);
+    this.loggedInSince = Infinity;
     if (!keepCounters) {
       this.connectionAttempts = 0;
+      this.shortLivedTries = 0;
       this.numberOfDisconnections = 0;
       this.activeURLIndex = 0;
     }

@@ -6,7 +6,7 @@ import { ConnectionStatus } from '@app/constants/connections';
 import { ConnectionEntry } from '../configuration/connection-list';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { CONSOLE, NAVIGATOR, SOCKET_FACTORY, WINDOW_EVENTS } from '../platform/browser';
+import { CHANCE, CONSOLE, NAVIGATOR, SOCKET_FACTORY, WINDOW_EVENTS } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { SessionEndService } from '../session/session-end.service';
 import { DataService } from './data.service';
@@ -25,6 +25,7 @@ describe('DataService', () => {
   let sockets: FakeSockets;
   let browser: EventTarget;
   let navigator: { onLine: boolean };
+  let chance: number;
   let received: unknown[];
   let failures: unknown[];
 
@@ -34,11 +35,13 @@ describe('DataService', () => {
     sockets = new FakeSockets();
     browser = new EventTarget();
     navigator = { onLine: true };
+    chance = 0;
     TestBed.configureTestingModule({
       providers: [
         { provide: SOCKET_FACTORY, useValue: sockets.open },
         { provide: WINDOW_EVENTS, useValue: browser },
         { provide: NAVIGATOR, useValue: navigator },
+        { provide: CHANCE, useValue: () => chance },
         { provide: CONSOLE, useValue: fakeConsole() },
       ],
     });
@@ -172,6 +175,30 @@ describe('DataService', () => {
       expect(connection).toMatchObject({ connectionAttempts: 0, numberOfDisconnections: 0 });
     });
 
+    it('spreads each wait by up to half, so that not all customers come back at once', () => {
+      chance = 0.99;
+      logIn(Channels.Price).drop();
+      vi.advanceTimersByTime(4484);
+      expect(failures).toEqual([]);
+      vi.advanceTimersByTime(1);
+      expect(failures).toHaveLength(1);
+    });
+
+    it('waits longer each time for a line that dies after its login, until one has lasted for half a minute', () => {
+      const waits = [0, 5000, 29_999, 5000, 30_000, 0].map(lastedMs => {
+        const socket = logIn(Channels.Price);
+        vi.advanceTimersByTime(lastedMs / 2);
+        socket.receive(PULSE);
+        vi.advanceTimersByTime(lastedMs / 2);
+        socket.drop();
+        const start = Date.now();
+        const { length } = failures;
+        while (failures.length === length) vi.advanceTimersByTime(500);
+        return Date.now() - start;
+      });
+      expect(waits).toEqual([3000, 10_000, 30_000, 30_000, 3000, 10_000]);
+    });
+
     it('forgets a loss when the line is back before anybody acted on it', () => {
       logIn(Channels.Price).drop();
       vi.advanceTimersByTime(2999);
@@ -275,6 +302,19 @@ describe('DataService', () => {
       dataService.confirmLogin(Channels.Trade);
       expect(sockets.last.sent).toEqual(['resume', 'inquiry']);
       expect(failures).toEqual([]);
+    });
+
+    it('keeps the session through quick losses when there is only one address', async () => {
+      dataService.initConnection(socketEntry(Channels.Trade, ['wss://one/x']));
+      logIn(Channels.Trade).drop();
+      for (const waitMs of [3000, 10_000, 30_000, 30_000]) {
+        await vi.advanceTimersByTimeAsync(waitMs);
+        sockets.last.accept();
+        dataService.confirmLogin(Channels.Trade);
+        sockets.last.drop();
+      }
+      expect(failures).toEqual([]);
+      expect(sockets.all).toHaveLength(5);
     });
 
     it('waits for a living access token before it opens the socket in the REST form', async () => {

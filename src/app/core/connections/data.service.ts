@@ -7,7 +7,7 @@ import { CacheService } from '../cache/cache.service';
 import { NetworkRequest } from '../cache/network-db-controller';
 import { ConnectionEntry } from '../configuration/connection-list';
 import { LoggerService } from '../logging/logger.service';
-import { CLOCK, SOCKET_FACTORY } from '../platform/browser';
+import { CHANCE, CLOCK, SOCKET_FACTORY } from '../platform/browser';
 import { SessionEndService } from '../session/session-end.service';
 import { AcceptedLogins } from './accepted-logins';
 import { BrowserNetwork } from './browser-network';
@@ -41,6 +41,7 @@ interface Line {
 /** Owns every connection to the back ends: sends requests, and leads what arrives into one stream. */
 @Injectable({ providedIn: 'root' })
 export class DataService {
+  private readonly chance = inject(CHANCE);
   private readonly clock = inject(CLOCK);
   private readonly httpRequests = inject(HttpRequests);
   private readonly lineMessages = inject(LineMessages);
@@ -161,7 +162,7 @@ export class DataService {
   }
 
   private createLine(entry: ConnectionEntry): Line {
-    const connection = new Connection(entry.channel, entry.urls.length);
+    const connection = new Connection(entry.channel, entry.urls.length, this.clock, this.chance);
     const streams = this.updateResponseStream(connection);
     if (entry.protocol === Protocols.Http) {
       connection.pulseInterval = Infinity; // no line is kept open that could fall silent

@@ -12,7 +12,7 @@ import { ConnectionStatus } from '@app/constants/connections';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { hashText } from '../formatting/password-hash';
-import { CONSOLE, SOCKET_FACTORY } from '../platform/browser';
+import { CHANCE, CONSOLE, SOCKET_FACTORY } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
 import { PriceAuthHandlerService } from '../price/login/price-auth-handler.service';
 import { PriceService } from '../price/price.service';
@@ -41,6 +41,7 @@ describe('Connections to the brokerage', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
+        { provide: CHANCE, useValue: () => 0 },
         { provide: SOCKET_FACTORY, useValue: (address: string) => new NodeSocket(address) },
       ],
     });

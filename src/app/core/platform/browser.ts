@@ -13,6 +13,11 @@ export interface Clock {
 
 export const CLOCK = browserToken<Clock>('clock', () => ({ now: () => Date.now() }));
 
+/** A number from 0 to 1, without 1. */
+export type Chance = () => number;
+
+export const CHANCE = browserToken<Chance>('chance', () => Math.random);
+
 export const LOCAL_STORAGE = browserToken<Storage>('localStorage', () => storageOrMemory(() => localStorage));
 
 export const SESSION_STORAGE = browserToken<Storage>('sessionStorage', () => storageOrMemory(() => sessionStorage));

@@ -3,8 +3,10 @@ import { depthMessageTypes } from '@protocol/price/depth-frame';
 import { splitPriceToken } from '@protocol/price/answer';
 import { readFieldFrame } from '@protocol/price/field-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { keepSoundValues } from '@protocol/sound-values';
 import { markInitialPreferences } from '@app/core/price/initial-preferences';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { entityMachinery } from '../quotes/entity-machinery';
 
 /** Turns the object of a frame into answers as the stores read them. */
 export class PriceProtocolParser {
@@ -18,7 +20,15 @@ export class PriceProtocolParser {
       return [answer as ParsedPriceAnswer];
     }
     const answer = frame as ParsedPriceAnswer;
-    const marked = MT === PriceMessageTypes.SavePreferences ? markInitialPreferences(answer) : answer;
+    const marked = markInitialPreferences(this.checkAnswer(answer));
     return [{ ...marked, TKN: splitPriceToken(frame['TKN']) }];
+  }
+
+  /**
+   * Records of JSON may name any member, and entities take over all of them; frames of live data name known fields only.
+   * Preferences are checked where they are read, so that what is stored stays whole.
+   */
+  checkAnswer(answer: ParsedPriceAnswer): ParsedPriceAnswer {
+    return answer.MT === PriceMessageTypes.SavePreferences ? answer : keepSoundValues(answer, entityMachinery);
   }
 }

@@ -107,6 +107,28 @@ describe('PriceStreamingResponseHandler', () => {
     expect(errors()).toEqual([]);
   });
 
+  it.each(['wake', 'live', 'setValues', 'exgStock', 'alerts', 'toString', '__proto__'])(
+    'takes values only from a record with a member named %s, and the next ones as before',
+    name => {
+      const member = `"${name}":null`;
+      receive(`{"MT":40,"TKN":"1","SYMS":[{"exchangeCode":"NSDQ","symbolCode":"E","lotSize":5,${member}}]}`);
+      receive(`{"MT":10,"exchangeCode":"NSDQ","symbolCode":"E","lastTradePrice":1,${member}}`);
+      receive('{"MT":10,"HED":"4|3|5|11","DAT":"NSDQ|E|20250604|2"}');
+      const known = stock('E').live();
+      known.wake();
+      expect([known.exgStock, known.lotSize, known.lastTradePrice]).toEqual(['NSDQ~E', 5, 2]);
+      expect(errors()).toEqual([]);
+    },
+  );
+
+  it('cuts a name of megabytes, wherever it comes from', () => {
+    const name = 'A'.repeat(5_000_000);
+    receiveAnswer({ MT: 40, TKN: '1', SYMS: [{ exchangeCode: 'NSDQ', symbolCode: 'F', longDesc: name }] });
+    receive(`{"MT":10,"HED":"4|3|37","DAT":"NSDQ|F|${name}"}`);
+    expect(stock('F').longDesc).toHaveLength(1000);
+    expect(String(stock('F').dividendYield).length).toBeLessThan(200_000);
+  });
+
   it.each([
     { answer: { MT: 52, TKN: 'NSDQ~A~30MN~1DY~WL', HIST: POINT }, entries: [ChartFifteenMin] },
     { answer: { MT: 52, TKN: 'NSDQ~A~30MN~1DY', HIST: POINT }, entries: [] },

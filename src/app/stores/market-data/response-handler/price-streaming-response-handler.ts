@@ -116,8 +116,10 @@ export class PriceStreamingResponseHandler {
       .getRestResponseStream()
       .pipe(takeUntilDestroyed())
       .subscribe(item => {
-        if ('length' in item) this.applyAll(item);
-        else if (item.data && !this.dropPulse(item.data)) this.updatePriceModel(item.data);
+        if ('length' in item) this.applyAll(item.map(answer => this.priceProtocolParser.checkAnswer(answer)));
+        else if (item.data && !this.dropPulse(item.data)) {
+          this.updatePriceModel(this.priceProtocolParser.checkAnswer(item.data));
+        }
       });
   }
 
