@@ -98,7 +98,8 @@ function emptyRow(): Row {
 function setValue(target: Target, { name, type }: PriceResponseTag, dat: string, start: number, end: number): boolean {
   const last = dat[end - 1] === '.' ? end - 1 : end;
   if (start >= last) return true;
-  const value = type === PriceFieldDataType.string ? cutText(dat.slice(start, last), name) : readNumber(dat, start, last);
+  const value =
+    type === PriceFieldDataType.string ? cutText(dat.slice(start, last), name) : readNumber(dat, start, last);
   target[name] = value;
   return !Number.isNaN(value);
 }
