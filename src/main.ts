@@ -1,7 +1,19 @@
 import './trusted-types-policy';
-import { enableProdMode, importProvidersFrom, provideZonelessChangeDetection } from '@angular/core';
+import {
+  ErrorHandler,
+  enableProdMode,
+  importProvidersFrom,
+  inject,
+  provideZonelessChangeDetection,
+} from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideRouter, withComponentInputBinding, withDebugTracing, withPreloading } from '@angular/router';
+import {
+  provideRouter,
+  withComponentInputBinding,
+  withDebugTracing,
+  withErrorBoundaries,
+  withPreloading,
+} from '@angular/router';
 import { galleryRoutes } from '@app/gallery/gallery.routes';
 import { AppModule } from '@app/shell/app.module';
 import { RootComponent } from '@app/shell/root.component';
@@ -20,6 +32,12 @@ bootstrapApplication(RootComponent, {
       // An input that the address does not name belongs to the layout around the page.
       withComponentInputBinding({ unmatchedInputBehavior: 'undefinedIfStale' }),
       withPreloading(VeltaPreloadingStrategy),
+      // For routes that name what stands in for them when they break.
+      withErrorBoundaries({
+        onError: error => {
+          inject(ErrorHandler).handleError(error);
+        },
+      }),
       ...(environment.enableRouteTracing ? [withDebugTracing()] : []),
     ),
     provideLook(),

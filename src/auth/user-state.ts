@@ -1,6 +1,9 @@
 import { BehaviorSubject, ReplaySubject, filter, firstValueFrom } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
+import { isRecord } from '@protocol/json';
+import { isSymbol } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { isRealSymbol } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { TradeDetails, authenticationFields, credentialFields, sessionFields } from './authentication-fields';
 import { entryFields, partnerFields, redirectorFields } from './entry-fields';
@@ -190,6 +193,10 @@ export class UserState extends signalFields(fields) {
   }
 
   private async readSymbol(token: string): Promise<SymbolRecord | null> {
-    return this.services ? firstValueFrom(this.services.cacheService.get<SymbolRecord>({ token })) : null;
+    if (!this.services) return null;
+    const stored = await firstValueFrom(this.services.cacheService.get({ token }));
+    return isRecord(stored) && isSymbol(stored) && isRealSymbol([stored.exchangeCode, stored.symbolCode])
+      ? stored
+      : null;
   }
 }

@@ -2,6 +2,7 @@ import { signal, untracked } from '@angular/core';
 import { PreferenceNode, preferenceNodes } from '@protocol/services/search-services';
 import { PreferenceOverride, defaultPreferences, preferenceOverrides } from './default-preferences';
 import { Branch, PreferenceTree, raiseVersions, readPath, writePath } from './preference-tree';
+import { readStructure } from './stored-structures';
 
 /** The preferences as one object, read and written by the keys of `Preferences`; a key may lead further inside. */
 export class PreferenceValues {
@@ -30,9 +31,21 @@ export class PreferenceValues {
     return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean' ? String(value) : '';
   }
 
-  /** A list, or whatever structure stands at the key. It belongs to the preferences: copy it before changing it. */
+  /** A list, or whatever structure belongs at the key, without its unsound parts. Copy it before changing it. */
   getPrefAsStringArray<T = readonly string[]>(key: string): T | undefined {
-    return readPath(this.prefObj, key) as T | undefined;
+    return readStructure(key, readPath(this.prefObj, key)) as T | undefined;
+  }
+
+  /** The list as it is stored, for changes that must leave everything else alone, also what is unsound. */
+  getStoredList(key: string): readonly unknown[] {
+    const list = readPath(this.prefObj, key);
+    return Array.isArray(list) ? list : [];
+  }
+
+  /** Nothing stands at the key, not even something unsound, which no proposal may replace. */
+  isUnset(key: string): boolean {
+    const value = readPath(this.prefObj, key) ?? '';
+    return value === '' || (Array.isArray(value) && value.length === 0);
   }
 
   /** 0 when unset. */

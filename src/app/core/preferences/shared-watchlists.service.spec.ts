@@ -58,4 +58,28 @@ describe('SharedWatchlists', () => {
     expect(order()).toEqual(['Z', 'Bonds', 'C']);
     expect(heard).toEqual(['4', '2', '3']);
   });
+
+  it('reads the sound part of damaged lists, and leaves the rest as it is stored when others change', () => {
+    const damaged = [null, 'list', { id: '5' }, { id: '6', watchListName: 'D', symbols: [null, 7, 'GLF~6', 'x'] }];
+    const unreadable = {
+      id: '7',
+      watchListName: 'E',
+      symbols: 'GLF~7',
+      columns: [null, { id: 'LAST' }],
+      sortOrder: {},
+    };
+    preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...damaged, unreadable]);
+    preferenceService.setStringPrefArray(Preferences.SortedWatchlistsOrder, { damaged: true });
+    expect(watchlists.lists()).toEqual([
+      { id: '6', watchListName: 'D', symbols: ['GLF~6'] },
+      { id: '7', watchListName: 'E', columns: [{ id: 'LAST' }] },
+    ]);
+    expect(['6', '7'].map(id => watchlists.isEmpty(id))).toEqual([false, false]);
+    const { lists } = watchlists;
+    const kept = () => preferenceService.getStoredList(Preferences.SharedWatchlist);
+    watchlists.delete(watchlists.create('F')?.id ?? '');
+    expect(lists()).toHaveLength(2);
+    expect(kept()).toEqual([damaged[2], damaged[3], unreadable]); // what has no id is dropped with each save
+    expect(preferenceService.getPrefAsStringArray(Preferences.SortedWatchlistsOrder)).toBeUndefined();
+  });
 });

@@ -62,7 +62,8 @@ export class SharedWatchlists {
     if (lists.some(({ watchListName }) => watchListName === name)) return undefined;
     const id = String(Math.max(0, ...lists.map(list => Number(list.id) || 0)) + 1);
     const list = { id, watchListName: name, displayWLName: name, version: '0', type, symbols: [] };
-    this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...this.stored(), list]);
+    const others = this.preferenceService.getStoredList(Preferences.SharedWatchlist);
+    this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...others, list]);
     this.renew(names => [...names, name]);
     this.finish(id);
     return list;
@@ -77,9 +78,18 @@ export class SharedWatchlists {
   delete(id: string): void {
     const name = nameOf(this.find(id));
     this.renew(names => names.filter(entry => entry !== name));
-    const others = this.stored().filter(list => list?.id !== id);
+    const place = this.stored().findIndex(list => list?.id === id);
+    const others = this.preferenceService
+      .getStoredList(Preferences.SharedWatchlist)
+      .toSpliced(place, place < 0 ? 0 : 1);
     this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, others);
     this.finish(id);
+  }
+
+  /** The list was never filled, or everything was taken out; one whose content can't be read is not empty. */
+  isEmpty(id: string): boolean {
+    const path = this.pathOf(id);
+    return !!path && this.preferenceService.isUnset(`${path}.symbols`);
   }
 
   /** Where members of the list are stored; undefined when it has been deleted. */

@@ -10,7 +10,7 @@ export interface WatchlistPlace {
   readonly outletId?: string;
 }
 
-type ListsOfAreas = Readonly<Record<string, Readonly<Record<string, string | undefined>> | undefined>>;
+type ListsOfAreas = Readonly<Record<string, Readonly<Record<string, unknown>> | null | undefined>>;
 
 /** Remembers which list is shown where: in the workstation each area has its own, elsewhere there is one for all. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +21,7 @@ export class WatchlistChoice {
   /** The list of the place, or else the one that was chosen last anywhere. */
   getListId({ workspaceId, outletId }: WatchlistPlace): string {
     const ofArea = this.userState.enableFaceLift ? this.readAreas()[workspaceId ?? '']?.[outletId ?? ''] : undefined;
-    return ofArea ?? this.preferenceService.getPrefAsString(Preferences.SelectedWatchlist);
+    return typeof ofArea === 'string' ? ofArea : this.preferenceService.getPrefAsString(Preferences.SelectedWatchlist);
   }
 
   remember({ workspaceId, outletId }: WatchlistPlace, listId: string): void {

@@ -10,11 +10,15 @@ export function tidyWatchlists(node: Branch | undefined): void {
 
 /** A column has been renamed since some of the lists were saved that are sorted by it. */
 export function renameSortColumns(node: Branch | undefined): void {
-  for (const list of node?.['sharedWatchlists'] as readonly (Branch | null)[]) {
-    for (const view of Object.values(list?.['propsForMobileWlType'] ?? {}) as Branch[]) {
+  for (const list of branchesIn(node?.['sharedWatchlists'])) {
+    for (const view of branchesIn(list['propsForMobileWlType'])) {
       if (view['sortColumnID'] === 'lastTradePrice') view['sortColumnID'] = 'updatedLastTradePrice';
     }
   }
+}
+
+function branchesIn(value: unknown): readonly Branch[] {
+  return isBranch(value) ? Object.values(value).filter(isBranch) : [];
 }
 
 function removeEmptyMembers(branch: Branch): void {

@@ -178,7 +178,10 @@ describe('PriceService', () => {
     });
 
     it('that the device knows is replayed instead', async () => {
-      const known: ParsedPriceAnswer = { MT: PriceMessageTypes.SymbolMeta, SYMS: [{ symbolCode: 'KNOWN' }] };
+      const known: ParsedPriceAnswer = {
+        MT: PriceMessageTypes.SymbolMeta,
+        SYMS: [{ exchangeCode: 'NSDQ', symbolCode: 'KNOWN' }],
+      };
       const request = { token: 'wl|NSDQ|KNOWN', category: CacheCategory.CachedRequests, data: known };
       await TestBed.inject(CacheService).put(request);
       const replayed: unknown[] = [];

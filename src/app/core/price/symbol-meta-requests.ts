@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Channels } from '@protocol/codes/connections';
 import { splitPriceToken } from '@protocol/price/answer';
+import { symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { inPieces, writePriceRequest } from '@protocol/price/request';
 import { MAX_SYMBOLS_PER_REQUEST, readSymbolKey } from '@protocol/price/symbol-key';
@@ -55,7 +56,7 @@ export class SymbolMetaRequests {
     const cacheKey = [splitPriceToken(token)[0], ...(readSymbolKey(key) ?? [])].join('|');
     const request = { token: cacheKey, category: CacheCategory.CachedRequests, lan: language };
     const known = await this.cacheService.find<ParsedPriceAnswer>(request);
-    if (known) this.restResponses.next({ data: known });
+    if (known && symbolsIn(known['SYMS']).length) this.restResponses.next({ data: known });
     else this.collect(key, token, language);
   }
 

@@ -26,8 +26,10 @@ export class HeaderIndices {
     if (!proposed) return [];
     const sorted = proposed.toSorted((one, other) => one.index - other.index);
     const keys = sorted.map(({ exchangeCode, symbolCode }) => symbolKey(exchangeCode, symbolCode));
-    this.preferenceService.setStringPrefArray(Preferences.AppUSIndicesHeaderSelectedList, keys);
-    this.preferenceService.savePreferences(true);
+    if (this.preferenceService.isUnset(Preferences.AppUSIndicesHeaderSelectedList)) {
+      this.preferenceService.setStringPrefArray(Preferences.AppUSIndicesHeaderSelectedList, keys);
+      this.preferenceService.savePreferences(true);
+    }
     return this.stocks(keys);
   }
 

@@ -19,7 +19,7 @@ export class SuggestedSymbols {
     // before the server's copy has come nobody knows whether the list is empty
     if (listId !== FIRST_LIST || !this.preferenceService.isInitialPrefSet) return false;
     const [first] = this.sharedWatchlists.lists();
-    if (first?.id !== FIRST_LIST || first.symbols?.length) return false;
+    if (first?.id !== FIRST_LIST || !this.sharedWatchlists.isEmpty(FIRST_LIST)) return false;
     const keys = this.userState.preDefinedWatchListSymbols.split(',').map(key => key.trim());
     const usable = keys.filter(key => this.userState.exchangeList.includes(readSymbolKey(key)?.[0] ?? ''));
     return usable.length > 0 && this.sharedWatchlists.setSymbols(FIRST_LIST, usable);

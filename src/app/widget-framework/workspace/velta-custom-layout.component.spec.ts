@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { Router, provideRouter } from '@angular/router';
+import { Router, provideRouter, withErrorBoundaries } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId, LinkColour } from '@app/constants/layouts';
@@ -14,13 +14,22 @@ import { WidgetLibraryService } from './widget-library.service';
 import { AreaStates, WorkspaceConfig, areaWith } from './workspace-config';
 import { workspacePage, workspaceRoutes } from './workspace-routes';
 
-const { WatchList, News, Chart, OptionChain, Portfolio } = WidgetTypes;
+const { WatchList, News, Chart, OptionChain, OrderList, Portfolio } = WidgetTypes;
 
 @Component({ template: '{{ widgetId }}' })
 class SampleComponent extends BaseWidgetComponent {}
 
 @Component({ template: 'elsewhere' })
 class ElsewhereComponent {}
+
+let isBroken = true;
+
+@Component({ template: '{{ state.text }}' })
+class BreakingComponent extends BaseWidgetComponent {
+  get state(): { readonly text: string } {
+    return (isBroken ? null : { text: 'mended' }) as { readonly text: string };
+  }
+}
 
 const sample = () => Promise.resolve(SampleComponent);
 
@@ -34,13 +43,17 @@ describe('VeltaCustomLayoutComponent', () => {
     const loaders: ViewLoaders = {
       ...{ [WatchList]: sample, [News]: sample, [Chart]: sample, [OptionChain]: sample },
       [Portfolio]: () => Promise.reject(new Error('offline')),
+      [OrderList]: () => Promise.resolve(BreakingComponent),
     };
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([
-          { path: 'workspace/:id', loadComponent: workspacePage, loadChildren: workspaceRoutes },
-          { path: 'elsewhere', component: ElsewhereComponent, canActivate: [() => !isRefused] },
-        ]),
+        provideRouter(
+          [
+            { path: 'workspace/:id', loadComponent: workspacePage, loadChildren: workspaceRoutes },
+            { path: 'elsewhere', component: ElsewhereComponent, canActivate: [() => !isRefused] },
+          ],
+          withErrorBoundaries(),
+        ),
         { provide: VIEW_LOADERS, useValue: loaders },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],
@@ -91,6 +104,15 @@ describe('VeltaCustomLayoutComponent', () => {
     await open('layout-2~1', { widget1: areaWith([Portfolio]), widget2: areaWith([Chart]) });
     await expect.poll(() => find('[role=alert]')).toBeTruthy();
     await expect.poll(() => shown().at(-1)).toBe('chart');
+  });
+
+  it('goes on with the other widgets when one breaks, and draws that one again when asked', async () => {
+    await open('layout-2~1', { widget1: areaWith([OrderList]), widget2: areaWith([Chart]) });
+    await expect.poll(() => find('app-failed-widget button')).toBeTruthy();
+    expect(shown().at(-1)).toBe('chart');
+    isBroken = false;
+    press('app-failed-widget button');
+    await expect.poll(() => shown()[0]).toBe('mended');
   });
 
   it('shows the last tab in place of the closed one, and the chooser after the last', async () => {

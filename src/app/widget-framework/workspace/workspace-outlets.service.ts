@@ -84,6 +84,7 @@ export class WorkspaceOutlets {
       const isShown = await this.router.navigate([{ outlets }], {
         relativeTo: this.route,
         skipLocationChange: true,
+        onSameUrlNavigation: 'reload', // an area whose widget broke has its address already
         queryParamsHandling: 'preserve',
       });
       if (!isShown && this.router.currentNavigation()) this.waitAgain(names);

@@ -3,6 +3,7 @@ import { Route, Routes } from '@angular/router';
 import { veltaWidgets } from '@app/config/views/velta-widgets';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { VIEW_LOADERS, ViewLoader } from '@app/core/navigation/view-loaders';
+import { FailedWidgetComponent } from './failed-widget.component';
 import { AREAS } from './workspace-config';
 
 const chooser = () => import('./init-widget.component').then(file => file.InitWidgetComponent);
@@ -17,7 +18,8 @@ export const workspacePage: ViewLoader = () =>
 export function workspaceRoutes(): Routes {
   const loaders = { ...inject(VIEW_LOADERS), [WidgetTypes.InitWidget]: chooser };
   const widgets = veltaWidgets.map(({ id, config }): Route => {
-    return { path: config.url, loadComponent: loaders[id] ?? unavailable, data: { widgetId: id } };
+    const loadComponent = loaders[id] ?? unavailable;
+    return { path: config.url, loadComponent, errorComponent: FailedWidgetComponent, data: { widgetId: id } };
   });
   return AREAS.flatMap(outlet => widgets.map(route => ({ ...route, outlet })));
 }

@@ -1,4 +1,5 @@
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { SymbolRecord } from '@protocol/price/records';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheKeys } from '@app/core/cache/cache-keys';
@@ -30,21 +31,21 @@ export class SegmentCache {
   }
 
   read(segment: string): Promise<readonly object[] | null> {
-    return this.inTurn(() => this.get(segment));
+    return this.inTurn(() => this.getRecords(segment));
   }
 
   readTickerExchanges(): Promise<readonly string[] | null> {
-    return this.inTurn(() => this.get(TICKER_EXCHANGES));
+    return this.inTurn(() => this.getExchanges());
   }
 
   readTickers(exchangeCode: string): Promise<readonly SymbolRecord[] | null> {
-    return this.inTurn(() => this.get(tickerKey(exchangeCode)));
+    return this.inTurn(() => this.getRecords<SymbolRecord>(tickerKey(exchangeCode)));
   }
 
   /** Replaces the segment, or with `merge` only what belongs to the exchanges of the records. */
   addToCache(segment: string, records: readonly object[], merge = false): Promise<boolean> {
     return this.inTurn(async () => {
-      const known = merge ? await this.get<readonly object[]>(segment) : null;
+      const known = merge ? await this.getRecords(segment) : null;
       return this.put(segment, known ? mergeByExchange(known, records) : records);
     });
   }
@@ -52,7 +53,7 @@ export class SegmentCache {
   /** Replaces the definitions of the exchanges in the records; returns those that the device has taken. */
   addTickers(records: readonly SymbolRecord[]): Promise<readonly string[]> {
     return this.inTurn(async () => {
-      const known = (await this.get<readonly string[]>(TICKER_EXCHANGES)) ?? [];
+      const known = (await this.getExchanges()) ?? [];
       const byExchange = groupByExchange(records);
       await this.put(TICKER_EXCHANGES, [...new Set([...known, ...byExchange.keys()])]);
       const stored: string[] = [];
@@ -82,6 +83,17 @@ export class SegmentCache {
 
   private get<T>(token: string, category = CacheCategory.Extended): Promise<T | null> {
     return this.cacheService.find<T>({ token, category });
+  }
+
+  /** Whatever is no list counts as none, and is asked for again. */
+  private async getRecords<T extends object>(token: string): Promise<readonly T[] | null> {
+    const records = await this.get(token);
+    return Array.isArray(records) ? recordsIn<T>(records) : null;
+  }
+
+  private async getExchanges(): Promise<readonly string[] | null> {
+    const codes = await this.get(TICKER_EXCHANGES);
+    return Array.isArray(codes) ? codes.filter(code => typeof code === 'string') : null;
   }
 
   private async put(token: string, data: readonly unknown[]): Promise<boolean> {
