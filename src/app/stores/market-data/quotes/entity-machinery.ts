@@ -20,6 +20,8 @@ export const entityMachinery: ReadonlySet<string> = new Set([
 function machineryOf(prototype: object | null): readonly string[] {
   if (!prototype) return [];
   const members = Object.entries(Object.getOwnPropertyDescriptors(prototype));
-  const names = members.filter(([name, member]) => member.set === undefined || name === '__proto__').map(([name]) => name);
+  const names = members
+    .filter(([name, member]) => member.set === undefined || name === '__proto__')
+    .map(([name]) => name);
   return [...names, ...machineryOf(Object.getPrototypeOf(prototype) as object | null)];
 }
