@@ -132,18 +132,23 @@ journey('whatever becomes of the answer, the customer reads the truth', { timeou
   // The answer is lost: nobody claims to know the outcome, until the list shows it.
   await app.control('refuse', { type: '1/1', times: 1, reason: 'Nobody hears this' });
   await app.control('lose', { type: '1/101', times: 1 });
+  await app.control('delay', { type: '2/112', times: 1, ms: 1000 });
   await order(page, '504', '233');
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
+  await message(page).getByText('Nobody hears this').waitFor();
   await page.locator('app-order-list .ag-row', { hasText: '504' }).getByText('Rejected').waitFor();
   await closeMessage(page);
 
-  // It comes late: the customer is told after all.
-  await app.control('delay', { type: '1/101', times: 1, ms: 3000 });
+  // It comes late, and the list shows the order before: the ticket, which had kept it, makes room for the next one.
+  await app.control('delay', { type: '1/101', times: 1, ms: 5000 });
+  await app.control('delay', { type: '2/112', times: 1, ms: 1000 });
   await order(page, '505', '234');
   await app.passTime(page, 11);
   await message(page).getByText('We have no answer').waitFor();
+  expect(await ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).toBe('505');
   await message(page).getByText('has been received').waitFor();
+  await expect.poll(() => ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('505');
 });
 
 journey(

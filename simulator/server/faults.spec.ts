@@ -27,6 +27,21 @@ describe('planned faults', () => {
     expect(arrived).toEqual(['next', 'late']);
   });
 
+  it('let news overtake an answer, and deliver one twice', () => {
+    const { clock, faults, arrived, pass } = setUp();
+    faults.plan('1/101', 'overtake', 1, 500);
+    faults.pass(
+      '1/101',
+      () => arrived.push('answer'),
+      () => arrived.push('news'),
+    );
+    clock.advance(500);
+    faults.plan('1/101', 'repeat', 1, 500);
+    pass('1/101', 'next');
+    clock.advance(500);
+    expect(arrived).toEqual(['news', 'answer', 'next', 'next']);
+  });
+
   it('swap two answers, and give up waiting when there is no second', () => {
     const { clock, faults, arrived, pass } = setUp();
     faults.plan('41', 'reorder', 1, 500);

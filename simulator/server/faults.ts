@@ -4,7 +4,7 @@ import type { SocketChannel } from './routes';
 /** "1/101" on trade sockets, "41" on price sockets, the path for HTTP. */
 export type MessageName = string;
 
-export type AnswerFault = 'delay' | 'lose' | 'reorder';
+export type AnswerFault = 'delay' | 'lose' | 'reorder' | 'overtake' | 'repeat';
 
 interface Planned {
   readonly kind: AnswerFault;
@@ -13,7 +13,7 @@ interface Planned {
 }
 
 /**
- * Bad days on demand: lost, late and swapped answers, refused requests, closed lines. It counts in real time, because
+ * Bad days on demand: lost, late, swapped and doubled answers, refused requests, closed lines. It counts in real time, because
  * the clients that suffer do.
  */
 export class Faults {
@@ -39,13 +39,23 @@ export class Faults {
     return takeOne(this.refusals, type)?.reason;
   }
 
-  /** Delivers an answer now, later, after the next one, or not at all; `lost` hears of the last case. */
-  pass(type: MessageName | undefined, deliver: () => void, lost: () => void = () => undefined): void {
+  /**
+   * Delivers an answer now, later, twice, after the next one, or not at all. `release` lets go of the news that follows
+   * from the request: it may overtake a late answer, and need not wait for a lost one.
+   */
+  pass(type: MessageName | undefined, deliver: () => void, release: () => void = () => undefined): void {
     const fault = type === undefined ? undefined : takeOne(this.planned, type);
     switch (fault?.kind) {
       case 'lose':
-        lost();
+        release();
         return;
+      case 'overtake':
+        release();
+        this.lineClock.after(fault.ms, deliver);
+        return;
+      case 'repeat':
+        this.lineClock.after(fault.ms, deliver);
+        break;
       case 'delay':
         this.lineClock.after(fault.ms, deliver);
         return;
@@ -53,9 +63,9 @@ export class Faults {
         this.hold(deliver, fault.ms);
         return;
       case undefined:
-        deliver();
-        this.release();
     }
+    deliver();
+    this.release();
   }
 
   /** Refuses new sockets of the user on that channel for some time, in place of what was said before. */

@@ -7,6 +7,8 @@ const COMMANDS = {
   delay: { type: '1/101', times: 1, ms: 8000 },
   lose: { type: '1/101', times: 1 },
   reorder: { type: '1/101', times: 1, ms: 2000 },
+  overtake: { type: '1/101', times: 1, ms: 2000 },
+  repeat: { type: '1/101', times: 1, ms: 2000 },
   refuse: { type: '1/1', times: 1, reason: 'Refused for a test' },
   approve: { requestId: '', status: 3 },
   session: { user: 'sara', end: true, expireToken: false },

@@ -7,6 +7,8 @@ export type SnackBarPanelClass = 'snack-success' | 'snack-fail' | 'snack-info' |
 export interface SnackBarMessage {
   readonly data: string | readonly string[];
   readonly panelClass?: SnackBarPanelClass;
+  /** Of each text, where they tell of different things. */
+  readonly signs?: readonly SnackBarPanelClass[];
   /** Display time in milliseconds; `TimeIntervals.Infinite` keeps the message until it is closed. */
   readonly interval?: number;
   /** Read when there is no `interval`. */

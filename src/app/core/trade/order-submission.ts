@@ -49,7 +49,7 @@ export function internalError(exchange: string, symbol: string, clientRequestId?
 }
 
 /** The ISIN stands in for the symbol where an order has one, unless it is for fractions. */
-function isSameInstrument(order: SubmittedOrder, reported: ReportedOrder): boolean {
+export function isSameInstrument(order: SubmittedOrder, reported: ReportedOrder): boolean {
   const { exchange, symbol, isin, isFractionalTrading } = reported;
   const goesByIsin = !Number(isFractionalTrading) && !!isin && isin !== 'null';
   return exchange === order.exchangeCode && (goesByIsin ? isin : symbol) === order.symbolCode;

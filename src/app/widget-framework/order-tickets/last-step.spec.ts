@@ -8,7 +8,7 @@ import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-r
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { submissionOf } from '@app/stores/trading/tickets/submission-kinds';
 import { UserState } from '@auth/user-state';
@@ -29,6 +29,7 @@ describe('LastStep', () => {
   });
 
   afterEach(() => {
+    vi.useRealTimers();
     userState.blockDuplicationOrders = false;
   });
 
@@ -79,7 +80,7 @@ describe('LastStep', () => {
 
   it('lets a cancellation leave though the list of orders is awaited, and again at once after a refusal', async () => {
     userState.blockDuplicationOrders = true;
-    TestBed.inject(OrderSubmissions).reloadOrders();
+    void TestBed.inject(OrderListReload).load();
     const cancellation = submitted(new OrderTicketEntity({ ...terms, clientOrderId: '17', isCancelOrder: true }));
     const { lastStep } = (await open(cancellation)).componentInstance;
     for (const count of [1, 2]) {
@@ -93,6 +94,24 @@ describe('LastStep', () => {
       });
     }
     expect(desk.messages.join()).not.toContain('ORDER_LIST_AWAITED');
+  });
+
+  it.each([
+    ['gives the ticket back when the list shows an order that nobody has answered', 5, 0],
+    ['leaves what was typed since, though the former order has arrived', 7, 7],
+  ])('%s', async (_, typedSince, left) => {
+    const order = submitted(new OrderTicketEntity(terms));
+    const { lastStep } = (await open(order)).componentInstance;
+    vi.useFakeTimers();
+    void lastStep.submit();
+    await vi.advanceTimersByTimeAsync(10_010);
+    expect([order.step, order.orderQuantity, steps]).toEqual(['form', 5, [{ isAccepted: false }]]);
+    order.orderQuantity = typedSince;
+    const { securityAccountNumber, side } = terms;
+    const listed = { exchange: 'GLF', symbol: '1010', securityAccountNumber, side, orderQuantity: 5, orderStatus: '0' };
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [{ ...listed, clientOrderId: '18' }] });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(order.orderQuantity).toBe(left);
   });
 
   it('keeps a refused order as it was typed, also when its screen has closed before the answer', async () => {

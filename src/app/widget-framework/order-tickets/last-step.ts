@@ -6,6 +6,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingPassword } from '../trading-password/trading-password';
 
@@ -66,12 +67,18 @@ export class LastStep<Order extends OrderEntity> {
   }
 
   private async send(order: Order, passwordHash: string | undefined): Promise<void> {
+    const typed = orderKey(order);
     const sent = this.toSend().copy();
     this.sent.set(sent);
     const outcome = await this.orderSubmissions.send(sent, passwordHash);
     this.password.settle(outcome);
     // A ticket that was closed meanwhile has emptied its order, and another one may stand in its place.
     if (outcome && order.step === 'sending') this.handleOrderAfterOrderSubmission(order, outcome.kind === 'accepted');
+    if (outcome?.kind !== 'unknown') return;
+    const settled = await outcome.settled;
+    // The customer may have typed another one since.
+    const isSame = order.step !== 'sending' && orderKey(order) === typed;
+    if (settled?.kind === 'accepted' && isSame) this.giveBackTicket(order);
   }
 
   private handleOrderAfterOrderSubmission(order: Order, isAccepted: boolean): void {

@@ -20,13 +20,13 @@ export class SnackBarHost {
     });
   }
 
-  private show({ data: message, panelClass, interval, duration }: SnackBarMessage): void {
+  private show({ data: message, panelClass, signs, interval, duration }: SnackBarMessage): void {
     const time = [interval, duration].find(Boolean) ?? TimeIntervals.SnakBarTimeout;
-    const data: SnackBarData = { message, id: panelClass };
+    const data: SnackBarData = { message, id: panelClass, signs };
     const snackBarRef = this.snackBar.openFromComponent(SnackBarComponent, {
       data,
       duration: time === TimeIntervals.Infinite ? 0 : time,
-      panelClass: panelClass ?? 'snack-info',
+      panelClass: signs ? [] : (panelClass ?? 'snack-info'),
       horizontalPosition: 'center',
       verticalPosition: 'top',
     });

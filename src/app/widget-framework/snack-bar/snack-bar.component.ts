@@ -1,5 +1,6 @@
 import { Component, Directive, inject } from '@angular/core';
 import { MAT_SNACK_BAR_DATA, MatSnackBarRef } from '@angular/material/snack-bar';
+import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -9,7 +10,8 @@ import { IconButtonComponent } from '../shared-controls/icon-button.component';
 export interface SnackBarData {
   readonly message: string | readonly string[];
   /** Id of the element that holds the text. */
-  readonly id?: string;
+  readonly id?: string | undefined;
+  readonly signs?: readonly SnackBarPanelClass[] | undefined;
 }
 
 const ICONS: Readonly<Record<string, string>> = {
@@ -42,17 +44,31 @@ export abstract class SnackBarBaseDirective {
   imports: [IconButtonComponent, IconComponent],
   template: `
     <div class="snack">
-      <span class="snack-msg-icon-container"><app-icon [name]="icon" /></span>
-      <div class="grow" [id]="id">
-        @for (line of lines; track $index) {
-          <p>{{ line }}</p>
-        }
-      </div>
+      @if (data.signs; as signs) {
+        <ul class="grow">
+          @for (line of lines; track $index) {
+            <li [class]="signs[$index]">
+              <span class="snack-msg-icon-container"><app-icon [name]="iconOf(signs[$index])" /></span>
+              <p>{{ line }}</p>
+            </li>
+          }
+        </ul>
+      } @else {
+        <span class="snack-msg-icon-container"><app-icon [name]="iconOf(id)" /></span>
+        <div class="grow" [id]="id">
+          @for (line of lines; track $index) {
+            <p>{{ line }}</p>
+          }
+        </div>
+      }
       <button appIconButton="uni-close icon--small" [aria-label]="texts.CLOSE" (click)="onClose()"></button>
     </div>
   `,
 })
 export class SnackBarComponent extends SnackBarBaseDirective {
   protected readonly texts = injectTexts();
-  protected readonly icon = ICONS[this.id] ?? 'uni-info';
+
+  protected iconOf(sign = ''): string {
+    return ICONS[sign] ?? 'uni-info';
+  }
 }

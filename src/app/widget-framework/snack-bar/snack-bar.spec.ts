@@ -62,4 +62,12 @@ describe('Messages at the top of the screen', () => {
     expect(shown('snack-warning')).toEqual([]);
     expect(closed).toEqual([{ isClosed: true }]);
   });
+
+  it('give each text its own sign where they tell of different things', async () => {
+    TestBed.inject(SnackBarHost).listen();
+    bus.notify(NotificationTypes.SnackBar, { data: ['received', 'refused'], signs: ['snack-success', 'snack-fail'] });
+    await pass(100);
+    const texts = ['success', 'fail'].map(sign => document.querySelector(`app-snack-bar .snack-${sign}`)?.textContent);
+    expect(texts.map(text => text?.trim())).toEqual(['received', 'refused']);
+  });
 });

@@ -1,3 +1,4 @@
+import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
@@ -17,8 +18,9 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
   handler.registerModelUpdater({ field: 'orderDetail' }, ({ data }) => {
     store.updateOrder(data);
   });
-  take(OrderList, data => {
-    store.updateOrderList(data);
+  handler.registerModelUpdater({ group: TradeMetaGroups.TradingInquiry, types: [OrderList] }, ({ header, data }) => {
+    // A refusal says nothing about orders: they are still to come.
+    if (header.responseStatus !== ResponseStatus.Fail) store.updateOrderList(data);
   });
   // The type also answers the request for filled orders of former days, which don't belong into the list.
   take(InvestmentOrderList, data => {

@@ -14,7 +14,7 @@ import { OptionOrderEntity } from './option-order-entity';
 import { OrderListDataStore } from './order-list-data-store';
 import { OrderTicketEntity } from './order-ticket-entity';
 
-const { FILLED, INVALIDATED_BY_REPLACE, QUEUED, REJECTED } = OrderStatus;
+const { FILLED, INVALIDATED_BY_REPLACE, PARTIALLY_FILLED, PENDING_NEW, QUEUED, REJECTED } = OrderStatus;
 
 function order(clientOrderId: string, values: Partial<OrderRecord> = {}): OrderRecord {
   return {
@@ -92,6 +92,23 @@ describe('OrderListDataStore', () => {
     receiveUpdate(order('2', { orderStatus: INVALIDATED_BY_REPLACE }));
     receiveList(...late);
     expect(store.orderList.map(entry => [entry.clientOrderId, entry.orderStatus])).toEqual([['1', FILLED]]);
+  });
+
+  it('is not taken back by an answer that the news of a fill has overtaken within the same second', () => {
+    const lastUpdatedTime = '20250604071500';
+    const [early, partly] = [{ lastUpdatedTime }, { lastUpdatedTime, orderStatus: PARTIALLY_FILLED }];
+    receiveUpdate(order('1', { ...early, orderStatus: FILLED, filledQty: 10 }));
+    receiveUpdate(order('1', { ...early, orderStatus: PENDING_NEW, filledQty: 0 }));
+    receiveUpdate(order('2', { ...partly, filledQty: 7 }));
+    receiveUpdate(order('2', { ...partly, filledQty: 4 }));
+    receiveUpdate(order('3', { ...early, orderStatus: QUEUED }));
+    receiveUpdate(order('3', { ...early, orderStatus: PENDING_NEW }));
+    const states = store.orderList.map(entry => [entry.clientOrderId, entry.orderStatus, entry.filledQty ?? 0]);
+    expect(states).toEqual([
+      ['1', FILLED, 10],
+      ['2', PARTIALLY_FILLED, 7],
+      ['3', QUEUED, 0],
+    ]);
   });
 
   it('tells of an update when the list knows it, so that whoever marks orders in a chart reads the new state', () => {

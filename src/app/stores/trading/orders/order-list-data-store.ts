@@ -20,24 +20,11 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
+import { finished, invalidated, isOlder } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
 import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderValues, symbolName } from './order-records';
 
 const CATEGORY = 'Order List Data Store';
-
-/** An order that was amended or cancelled lives on under another id, or not at all. */
-const invalidated: ReadonlySet<OrderStatus | undefined> = new Set([
-  OrderStatus.INVALIDATED_BY_CANCEL,
-  OrderStatus.INVALIDATED_BY_AMEND,
-  OrderStatus.INVALIDATED_BY_REPLACE,
-]);
-
-const finished: ReadonlySet<OrderStatus | undefined> = new Set([
-  OrderStatus.FILLED,
-  OrderStatus.CANCELLED,
-  OrderStatus.REJECTED,
-  OrderStatus.EXPIRED,
-]);
 
 /** Pages of an order search. */
 export interface OrderSearchProperties {
@@ -256,7 +243,6 @@ export class OrderListDataStore extends BaseTradeDataStore {
     return order;
   }
 
-  /** News may overtake a list that was asked for before: what the list says of the order is out of date then. */
   private takeRecord(record: OrderRecord): ReportedOrderEntity {
     const order = this.entityOf(record);
     if (isOlder(record, order)) return order;
@@ -306,11 +292,6 @@ export class OrderListDataStore extends BaseTradeDataStore {
     }
     if (orders[0]) this.$dataLoadedObserver.next(orders[0]);
   }
-}
-
-/** Back ends that don't tell the time send in order. */
-function isOlder({ lastUpdatedTime: time }: OrderRecord, { lastUpdatedTime: knownTime }: ReportedOrderEntity): boolean {
-  return !!time && !!knownTime && time < knownTime;
 }
 
 function compareTexts(one = '', other = ''): number {

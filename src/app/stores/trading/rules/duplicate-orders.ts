@@ -20,6 +20,15 @@ export class DuplicateOrders {
     this.orderTimeMap.set(orderKey, now);
     return undefined;
   }
+
+  /** There is no such order at the brokerage, so the next one is no repetition. */
+  forget(orderKey: string): void {
+    this.orderTimeMap.delete(orderKey);
+  }
+
+  clear(): void {
+    this.orderTimeMap.clear();
+  }
 }
 
 /** Two orders with the same key are the same order sent twice. Option orders make their own. */

@@ -5,19 +5,17 @@ import { NotificationService } from '@app/core/events/notification.service';
 
 interface Message {
   readonly text: string;
-  readonly panelClass: SnackBarPanelClass;
+  readonly sign: SnackBarPanelClass;
   readonly end: number;
 }
 
-/** The gravest first: it colours a message that tells of several orders. */
-const gravity: readonly SnackBarPanelClass[] = ['snack-fail', 'snack-warning', 'snack-success'];
-
 /**
- * Tells what became of orders. A new message takes the place of the one on screen, so it repeats what the customer may
- * not have read yet: the refusal of one order must not vanish behind the success of another.
+ * Tells what became of orders, each with its own sign. Only one thing is on screen at a time, so each new message
+ * repeats what the customer may not have read yet of other orders, and takes the place of the former one of its own.
  */
 export class OrderMessages {
-  private shown: readonly Message[] = [];
+  /** By the order that they tell of. */
+  private readonly shown = new Map<object, Message>();
 
   constructor(
     private readonly notificationService: NotificationService,
@@ -28,19 +26,20 @@ export class OrderMessages {
     });
   }
 
-  tell(text: string, panelClass: SnackBarPanelClass, durationMs: number): void {
+  tell(order: object, text: string, sign: SnackBarPanelClass, durationMs: number): void {
     const now = this.clock.now();
-    const end = durationMs === TimeIntervals.Infinite ? Infinity : now + durationMs;
-    this.shown = [...this.shown.filter(message => message.end > now), { text, panelClass, end }];
-    const lasting = Math.max(...this.shown.map(message => message.end - now));
+    for (const [other, { end }] of this.shown) if (end <= now || other === order) this.shown.delete(other);
+    this.shown.set(order, { text, sign, end: durationMs === TimeIntervals.Infinite ? Infinity : now + durationMs });
+    const messages = [...this.shown.values()];
+    const lasting = Math.max(...messages.map(({ end }) => end - now));
     this.notificationService.notify(NotificationTypes.SnackBar, {
-      data: this.shown.length > 1 ? this.shown.map(message => message.text) : text,
-      panelClass: gravity.find(name => this.shown.some(message => message.panelClass === name)) ?? panelClass,
+      data: messages.map(message => message.text),
+      signs: messages.map(message => message.sign),
       interval: Number.isFinite(lasting) ? lasting : TimeIntervals.Infinite,
     });
   }
 
   forget(): void {
-    this.shown = [];
+    this.shown.clear();
   }
 }

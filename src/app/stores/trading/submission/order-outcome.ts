@@ -8,7 +8,10 @@ export type OrderOutcome =
   /** It never reached the brokerage; the reason may be missing. */
   | { readonly kind: 'notSent'; readonly reason: string | undefined }
   /** Nobody has answered in time: the order may be there or not. */
-  | { readonly kind: 'unknown' };
+  | { readonly kind: 'unknown'; readonly settled: Promise<SettledOutcome | undefined> };
+
+/** What is certain. */
+export type SettledOutcome = Exclude<OrderOutcome, { readonly kind: 'unknown' }>;
 
 interface ReportedOrder {
   readonly orderStatus?: OrderStatus;
@@ -16,7 +19,7 @@ interface ReportedOrder {
 }
 
 /** Reads the answer to an order. */
-export function outcomeOf({ header, data }: TradeResponse): OrderOutcome {
+export function outcomeOf({ header, data }: Pick<TradeResponse, 'header' | 'data'>): SettledOutcome {
   const { orderStatus, responseText } = (data['orderDetail'] ?? {}) as ReportedOrder;
   if (!orderStatus) return { kind: 'notSent', reason: header.rejectReason };
   if (orderStatus !== OrderStatus.REJECTED) return { kind: 'accepted' };

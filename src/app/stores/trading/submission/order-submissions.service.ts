@@ -1,8 +1,8 @@
-import { Injectable, computed, inject, signal } from '@angular/core';
-import { Observable, ReplaySubject, filter, firstValueFrom, map, merge, take, takeUntil, timer } from 'rxjs';
-import { TradeMetaGroups } from '@protocol/trade/groups';
+import { Injectable, inject } from '@angular/core';
+import { Observable, ReplaySubject, filter, firstValueFrom, from, map, merge, take, takeUntil, tap, timer } from 'rxjs';
+import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
@@ -10,45 +10,56 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { SubmittedOrder, isAnswerTo } from '@app/core/trade/order-submission';
+import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
-import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { describeOrder } from './describe-order';
+import { SentOrder, findListed } from './listed-order';
+import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages } from './order-messages';
-import { OrderOutcome, outcomeOf } from './order-outcome';
+import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
 
 const { Infinite, OrderStatusUpdateWaitPeriod, SnakBarTimeout, TenSeconds } = TimeIntervals;
-const UNKNOWN: OrderOutcome = { kind: 'unknown' };
+
+/** An order under way, and what is needed to tell of it. */
+interface Submission {
+  readonly sent: SentOrder;
+  /** For the customer. */
+  readonly name: string;
+  /** Under which the guard against repeated orders remembers it; none for one that it has stopped. */
+  readonly key: string | undefined;
+  /** What he knows of it already. */
+  told?: OrderOutcome['kind'];
+}
 
 /**
  * Sends orders and tells the customer what became of each, whichever screens are still open by then. An order that
- * nobody has answered in time may have arrived: nothing more is sent until the list of orders has come anew.
+ * nobody has answered in time may have arrived: nothing more is sent until the list of orders has come anew and tells.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
   private readonly localizationService = inject(LocalizationService);
+  private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   private readonly messages = new OrderMessages(inject(NotificationService), inject(CLOCK));
-  private readonly reloads = signal(0);
+  /** Orders at the brokerage whose submission is known: they answer for no other one. */
+  private readonly matchedOrders = new Set<string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
-  readonly awaitsOrderList = computed(() => this.reloads() > 0);
+  readonly awaitsOrderList = this.orderListReload.isAwaited;
 
   constructor() {
     this.sessionEndService.onEnd(() => {
-      this.reloads.set(0);
+      this.matchedOrders.clear();
       this.messages.forget();
     });
   }
@@ -57,72 +68,85 @@ export class OrderSubmissions {
    * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
    * be changed once this has returned.
    */
-  async send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
-    const sent = order.copy();
+  send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
+    const sent: SentOrder = order.copy();
     const isOption = sent instanceof OptionOrderEntity;
     const name = describeOrder(sent, this.localizationService.language, this.priceHelperService);
     const answer = this.answerTo(sent);
     const key = isOption ? sent.generateKey() : orderKey(sent);
     // Whoever cancels twice does no harm, and may have good reason to hurry.
-    if (sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key)) {
+    const isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key);
+    const submission: Submission = { sent, name, key: isAdmitted ? key : undefined };
+    answer.subscribe(outcome => {
+      this.conclude(submission, outcome);
+    });
+    if (isAdmitted) {
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }
-    const inTime = merge(answer, timer(OrderStatusUpdateWaitPeriod).pipe(map(() => UNKNOWN)));
-    const ended = this.sessionEndService.ended;
-    const outcome = await firstValueFrom(inTime.pipe(takeUntil(ended)), { defaultValue: undefined });
-    if (!outcome) return undefined;
-    this.report(outcome, name);
-    if (outcome.kind === 'unknown') {
-      this.reloadOrders();
-      answer.subscribe(late => {
-        this.report(late, name);
-      });
-    }
+    const silence = timer(OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
+    return this.first<OrderOutcome>(merge(answer, silence));
+  }
+
+  /** The list of orders tells what nobody has answered, unless the answer comes after all. */
+  private lookUp(submission: Submission, answer: Observable<SettledOutcome>): OrderOutcome {
+    const listed = from(this.orderListReload.load()).pipe(
+      filter(orders => orders !== undefined),
+      map(orders => this.outcomeIn(orders, submission.sent)),
+      tap(outcome => {
+        this.conclude(submission, outcome);
+      }),
+    );
+    const outcome: OrderOutcome = { kind: 'unknown', settled: this.first(merge(answer, listed)) };
+    this.conclude(submission, outcome);
     return outcome;
   }
 
-  /** Asks for the list again until it comes. */
-  reloadOrders(): void {
-    const { ended } = this.sessionEndService;
-    const list = this.responseHandler.getTradeResponseStream().pipe(filter(isOrderList), take(1));
-    this.reloads.update(count => count + 1);
-    timer(0, OrderStatusUpdateWaitPeriod)
-      .pipe(takeUntil(merge(list, ended)))
-      .subscribe({
-        next: () => {
-          const accounts = this.tradeUserDataStore.getSecurityAccountList();
-          this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
-        },
-        complete: () => {
-          this.reloads.update(count => Math.max(count - 1, 0));
-        },
-      });
+  private outcomeIn(orders: readonly OrderRecord[], sent: SentOrder): SettledOutcome {
+    const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
+    if (!orderDetail) return { kind: 'notSent', reason: this.localizationService.language.ORDER_NOT_ARRIVED };
+    this.matchedOrders.add(orderDetail.clientOrderId);
+    return outcomeOf({ header: {}, data: { orderDetail } });
   }
 
   /** Listens from now on, also for an answer that comes late. */
-  private answerTo(sent: SubmittedOrder): Observable<OrderOutcome> {
-    const answer = new ReplaySubject<OrderOutcome>(1);
+  private answerTo(sent: SentOrder): Observable<SettledOutcome> {
+    const answer = new ReplaySubject<SettledOutcome>(1);
     this.responseHandler
       .getOrderStatusStream()
       .pipe(
         filter(response => isAnswerTo(sent, response)),
+        tap(({ data }) => {
+          const [order] = recordsOf([data['orderDetail']], isOrderRecord);
+          if (order) this.matchedOrders.add(order.clientOrderId);
+        }),
         map(outcomeOf),
         take(1),
         takeUntil(this.sessionEndService.ended),
       )
-      .subscribe(outcome => {
-        answer.next(outcome);
-        answer.complete();
-      });
+      .subscribe(answer);
     return answer;
   }
 
-  private report(outcome: OrderOutcome, name: string): void {
+  /** Nothing when the customer has left. */
+  private first<T>(outcomes: Observable<T>): Promise<T | undefined> {
+    const { ended } = this.sessionEndService;
+    return firstValueFrom(outcomes.pipe(takeUntil(ended)), { defaultValue: undefined });
+  }
+
+  private conclude(submission: Submission, outcome: OrderOutcome): void {
+    if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
+    submission.told = outcome.kind;
+    const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
+    if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
+    this.report(submission, outcome);
+  }
+
+  private report(submission: Submission, outcome: OrderOutcome): void {
     const { CREATE_ORDER_REJECTED, NEW_ORDER_SYSTEM_ERROR_MSG, ORDER_OUTCOME_UNKNOWN, ORDER_QUEUED_MSG } =
       this.localizationService.language;
     const tell = (text: string, ...rest: [SnackBarPanelClass, number]) => {
-      this.messages.tell(text.replace('|ORDER|', name), ...rest);
+      this.messages.tell(submission, withName(text, submission.name), ...rest);
     };
     switch (outcome.kind) {
       case 'accepted':
@@ -140,6 +164,7 @@ export class OrderSubmissions {
   }
 }
 
-function isOrderList(response: TradeResponse): boolean {
-  return isResponse(response, TradeMetaGroups.TradingInquiry, TradingInquiryResponseTypes.OrderList);
+/** Reasons that others give name no order. */
+function withName(text: string, name: string): string {
+  return text.includes('|ORDER|') ? text.replace('|ORDER|', name) : `${name}: ${text}`;
 }

@@ -1,10 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
-import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { TradeResponse } from '@app/core/trade/trade-response';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
@@ -60,24 +57,53 @@ describe('OrderSubmissions', () => {
     expect(desk.messages).toEqual([]);
     desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-1');
     expect(await outcome).toMatchObject({ kind: 'refused', reason: 'No cash' });
-    expect(plain()).toEqual(['CREATE_ORDER_REJECTED No cash']);
+    expect(plain()).toEqual(['ORD_SIDE_49 500 1010: CREATE_ORDER_REJECTED No cash']);
   });
 
-  it('calls an unknown outcome unknown, tells what comes late, and waits for the list of orders', async () => {
+  const listed = (clientOrderId: string, orderQuantity: number, orderStatus = PENDING_NEW) => ({
+    ...news(clientOrderId, orderStatus),
+    orderQuantity,
+  });
+
+  it('calls an unknown outcome unknown until the list of orders has come, and tells what comes still later', async () => {
     const outcome = send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);
-    expect(await outcome).toEqual({ kind: 'unknown' });
+    expect(await outcome).toMatchObject({ kind: 'unknown' });
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
     expect(desk.requests(TradeRequests.OrderListV3)).toHaveLength(2); // the first answer may have got lost too
     expect(submissions.awaitsOrderList()).toBe(true);
-    const header = {
-      messageGroup: TradeMetaGroups.TradingInquiry,
-      messageType: TradingInquiryResponseTypes.OrderList,
-    };
-    desk.responses.next(new TradeResponse({ header, data: {} }));
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[1], { orderList: [listed('17', 500), listed('18', 600)] });
+    await vi.advanceTimersByTimeAsync(0);
     expect(submissions.awaitsOrderList()).toBe(false);
-    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
-    expect(plain()).toEqual(['ORDER_OUTCOME_UNKNOWN', 'ORDER_OUTCOME_UNKNOWN | received ORD_SIDE_49 500 1010']);
+    desk.reportOrder(news('19', PENDING_NEW), 'order-1');
+    const name = 'ORD_SIDE_49 500 1010: ';
+    expect(plain()).toEqual([
+      `${name}ORDER_OUTCOME_UNKNOWN`,
+      `${name}ORDER_NOT_ARRIVED`,
+      'received ORD_SIDE_49 500 1010',
+    ]);
+  });
+
+  it('takes an order of the list for the answer to one alone', async () => {
+    const outcomes = [send(), send()];
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    const orderList = [listed('18', 500)];
+    for (const request of desk.requests(TradeRequests.OrderListV3)) desk.answer(request, { orderList });
+    const unknown = await Promise.all(outcomes);
+    const settled = unknown.map(outcome => outcome?.kind === 'unknown' && outcome.settled);
+    expect(await Promise.all(settled)).toMatchObject([{ kind: 'accepted' }, { kind: 'notSent' }]);
+  });
+
+  it('lets an order that never left, or was refused, be sent again at once', async () => {
+    userState.blockDuplicationOrders = true;
+    const [first, second] = [send(), desk.reportOrder({ exchange: 'GLF', symbol: '1010' }, 'order-1')];
+    expect([await first, second]).toMatchObject([{ kind: 'notSent' }, undefined]);
+    const refused = send();
+    desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-2');
+    expect(await refused).toMatchObject({ kind: 'refused' });
+    void send();
+    expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(3);
+    expect(await send()).toMatchObject({ kind: 'notSent', reason: 'DUPLICATE_ORDER' });
   });
 
   it('names a repeated order as such, and goes on waiting for the first', async () => {
@@ -95,7 +121,7 @@ describe('OrderSubmissions', () => {
     await outcomes[0];
     desk.reportOrder(news('19', PENDING_NEW), 'order-2');
     await outcomes[1];
-    expect(plain().at(-1)).toBe('CREATE_ORDER_REJECTED No cash | received ORD_SIDE_49 600 1010');
+    expect(plain().at(-1)).toBe('ORD_SIDE_49 500 1010: CREATE_ORDER_REJECTED No cash | received ORD_SIDE_49 600 1010');
   });
 
   it('names an order for an amount by the amount and its money', async () => {

@@ -12,6 +12,7 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { PriceTicks, TickBand } from '../../market-data/quotes/price-ticks';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
@@ -45,6 +46,13 @@ export abstract class OrderGuards extends TradingRuleLookups {
   private readonly marginableSymbols = inject(MarginableSymbols);
   private readonly priceTicks = inject(PriceTicks);
   private readonly duplicateOrders = new DuplicateOrders();
+
+  constructor() {
+    super();
+    inject(SessionEndService).onEnd(() => {
+      this.duplicateOrders.clear();
+    });
+  }
 
   isAmendOrderEnable(order: OrderEntity): boolean {
     return canAmend(order, {
@@ -128,6 +136,11 @@ export abstract class OrderGuards extends TradingRuleLookups {
     if (age === undefined) return true;
     this.loggerService.logError(`Order with key: ${key} skipped due to duplication (Diff: ${age})`, CATEGORY);
     return false;
+  }
+
+  /** To be called for an order that was let through and is not at the brokerage: it may be sent again at once. */
+  forgetOrder(key: string): void {
+    this.duplicateOrders.forget(key);
   }
 
   getAvaibaleQntyForSell(

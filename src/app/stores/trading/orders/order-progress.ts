@@ -1,0 +1,36 @@
+import { OrderStatus } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
+
+type Progress = Partial<Pick<OrderRecord, 'orderStatus' | 'filledQty' | 'lastUpdatedTime'>>;
+
+/** An order that was amended or cancelled lives on under another id, or not at all. */
+export const invalidated: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.INVALIDATED_BY_CANCEL,
+  OrderStatus.INVALIDATED_BY_AMEND,
+  OrderStatus.INVALIDATED_BY_REPLACE,
+]);
+
+export const finished: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.FILLED,
+  OrderStatus.CANCELLED,
+  OrderStatus.REJECTED,
+  OrderStatus.EXPIRED,
+]);
+
+const unbegun: ReadonlySet<OrderStatus | undefined> = new Set([undefined, OrderStatus.NONE, OrderStatus.PENDING_NEW]);
+
+/**
+ * Whether a record tells of an earlier moment than what is known of its order: news may overtake answers and lists.
+ * Times have seconds only, so within one the way of an order decides, which is never gone back.
+ */
+export function isOlder(record: Progress, known: Progress): boolean {
+  const [time, knownTime] = [record.lastUpdatedTime, known.lastUpdatedTime];
+  if (time && knownTime && time !== knownTime) return time < knownTime;
+  return stageOf(record) < stageOf(known) || (record.filledQty ?? Infinity) < (known.filledQty ?? 0);
+}
+
+/** Accepted, at work, over. */
+function stageOf({ orderStatus }: Progress): number {
+  if (unbegun.has(orderStatus)) return 0;
+  return finished.has(orderStatus) || invalidated.has(orderStatus) ? 2 : 1;
+}

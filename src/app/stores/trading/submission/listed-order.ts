@@ -1,0 +1,54 @@
+import { OrderStatus } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
+import { OrderSubmission, isSameInstrument } from '@app/core/trade/order-submission';
+import { toNumber } from '../money/amounts';
+import { OptionOrderEntity } from '../orders/option-order-entity';
+import { OrderEntity } from '../orders/order-entity';
+import { isSentByAmount } from '../rules/order-value';
+
+export type SentOrder = OrderEntity & { readonly submission?: OrderSubmission };
+
+const cancelled: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.PENDING_CANCEL,
+  OrderStatus.PENDING_CANCEL_OFFMKT,
+  OrderStatus.SEND_TO_BROKER_CANCEL,
+  OrderStatus.CANCELLED,
+  OrderStatus.INVALIDATED_BY_CANCEL,
+]);
+
+/**
+ * What the list of orders holds of an order that nobody has answered. Lists don't name the request, so a new order is
+ * known by its terms, among those that came after it was sent and belong to no other one.
+ */
+export function findListed(
+  sent: SentOrder,
+  orders: readonly OrderRecord[],
+  isTaken: (clientOrderId: string) => boolean,
+): OrderRecord | undefined {
+  const { changedOrderId, knownOrderIds } = sent.submission ?? {};
+  const isNew = ({ clientOrderId }: OrderRecord) => !knownOrderIds?.has(clientOrderId) && !isTaken(clientOrderId);
+  if (changedOrderId === undefined) return orders.find(order => isNew(order) && hasTermsOf(sent, order));
+  return orders.find(order =>
+    order.clientOrderId === changedOrderId
+      ? sent.isCancelOrder && cancelled.has(order.orderStatus)
+      : order.orgClientOrderId === changedOrderId && isNew(order),
+  );
+}
+
+/** Strategies are listed under the symbol of a leg. */
+function hasTermsOf(sent: SentOrder, order: OrderRecord): boolean {
+  const isOption = sent instanceof OptionOrderEntity;
+  const side = isOption ? undefined : sent.side;
+  const quantity = isSentByAmount(sent) ? 0 : toNumber(sent.orderQuantity);
+  return (
+    (isOption || isSameInstrument(sent, order)) &&
+    isSame(sent.securityAccountNumber, order.securityAccountNumber) &&
+    isSame(side, order.side) &&
+    isSame(quantity, order.orderQuantity)
+  );
+}
+
+/** What one of both doesn't tell makes no difference. */
+function isSame<T>(sent: T | undefined, listed: T | undefined): boolean {
+  return !sent || !listed || sent === listed;
+}
