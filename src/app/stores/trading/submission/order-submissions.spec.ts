@@ -90,7 +90,7 @@ describe('OrderSubmissions', () => {
     const orderList = [listed('18', 500)];
     for (const request of desk.requests(TradeRequests.OrderListV3)) desk.answer(request, { orderList });
     const unknown = await Promise.all(outcomes);
-    const settled = unknown.map(outcome => outcome?.kind === 'unknown' && outcome.settled);
+    const settled = unknown.map(async outcome => (outcome?.kind === 'unknown' ? outcome.settled : outcome));
     expect(await Promise.all(settled)).toMatchObject([{ kind: 'accepted' }, { kind: 'notSent' }]);
   });
 
