@@ -43,6 +43,37 @@ journey('a customer finds his workspaces on another device, and nobody else does
   expect((await areaTabs(page)).length).toBe(arranged.length + 1);
 });
 
+journey('a workspace that was closed and opened again is linked as it was delivered', async ({ app }) => {
+  const page = await app.login('sara');
+  const buttonAfter = async (symbol: string) => {
+    await page.locator('.area-tab').first().waitFor();
+    await page.locator('.area').first().getByText(symbol, { exact: true }).click();
+    await page.getByRole('button', { name: `Buy ${symbol}`, exact: true }).waitFor();
+  };
+  await buttonAfter('1021');
+  const close = page.locator('.workspace-tabs').getByRole('button', { name: 'Close: Day trading' });
+  const question = page.getByRole('dialog', { name: 'Close workspace' });
+
+  await page.getByRole('button', { name: 'Link colour: Watchlist' }).click();
+  await page.getByRole('menuitemradio', { name: 'Cyan' }).click();
+  await makeWorkspace(page, 'Layout 1', 'Spare');
+  await close.click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await question.waitFor({ state: 'detached' });
+  expect(await tabNames(page)).toEqual(['Day trading', 'Spare']);
+  await close.click();
+  await question.getByRole('button', { name: 'Close workspace' }).click();
+  await expect.poll(() => tabNames(page)).toEqual(['Spare']);
+
+  await page.getByRole('button', { name: 'Open a workspace' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Day trading' }).click();
+  await buttonAfter('1021');
+  await buttonAfter('1010');
+  const otherDevice = await app.login('sara');
+  await otherDevice.locator('.area').first().getByText('1021', { exact: true }).click();
+  await otherDevice.getByRole('button', { name: 'Buy 1021', exact: true }).waitFor();
+});
+
 journey('a customer who arranges his work in two pages at once loses none of it', async ({ app }) => {
   const page = await app.login('omar');
   await page.locator('.area-tab').first().waitFor();

@@ -2,7 +2,7 @@ import { Dialog } from '@angular/cdk/dialog';
 import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
 import { Binding, Injectable, Type, inject } from '@angular/core';
-import { MatDialog, MatDialogConfig } from '@angular/material/dialog';
+import { MatDialog, MatDialogConfig, MatDialogState } from '@angular/material/dialog';
 import { Observable, Subject, filter, firstValueFrom, map, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
@@ -147,12 +147,24 @@ export class DialogRenderService {
     const found = content instanceof Promise ? await content : content;
     if (!found || !this.wanted.has(dialogId)) return undefined;
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
+    let isFading = false;
+    dialogRef.beforeClosed().subscribe(() => {
+      queueMicrotask(() => (isFading = true)); // the key that closes it is still being told
+    });
     dialogRef.keydownEvents().subscribe(({ key }) => {
-      if (key === 'Escape') onEscape?.();
+      if (key !== 'Escape') return;
+      if (isFading) this.closeNext();
+      else onEscape?.();
     });
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
     this.wanted.delete(dialogId);
     return result;
+  }
+
+  /** A window that fades away still gets the keys, which are meant for the one below it. */
+  private closeNext(): void {
+    const next = this.dialog.openDialogs.filter(dialog => dialog.getState() === MatDialogState.OPEN).at(-1);
+    if (next && !next.disableClose) next.close();
   }
 
   /** In the order in which they were asked for, however long each takes to load. */

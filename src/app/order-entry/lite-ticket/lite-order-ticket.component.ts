@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, inject } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, viewChild } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
@@ -14,6 +14,7 @@ import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-d
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -36,6 +37,7 @@ const limits: OfferLimits = {
   imports: [
     CdkDrag,
     CdkDragHandle,
+    DemoMarkComponent,
     FIELD,
     IconButtonComponent,
     MatButtonModule,
@@ -49,13 +51,14 @@ const limits: OfferLimits = {
   ],
   templateUrl: './lite-order-ticket.component.html',
   styleUrl: './lite-order-ticket.component.scss',
-  host: { '[class.is-dialog]': 'invokeAsPopup' },
+  host: { '[class.is-dialog]': 'invokeAsPopup', '[class.is-phone]': 'isMobileDevice' },
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly Sides = OrderSides;
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly currency = computed(() => (this.stockObj() ? this.draft.currency : ''));
   protected readonly buyingPower = computed(() => {
@@ -98,6 +101,23 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
       viewValue: securityAccountName ?? value,
     })),
   );
+
+  constructor() {
+    super();
+    const start = afterRenderEffect(() => {
+      const field = this.isSymbolAvailable() ? this.firstField()?.nativeElement : undefined;
+      if (!field) return;
+      start.destroy();
+      if (!this.invokeAsPopup) return;
+      field.focus();
+      field.select();
+    });
+  }
+
+  protected get companyName(): string {
+    const { shortDesc, longDesc } = this.stockObj()?.live() ?? {};
+    return [shortDesc, longDesc].find(isKnownText) ?? '';
+  }
 
   protected get orderTicketTitle(): string {
     return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
@@ -9,7 +10,14 @@ import { OrderConfirmationComponent } from './order-confirmation.component';
 /** The same step for the tickets of the workstation. */
 @Component({
   selector: 'app-adv-order-confirmation',
-  imports: [IconComponent, MatButtonModule, OrderSummaryComponent, SingleClickDirective, TradingPasswordComponent],
+  imports: [
+    DemoMarkComponent,
+    IconComponent,
+    MatButtonModule,
+    OrderSummaryComponent,
+    SingleClickDirective,
+    TradingPasswordComponent,
+  ],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })

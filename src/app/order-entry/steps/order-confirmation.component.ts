@@ -3,11 +3,13 @@ import { MatButtonModule } from '@angular/material/button';
 import { TifTypes, isPurchase } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
@@ -18,7 +20,14 @@ import { UserState } from '@auth/user-state';
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
 @Component({
   selector: 'app-order-confirmation',
-  imports: [IconComponent, MatButtonModule, OrderSummaryComponent, SingleClickDirective, TradingPasswordComponent],
+  imports: [
+    DemoMarkComponent,
+    IconComponent,
+    MatButtonModule,
+    OrderSummaryComponent,
+    SingleClickDirective,
+    TradingPasswordComponent,
+  ],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })
@@ -38,6 +47,7 @@ export class OrderConfirmationComponent {
     },
   });
 
+  protected readonly canSubscribe = 'preferences' in inject(VIEW_LOADERS);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly tradeHelperService = inject(TradeHelperService);

@@ -1,4 +1,4 @@
-import { Component, ElementRef, effect, input, output, viewChild } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -64,9 +64,16 @@ export class OrderStepsComponent {
   protected readonly texts = injectTexts();
   private readonly start = viewChild<string, ElementRef<HTMLElement>>('start', { read: ElementRef });
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Sending is no step of its own for the customer. */
+  private readonly shownStep = computed(() => (this.order().step === 'sending' ? 'confirmation' : this.order().step));
+
   constructor() {
     // The button that had the focus has gone; a dialog moves the focus itself.
-    effect(() => this.start()?.nativeElement.focus());
+    afterRenderEffect(() => {
+      const start = this.shownStep() && this.start()?.nativeElement;
+      if (start) (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? start).focus();
+    });
   }
 
   protected go(isAgreed: boolean): void {

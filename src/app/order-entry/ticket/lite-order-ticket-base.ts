@@ -23,6 +23,7 @@ import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
+import { KeptDraft, KeptDrafts } from './kept-drafts.service';
 
 type GivenOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
 
@@ -59,10 +60,15 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
 
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly subscriptions = new Subscription();
+  /** Where the ticket stands, when its page may be left and come back to. */
+  private place: string | undefined;
+  /** Goes on in place of a new order, once its symbol is known. */
+  private keptDraft: KeptDraft | undefined;
   /** What is awaited of the present symbol. */
   private awaited = new Subscription();
   /** Chosen while the customer was confirming: the ticket turns to it afterwards. */
@@ -115,6 +121,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.order ??= this.popupData?.order;
     this.exgStock ??= this.givenSymbol;
     super.initOrder();
+    if (!this.invokeAsPopup && !this.order) {
+      this.place = `${this.widgetLibraryService.getActiveWorkspaceConfig?.id ?? ''}~${this.uniqueId}`;
+    }
     this.startAnewOnceSent();
     this.followHeader();
   }
@@ -122,6 +131,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   protected override onDestroy(): void {
     this.subscriptions.unsubscribe();
     this.awaited.unsubscribe();
+    if (this.place) this.keptDrafts.keep(this.place, this.draft);
     super.onDestroy();
   }
 
@@ -170,8 +180,12 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
     if (this.order) {
       if (!order.symbolCode) this.beginGivenOrder(this.order);
-    } else if (!isSame) this.beginOrder(symbol, side ?? this.givenSide ?? OrderSides.Buy);
-    else if (side && side !== order.side) this.entry.onOrderSideChange(side);
+    } else if (!isSame) {
+      const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol) : undefined;
+      this.keptDraft = kept;
+      const { side: keptSide, securityAccountNumber } = kept?.fields ?? {};
+      this.beginOrder(symbol, side ?? keptSide ?? this.givenSide ?? OrderSides.Buy, securityAccountNumber);
+    } else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
 
   private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber = ''): void {
@@ -235,6 +249,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     }
     this.isSymbolAvailable.set(true);
     this.fillIn();
+    this.goOnWithDraft();
     this.awaited.add(this.firstPrices(stock).subscribe(() => this.entry.fillUntouched()));
   }
 
@@ -261,6 +276,18 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.entry.begin();
     const [orderEntity, orderSidesList] = [this.orderEntity, this.offer.orderSidesList()];
     this.notificationService.notify(NotificationTypes.OTActionList, { orderEntity, orderSidesList });
+  }
+
+  /** What the customer has not touched is proposed anew. */
+  private goOnWithDraft(): void {
+    const { keptDraft, orderEntity } = this;
+    this.keptDraft = undefined;
+    if (!keptDraft) return;
+    const { orderPrice, orderQuantity, ...fields } = keptDraft.fields;
+    Object.assign(orderEntity, fields, fields.isPriceDirty && { orderPrice });
+    this.draft.isQuantityTyped = keptDraft.isQuantityTyped;
+    if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
+    this.entry.settle();
   }
 
   private startAnewOnceSent(): void {

@@ -63,15 +63,6 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
   });
   private readonly isIndexListOpen = signal(false);
 
-  /** A narrow window has no room for all; without the names of the side navigation there is more. */
-  protected readonly displayLevel = computed(() => {
-    const device = this.deviceInformationService;
-    const hasRoom = device.isSidenavMinimised;
-    const isMiddle = !hasRoom && device.isResolutionBetween(1300, 1400);
-    const isNarrow = !hasRoom && !isMiddle && device.isResolutionBetween(1200, 1300);
-    return { showTrades: !isMiddle && !isNarrow, showVolume: !isNarrow, showTurnover: true };
-  });
-
   protected readonly hasChart = WidgetTypes.Chart in this.views;
   protected readonly chartRightClickOptions = [
     { id: WidgetTypes.Chart, lanKey: 'ADVANCE_CHART', icon: 'uni-chart' },

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { CacheCategory } from '@app/core/cache/cache-category';
+import { CacheService } from '@app/core/cache/cache.service';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { DesktopBridgeMessage } from '@app/core/desktop/desktop-bridge-message';
@@ -7,10 +9,13 @@ import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
 
+const CHOICE = { token: 'isDemoMode', category: CacheCategory.Persistant };
+
 /** Leads the login to the live or to the demo environment. */
 @Injectable({ providedIn: 'root' })
 export class DemoMode {
   private readonly authService = inject(AuthService);
+  private readonly cacheService = inject(CacheService);
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
@@ -23,7 +28,13 @@ export class DemoMode {
     return this.latestChange;
   }
 
+  /** The login page opens as it was left: the same password may open a real account. */
+  async wasChosen(): Promise<boolean> {
+    return !this.userState.isDemoMode && (await this.cacheService.find(CHOICE)) === true;
+  }
+
   choose(isDemoMode: boolean): void {
+    void this.cacheService.put({ ...CHOICE, data: isDemoMode });
     this.userState.isDemoMode = isDemoMode;
     this.chooseTradeForm();
     this.latestChange = this.latestChange.then(() => this.connect());

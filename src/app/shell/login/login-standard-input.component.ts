@@ -1,6 +1,8 @@
 import {
   Component,
   ElementRef,
+  Injector,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -58,6 +60,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
   private readonly authService = inject(AuthService);
   private readonly configService = inject(ConfigService);
   private readonly demoMode = inject(DemoMode);
+  private readonly injector = inject(Injector);
   private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
   private readonly nativeShellService = inject(NativeShellService);
@@ -216,6 +219,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
     if (status === AuthStatus.MaxTRSConnectionsExceeded) this.handleMaxTRSConnectionsExceededStatus(waitTime);
     const step = nextStep(result);
     if (step) void this.router.navigate(['login', step.path], { queryParams: step.queryParams });
+    else if (!message?.isSuccess && !this.isAuthenticating()) this.offerPasswordAgain();
   }
 
   /** The user has shown who he is, and the device has given out how he logs in. */
@@ -250,6 +254,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   /** On a phone the keyboard would cover the page before anybody has seen it. */
   private async start(): Promise<void> {
+    if (await this.demoMode.wasChosen()) this.onModeChanged(true);
     await this.loadCredentials();
     if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
   }
@@ -290,6 +295,16 @@ export class LoginStandardInput extends BaseWidgetComponent {
   private show(reason: string, isSuccess: boolean): void {
     this.rejectReason.set(reason);
     this.isSuccessStatus.set(isSuccess);
+  }
+
+  /** The field was locked while the login was under way, and has lost the focus. */
+  private offerPasswordAgain(): void {
+    const offer = () => {
+      const field = this.passwordField()?.nativeElement;
+      field?.focus({ preventScroll: true });
+      field?.select();
+    };
+    afterNextRender(offer, { injector: this.injector });
   }
 
   private focusOnLogin(): void {

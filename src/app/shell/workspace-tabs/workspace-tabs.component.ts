@@ -15,6 +15,7 @@ import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -29,6 +30,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
+import { isArranged } from './arranged';
 import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
 import { WorkspaceCatalogue } from './workspace-catalogue.service';
@@ -106,6 +108,11 @@ export class WorkspaceTabsComponent {
     this.setActiveTab(tab.id);
     this.openPage(tab);
     this.saveOpenedWSTabsToPreferences();
+  }
+
+  /** Asks first where the user would lose what he has arranged. */
+  async closeTab(tab: WorkspaceTab): Promise<void> {
+    if (!isArranged(tab, this.widgetLibraryService) || (await this.mayLose(tab))) this.removeTab(tab);
   }
 
   /** The last tab of the strip takes the place of the active one. */
@@ -274,6 +281,17 @@ export class WorkspaceTabsComponent {
     this.setActiveTab(moved.id);
     this.openPage(moved);
     this.saveOpenedWSTabsToPreferences();
+  }
+
+  private async mayLose(tab: WorkspaceTab): Promise<boolean> {
+    const { CLOSE_WORKSPACE, ARRANGEMENT_LOST, BTN_CANCEL } = this.texts;
+    const answer = await this.dialogRenderService.open('dialogBox', {
+      title: CLOSE_WORKSPACE,
+      content: ARRANGEMENT_LOST.replace('|NAME|', () => this.nameOf(tab)),
+      btnLabel1: CLOSE_WORKSPACE,
+      btnLabel2: BTN_CANCEL,
+    }).result;
+    return answer === DialogBoxResult.First && this.tabs().includes(tab);
   }
 
   private warn(): void {

@@ -18,7 +18,9 @@ export function contentOf(
   const widgets = Object.keys(outletSizesOf(layout)).map(outlet => {
     return [outlet, own?.widgets[outlet] ?? givenArea(given, `${workspace.id}|${outlet}`)] as const;
   });
-  const linkedWidgets = own?.linkedWidgets ?? arranged?.linkedWidgets ?? {};
+  // A workspace that was saved before it was laid out has no links; one whose links were taken off keeps their colours.
+  const hasOwnLinks = !!own && Object.keys(own.linkedWidgets).length > 0;
+  const linkedWidgets = hasOwnLinks ? own.linkedWidgets : (arranged?.linkedWidgets ?? {});
   return { layout, widgets: Object.fromEntries(widgets), linkedWidgets };
 }
 

@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
+
+const FIELDS = [
+  'side',
+  'securityAccountNumber',
+  'orderType',
+  'tifType',
+  'byOrderQuantity',
+  'orderQuantity',
+  'orderValNum',
+  'orderPrice',
+  'isDirty',
+  'isPriceDirty',
+] as const satisfies readonly (keyof OrderTicketEntity)[];
+
+export interface KeptDraft {
+  readonly symbol: SymbolPair;
+  readonly isQuantityTyped: boolean;
+  readonly fields: Partial<OrderTicketEntity>;
+}
+
+/** What customers have begun in tickets that went away with their page; it waits there for them. */
+@Injectable({ providedIn: 'root' })
+export class KeptDrafts {
+  private readonly drafts = new Map<string, KeptDraft>();
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.drafts.clear();
+    });
+  }
+
+  /** An order on its way is no draft any more: coming back it could be sent twice. */
+  keep(place: string, { order, isQuantityTyped }: OrderDraft): void {
+    const { exchangeCode, symbolCode, isAmendOrder, step } = order;
+    if (!symbolCode || isAmendOrder || step === 'sending') return;
+    const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
+    this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, fields });
+  }
+
+  /** Gives the draft out once, and only for its own symbol. */
+  take(place: string, symbol: SymbolPair): KeptDraft | undefined {
+    const draft = this.drafts.get(place);
+    if (!draft || !isSameSymbol(draft.symbol, symbol)) return undefined;
+    this.drafts.delete(place);
+    return draft;
+  }
+}
