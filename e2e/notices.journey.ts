@@ -21,7 +21,7 @@ journey('a user reads what is new for him one after the other, and agrees only o
   await signIn(page, 'huda');
 
   const notice = page.getByRole('dialog');
-  await notice.getByText('السندات متاحة الآن').waitFor();
+  await notice.getByText('عمق السوق متاح الآن').waitFor();
   await page.keyboard.press('Escape'); // it wants an answer
   await notice.getByRole('button', { name: 'أوافق' }).click();
   await notice.getByText('خيارات تنتهي قريباً').waitFor();

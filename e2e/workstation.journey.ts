@@ -70,14 +70,6 @@ async function walkUserMenu(page: Page): Promise<void> {
   }
 }
 
-/** The help is a page of its own, in another tab of the browser. */
-async function readHelp(page: Page): Promise<void> {
-  const help = page.context().waitForEvent('page');
-  await page.getByRole('button', { name: 'Help', exact: true }).click();
-  await (await help).getByRole('heading').first().waitFor();
-  await (await help).close();
-}
-
 async function pressKeys(page: Page): Promise<void> {
   for (const key of KEYS) {
     await expectOpened(page, key, () => page.keyboard.press(key));
@@ -97,5 +89,5 @@ journey('a customer is offered only what is there', async ({ app }) => {
   await page.locator('.area-tabs').first().waitFor();
   await walkRibbon(page);
   await walkUserMenu(page);
-  await readHelp(page);
+  expect(await page.getByRole('button', { name: 'Help', exact: true }).count()).toBe(0);
 });

@@ -24,7 +24,7 @@ export const pushes: Readonly<Record<string, PushKind>> = {
     trade.push(userId, Group.Inquiry, InquiryResponseTypes.BuyingPower, {}, { buyingPowerList });
     announce(environment, trade.push, userId, { subject: 'Margin call', text, isUrgent: true });
   },
-  campaign: ({ trade }, userId, text = 'Bonds are new in the store.') => {
+  campaign: ({ trade }, userId, text = 'Market depth is new in the workstation.') => {
     const data = { ...institutionalData, ...campaignData(text) };
     trade.push(userId, Group.AdminService, AdminServiceResponseTypes.InstitutionalData, {}, data);
   },

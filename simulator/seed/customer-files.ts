@@ -19,7 +19,7 @@ function messages(now: number): CustomerFile['messages'] {
   return [
     { time: now - 20 * DAY_MS, subject: 'Welcome', text: 'Our dealing room is open from 8 to 16 o’clock.' },
     { time: now - 6 * DAY_MS, subject: 'Holiday', text: 'The Gulf Exchange stays closed on the first of January.' },
-    { time: now - 0.8 * DAY_MS, subject: 'New in the store', text: 'Bonds are new in the store.' },
+    { time: now - 0.8 * DAY_MS, subject: 'New in the workstation', text: 'Market depth is new in the workstation.' },
     { time: now - 0.1 * DAY_MS, subject: 'Notice', text: 'The exchange closes early today.' },
   ];
 }
@@ -33,7 +33,7 @@ function specialFiles(now: number): Readonly<Record<string, FileSeed>> {
       messages: messages(now),
       notificationSchedules: [NotificationPeriod.AsItsRecieved, NotificationPeriod.OneDay, NotificationPeriod.OneWeek],
       notificationChannels: [NotificationDeliveryChannel.Popup],
-      campaign: 'Bonds are new in the store.',
+      campaign: 'Market depth is new in the workstation.',
     },
   };
 }

@@ -36,7 +36,7 @@ export const institutionalData: TradeRecord = {
 const LONG_NOTICE = 0;
 
 const campaignMarkup =
-  '<p>You find it in the investment store, with prices, terms and risks.</p>' +
+  '<p>It shows the orders that stand behind each price. The key F4 opens it.</p>' +
   '<p>By agreeing you let our dealing room call you about it. You can take this back at any time.</p>';
 
 /** A notice about something new, which the client shows after the login. */
@@ -44,7 +44,7 @@ export function campaignData(text: string): TradeRecord {
   const record = {
     requestType: 3,
     serviceCampaignId: 'C1',
-    serviceCampaignTitle: 'New in the store',
+    serviceCampaignTitle: 'New in the workstation',
     serviceCampaignMessage: text,
     serviceCampaignAgreement: campaignMarkup,
     notificationMessage: LONG_NOTICE,
