@@ -27,6 +27,7 @@ import { LogoComponent } from './logo.component';
   selector: 'app-header-bar',
   imports: [DemoMarkComponent, HeaderActionsComponent, IconButtonComponent, LogoComponent, NgComponentOutlet],
   templateUrl: './header-bar.component.html',
+  host: { '(keydown.escape)': 'isUnfolded.set(false)' },
 })
 export class HeaderBarComponent {
   readonly connection = input<ConnectionIndicator>();
