@@ -100,18 +100,18 @@ describe('CacheService', () => {
     expect(sent).toEqual(['k', 'k']);
   });
 
-  it('shows the reports of one user to nobody else and removes them with the session', async () => {
+  it.each([Portfolio, CachedRequests])('removes what one user has asked for with his session: %s', async category => {
     const userState = UserState.getInstance();
     userState.setTadeValues({ userId: 'A' });
-    await cache.put({ token: 'report', category: Portfolio, data: 'money of A' });
-    loadPage(); // what he does after that has nothing to do with reports
+    await cache.put({ token: 'answer', category, data: 'of A' });
+    loadPage(); // what he does after that has nothing to do with answers
     await cache.put({ token: 'other', category: Extended, data: 'stays' });
     userState.setTadeValues({ userId: 'B' });
-    expect(await read('report', Portfolio)).toBeNull();
+    expect(await read('answer', category)).toBeNull();
 
     await TestBed.inject(SessionEndService).endSession();
     userState.setTadeValues({ userId: 'A' });
-    expect(await read('report', Portfolio)).toBeNull();
+    expect(await read('answer', category)).toBeNull();
     expect(await read('other', Extended)).toBe('stays');
   });
 

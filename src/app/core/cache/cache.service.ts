@@ -13,6 +13,15 @@ import { categorySettings } from './category-settings';
 import { DbController } from './db-controller';
 import { NetworkDbController, NetworkRequest, SendToWs } from './network-db-controller';
 
+/** Answers that a user's screens have asked for: they show what he holds, orders and looks at. */
+const SESSION_CATEGORIES: readonly CacheCategory[] = [
+  CacheCategory.Portfolio,
+  CacheCategory.CachedRequests,
+  CacheCategory.ChartOneMin,
+  CacheCategory.ChartFiveMin,
+  CacheCategory.ChartFifteenMin,
+  CacheCategory.ChartOneHour,
+];
 /** What a user has chosen or made: on the same device the next one finds his own. */
 const USER_CATEGORIES: readonly CacheCategory[] = [
   CacheCategory.ChartLayouts,
@@ -39,11 +48,11 @@ export class CacheService {
   private readonly dbController = inject(DbController);
   private readonly networkDbController = inject(NetworkDbController);
   private readonly userState = UserState.getInstance();
-  /** Users of this page life; reports of theirs may also stand here from before the page was loaded. */
-  private readonly reportOwners = new Set<string>();
+  /** Users of this page life; answers of theirs may also stand here from before the page was loaded. */
+  private readonly answerOwners = new Set<string>();
 
   constructor() {
-    inject(SessionEndService).onEnd(() => this.removeReports());
+    inject(SessionEndService).onEnd(() => this.removeAnswers());
     timer(TimeIntervals.ThirtySeconds, TimeIntervals.MilliSecondPerDay)
       .pipe(takeUntilDestroyed())
       .subscribe(() => void this.keepHouse());
@@ -108,16 +117,16 @@ export class CacheService {
     const owner = this.userState.getDeviceOwner();
     const isReport = request.category === CacheCategory.Portfolio;
     if (!owner) return isReport ? null : request;
-    this.reportOwners.add(owner);
-    const isOwned = isReport || USER_CATEGORIES.includes(request.category) || USER_TOKENS.includes(request.token);
-    if (!isOwned) return request;
+    this.answerOwners.add(owner);
+    const isOwned = [...SESSION_CATEGORIES, ...USER_CATEGORIES].includes(request.category);
+    if (!isOwned && !USER_TOKENS.includes(request.token)) return request;
     return new CacheRequest({ lan: this.activeLanguage, ...parameters, token: `${owner}|${parameters.token}` });
   }
 
-  private async removeReports(): Promise<void> {
+  private async removeAnswers(): Promise<void> {
     const { store } = categorySettings[CacheCategory.Portfolio];
-    const owners = [...this.reportOwners];
-    this.reportOwners.clear();
+    const owners = [...this.answerOwners];
+    this.answerOwners.clear();
     await Promise.all(owners.map(owner => this.dbController.removeByPrefix(store, `${owner}|`)));
   }
 

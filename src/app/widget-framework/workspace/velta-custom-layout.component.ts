@@ -97,10 +97,11 @@ export class VeltaCustomLayoutComponent extends LayoutBaseComponent {
 
   private readSavedWorkspaces(): SavedWorkspaces {
     const text = this.preferencesService.getPrefAsString(Preferences.Workspaces);
+    if (!text) return {}; // a new user has none
     try {
       return this.widgetLibraryService.removeWidgetsFromWorkspaceOpenedTabs(text, [WidgetTypes.OptionChain]);
     } catch (error) {
-      this.loggerService.logWarning('Exception in JSON parse', CATEGORY, error); // a new user has none
+      this.loggerService.logWarning('Exception in JSON parse', CATEGORY, error);
       return {};
     }
   }

@@ -5,6 +5,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandler } from '@app/core/price/price-answer-handlers';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { QuoteOrder } from '../quotes/quote-order';
 
 export const quoteTypes = [
   PriceMessageTypes.SnapshotSymbol,
@@ -16,12 +17,16 @@ const exchangeTypes = [PriceMessageTypes.Exchange, PriceMessageTypes.ExchangeAnd
 type HandlerTable = readonly (readonly [PriceMessageTypes | readonly PriceMessageTypes[], PriceAnswerHandler])[];
 
 /** How the answers about exchanges and symbols reach their entities. */
-export function marketDataHandlers(exchanges: ExchangeDataStore, masterData: PriceMasterDataStore): HandlerTable {
+export function marketDataHandlers(
+  exchanges: ExchangeDataStore,
+  masterData: PriceMasterDataStore,
+  quoteOrder: QuoteOrder,
+): HandlerTable {
   return [
     [
       quoteTypes,
       answer => {
-        applyQuote(answer, exchanges);
+        applyQuote(answer, exchanges, quoteOrder);
       },
     ],
     [
@@ -39,7 +44,10 @@ export function marketDataHandlers(exchanges: ExchangeDataStore, masterData: Pri
     [
       PriceMessageTypes.BacklogSnap,
       ({ SNAP }) => {
-        for (const record of symbolsIn(SNAP)) stockOf(record, exchanges).setValues(record);
+        for (const record of symbolsIn(SNAP)) {
+          const stock = stockOf(record, exchanges);
+          if (!quoteOrder.isOlder(record, stock)) stock.setValues(record);
+        }
       },
     ],
     [
@@ -52,9 +60,10 @@ export function marketDataHandlers(exchanges: ExchangeDataStore, masterData: Pri
 }
 
 /** An answer about an unknown symbol carries no fields and changes nothing. */
-function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeDataStore): void {
+function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeDataStore, order: QuoteOrder): void {
   if (!isSymbol(quote)) return;
   const stock = stockOf(quote, exchanges);
+  if (order.isOlder(quote, stock)) return;
   stock.setValues(quote);
   exchanges.notifyStockDataUpdate(stock);
 }

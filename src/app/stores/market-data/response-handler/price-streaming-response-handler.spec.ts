@@ -25,6 +25,7 @@ const POINT = [{ date: 1 }];
 
 describe('PriceStreamingResponseHandler', () => {
   let socket: Subject<ConnectionData>;
+  let logins: Subject<Channels>;
   let replays: Subject<unknown>;
   let stored: CacheParameters[];
   let logged: ReturnType<typeof fakeConsole>;
@@ -41,6 +42,7 @@ describe('PriceStreamingResponseHandler', () => {
 
   beforeEach(() => {
     socket = new Subject();
+    logins = new Subject();
     replays = new Subject();
     stored = [];
     logged = fakeConsole();
@@ -52,7 +54,7 @@ describe('PriceStreamingResponseHandler', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        { provide: DataService, useValue: { getResponseSteam: () => socket } },
+        { provide: DataService, useValue: { getResponseSteam: () => socket, loggedIn$: logins } },
         { provide: CacheService, useValue: cache },
         { provide: CONSOLE, useValue: logged },
         { provide: PriceService, useValue: {} },
@@ -76,6 +78,17 @@ describe('PriceStreamingResponseHandler', () => {
     expect(stock('ACME')).not.toHaveProperty('MT');
     expect(snapshots).toEqual(['ACME', 'ACME']);
     expect(keys).toEqual(['NSDQ~ACME', 'NSDQ~ACME']);
+  });
+
+  it('keeps the newer of two quotes of a day, until a new line brings another count', () => {
+    const quote = (trades: number, price: number, date = '20250604') => {
+      receive(`{"MT":10,"HED":"4|3|5|11|23","DAT":"NSDQ|ACME|${date}|${price}|${trades}"}`);
+      return stock('ACME').lastTradePrice;
+    };
+    expect([quote(7, 101), quote(6, 99), quote(8, 102), quote(1, 103, '20250605')]).toEqual([101, 101, 102, 103]);
+    quote(9, 104, '20250605');
+    logins.next(Channels.Price);
+    expect(quote(5, 100, '20250605')).toBe(100);
   });
 
   it('brings the state of a market to its exchange, that of a sub-market to its own entity', () => {

@@ -15,6 +15,7 @@ import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { StoreProfileDataStore } from '../profiles/store-profile-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { QuoteOrder } from '../quotes/quote-order';
 import { cachedAnswers } from './cached-answers';
 import { failureDetails } from './failure-details';
 import { marketDataHandlers, quoteTypes } from './market-data-handlers';
@@ -40,7 +41,12 @@ export class PriceStreamingResponseHandler {
   private readonly priceProtocolParser = new PriceProtocolParser();
 
   constructor() {
-    const table = marketDataHandlers(inject(ExchangeDataStore), inject(PriceMasterDataStore));
+    const quoteOrder = new QuoteOrder();
+    const isPrice = (channel: Channels) => channel === Channels.Price;
+    this.dataService.loggedIn$.pipe(filter(isPrice), takeUntilDestroyed()).subscribe(() => {
+      quoteOrder.beginLine();
+    });
+    const table = marketDataHandlers(inject(ExchangeDataStore), inject(PriceMasterDataStore), quoteOrder);
     for (const [answerTypes, handler] of table) this.handlers.registerPriceHandler(answerTypes, handler);
     // No screen creates these in time: alerts go off unasked, and holdings of funds are valued by the store's prices.
     inject(AlertsDataStore);

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
@@ -26,7 +27,9 @@ describe('TimeAndSalesDataStore', () => {
   beforeEach(() => {
     requests.length = 0;
     const sendToPrice = (...parts: unknown[]) => requests.push(parts);
-    TestBed.configureTestingModule({ providers: [{ provide: PriceService, useValue: { sendToPrice } }] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: PriceService, useValue: { sendToPrice, validateAndSendToPrice: sendToPrice } }],
+    });
     store = TestBed.inject(TimeAndSalesDataStore);
   });
 
@@ -63,6 +66,31 @@ describe('TimeAndSalesDataStore', () => {
       [[10, 9], true],
     ]);
     expect(store.mapTimeAndSalesAccumulatedVolume.get('GLF~1010')).toBe(20);
+  });
+
+  it('counts a trade that comes twice once, and asks for the list again where one is missing', () => {
+    stock(BANK).setReferenceData({ decimalPlaces: 3 });
+    receive({ MT: TimeAndSalesSymbol, TNS: trades(1, 5) });
+    for (const number of [6, 6, 5, 9, 10]) receive({ MT: TimeAndSalesSymbol, ...trade(number) });
+    expect([kept(), requests.length]).toEqual([[10, 9, 6, 5, 4, 3, 2, 1], 1]);
+    expect(requests[0]).toEqual([true, Channels.Price, { exgSym: BANK }, TimeAndSalesSymbol]);
+    receive({ MT: TimeAndSalesSymbol, TNS: trades(4, 10) });
+    expect(kept()).toEqual([10, 9, 8, 7, 6, 5, 4, 3, 2, 1]);
+    expect(store.mapTimeAndSalesAccumulatedVolume.get('GLF~1010')).toBe(100);
+    receive({ MT: TimeAndSalesSymbol, ...trade(1), lastTradedTime: '060001' }); // the next day
+    expect(requests).toHaveLength(2);
+  });
+
+  it('asks in vain only once where numbers are not given one by one', () => {
+    stock(BANK).setReferenceData({ decimalPlaces: 3 });
+    const market = (...numbers: readonly number[]) => numbers.map(number => trade(number));
+    receive({ MT: TimeAndSalesFullMarket, TNS: market(3, 8) });
+    for (const number of [12, 12, 15]) receive({ MT: TimeAndSalesFullMarket, ...trade(number) });
+    receive({ MT: TimeAndSalesFullMarket, TNS: market(8, 12, 15) });
+    receive({ MT: TimeAndSalesFullMarket, ...trade(20) });
+    expect(requests).toEqual([[true, Channels.Price, { exgs: ['GLF'] }, TimeAndSalesFullMarket]]);
+    const numbers = store.fullMarketTimeAndSalesData.get('GLF~GLF')?.map(({ tradeSequence }) => tradeSequence);
+    expect(numbers).toEqual([20, 15, 12, 8, 3]);
   });
 
   it('tells that a symbol has not been traded, or cannot be followed', () => {

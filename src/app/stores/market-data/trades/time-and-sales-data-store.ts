@@ -13,13 +13,12 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { TimeAndSalesEntity } from './time-and-sales-entity';
+import { TradeNumbers, Trades, continueList } from './trade-lists';
 
 const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
 const MOST_TRADES_OF_SYMBOL = 500;
 const MOST_TRADES_OF_MARKET = 2000;
 const EARLIER_TRADES = 50;
-
-type Trades = readonly TimeAndSalesEntity[];
 
 /** What happened to a list of trades. Lists are newest first. */
 export interface TradeUpdate {
@@ -65,6 +64,9 @@ export class TimeAndSalesDataStore {
   private readonly withoutDecimals = new Map<string, TimeAndSalesEntity[]>();
   /** By symbol: the newest trade that the followed watchlist has been told of. */
   private readonly lastTold = new Map<string, number>();
+  private readonly tradeNumbers = new TradeNumbers(exgSym => {
+    this.renewList(exgSym);
+  });
 
   constructor() {
     this.subscribeToRestNotification();
@@ -114,8 +116,10 @@ export class TimeAndSalesDataStore {
     const [first] = trades;
     if (!first) return;
     const exgSym: SymbolPair = [first.exchangeCode, first.exchangeCode];
-    const list = trades.reverse().slice(0, MOST_TRADES_OF_MARKET);
-    this.fullMarketTimeAndSalesData.set(symbolKey(...exgSym), list);
+    const key = symbolKey(...exgSym);
+    this.tradeNumbers.takeList(exgSym, trades.reverse());
+    const list = continueList(trades, this.fullMarketTimeAndSalesData.get(key) ?? []).slice(0, MOST_TRADES_OF_MARKET);
+    this.fullMarketTimeAndSalesData.set(key, list);
     this.publish({ entity: [...list], exgSym, isFullMarketSnapShotArray: true });
   }
 
@@ -163,7 +167,9 @@ export class TimeAndSalesDataStore {
     const trade = this.readTrade(record);
     const exgSym: SymbolPair = [trade.exchangeCode, trade.symbolCode];
     const key = symbolKey(...exgSym);
-    this.mapTimeAndSalesStore.set(key, addNewest(this.mapTimeAndSalesStore.get(key), trade, MOST_TRADES_OF_SYMBOL));
+    const trades = this.mapTimeAndSalesStore.get(key);
+    if (!this.tradeNumbers.isNews(exgSym, trade, trades)) return;
+    this.mapTimeAndSalesStore.set(key, addNewest(trades, trade, MOST_TRADES_OF_SYMBOL));
     this.addVolume(key, [trade]);
     this.publish({ entity: trade, exgSym });
     this.publishToWatchlist(key, [trade]);
@@ -174,11 +180,12 @@ export class TimeAndSalesDataStore {
     const exgSym: SymbolPair = [trade.exchangeCode, trade.exchangeCode];
     const key = symbolKey(...exgSym);
     const trades = this.fullMarketTimeAndSalesData.get(key);
+    if (!this.tradeNumbers.isNews(exgSym, trade, trades)) return;
     this.fullMarketTimeAndSalesData.set(key, addNewest(trades, trade, MOST_TRADES_OF_MARKET));
     this.publish({ entity: trade, exgSym });
   }
 
-  /** A list of the feed takes the place of what is kept; a page of earlier trades goes behind it. */
+  /** A list of the feed takes the place of what it repeats; a page of earlier trades goes behind what is kept. */
   private takeList({ TNS, SYM, PGI }: ParsedPriceAnswer): void {
     const trades = this.readTrades(TNS);
     const [first] = trades;
@@ -186,15 +193,27 @@ export class TimeAndSalesDataStore {
     if (!exgSym) return;
     const key = symbolKey(...exgSym);
     const isEarlier = PGI !== undefined;
-    const kept = (isEarlier ? this.mapTimeAndSalesStore.get(key) : undefined) ?? [];
-    const oldest = kept.at(-1)?.tradeSequence ?? Infinity;
-    const added = trades.filter(trade => trade.tradeSequence < oldest);
-    if (!isEarlier) this.mapTimeAndSalesAccumulatedVolume.delete(key);
+    const kept = this.mapTimeAndSalesStore.get(key) ?? [];
+    const newestFirst = trades.toReversed();
+    const all = isEarlier ? withEarlier(kept, newestFirst) : continueList(newestFirst, kept);
+    const known = new Set(all.some(trade => trade === kept.at(-1)) ? kept.map(trade => trade.tradeSequence) : []);
+    if (!known.size) this.mapTimeAndSalesAccumulatedVolume.delete(key);
+    const added = all.filter(trade => !known.has(trade.tradeSequence));
     this.addVolume(key, added);
-    const list = [...kept, ...added.toReversed()].slice(0, MOST_TRADES_OF_SYMBOL);
+    const list = all.slice(0, MOST_TRADES_OF_SYMBOL);
     this.mapTimeAndSalesStore.set(key, list);
     this.publish({ entity: [...list], exgSym, isReset: true });
-    if (!isEarlier) this.publishToWatchlist(key, trades);
+    if (isEarlier) return;
+    this.tradeNumbers.takeList(exgSym, newestFirst);
+    this.publishToWatchlist(key, trades);
+  }
+
+  /** A feed that is taken again begins with its list, whoever else holds it. */
+  private renewList([exchangeCode, symbolCode]: SymbolPair): void {
+    const isMarket = exchangeCode === symbolCode;
+    const type = isMarket ? TimeAndSalesFullMarket : TimeAndSalesSymbol;
+    const item = isMarket ? { exgs: [exchangeCode] } : { exgSym: [exchangeCode, symbolCode] as const };
+    this.priceService.validateAndSendToPrice(true, Channels.Price, item, type);
   }
 
   private readTrades(records: unknown): TimeAndSalesEntity[] {
@@ -238,10 +257,16 @@ export class TimeAndSalesDataStore {
     this.$replaySubscription.clear();
     this.withoutDecimals.clear();
     this.lastTold.clear();
+    this.tradeNumbers.clear();
     this.fullMarketTimeAndSalesData.clear();
     this.mapTimeAndSalesStore.clear();
     this.mapTimeAndSalesAccumulatedVolume.clear();
   }
+}
+
+function withEarlier(kept: Trades, page: Trades): Trades {
+  const oldest = kept.at(-1)?.tradeSequence ?? Infinity;
+  return [...kept, ...page.filter(trade => trade.tradeSequence < oldest)];
 }
 
 /** Newest first; the oldest make room. */
