@@ -1,6 +1,14 @@
+import { Location } from '@angular/common';
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationBehaviorOptions, NavigationEnd, NavigationStart, Router } from '@angular/router';
+import {
+  ActivatedRoute,
+  NavigationBehaviorOptions,
+  NavigationEnd,
+  NavigationSkipped,
+  NavigationStart,
+  Router,
+} from '@angular/router';
 import { MenuItem, RibbonTab } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { DeviceInformationService } from '../device/device-information.service';
@@ -18,7 +26,7 @@ const CATEGORY = 'NavigationService';
 /** What a view is opened with. It travels as the query of the address. */
 export type ViewParameters = Record<string, string | number | boolean | undefined>;
 
-interface NavigationOptions extends Pick<NavigationBehaviorOptions, 'skipLocationChange'> {
+interface NavigationOptions extends Pick<NavigationBehaviorOptions, 'replaceUrl' | 'skipLocationChange'> {
   readonly queryParams: ViewParameters;
 }
 
@@ -56,6 +64,7 @@ export class NavigationService {
 
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly location = inject(Location);
   private readonly loggerService = inject(LoggerService);
   private readonly menuActivation = inject(MenuActivation);
   private readonly router = inject(Router);
@@ -154,15 +163,34 @@ export class NavigationService {
   /** The browser's own way back leaves a view too. */
   private followBrowser(): void {
     let isWayBack = false;
+    let place = '';
     this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
       if (event instanceof NavigationStart) isWayBack = event.navigationTrigger === 'popstate';
-      if (!(event instanceof NavigationEnd) || !isWayBack) return;
+      if (event instanceof NavigationSkipped) this.passSameView();
+      if (!(event instanceof NavigationEnd)) return;
+      const formerPlace = place;
+      place = this.placeOf(this.router.url);
+      if (!isWayBack) return;
+      if (place === formerPlace) this.passSameView();
       const entries = this.stack();
       const [returning, leaving] = entries.slice(-2);
       if (!returning || !leaving || primaryPath(leaving.parentUrl) !== primaryPath(this.router.url)) return;
       this.stack.set(entries.slice(0, -1));
       this.postNotification(returning.childView, returning.data.queryParams);
     });
+  }
+
+  /** A view that took the place of its child stands twice in the history: one step back would change nothing. */
+  private passSameView(): void {
+    const isWayBack = this.router.currentNavigation()?.trigger === 'popstate';
+    if (isWayBack && this.deviceInformationService.isMobileDevice) this.location.back();
+  }
+
+  /** The address without the title, which a view gives itself while it is shown. */
+  private placeOf(url: string): string {
+    const tree = this.router.parseUrl(url);
+    delete tree.queryParams['headerTitle'];
+    return this.router.serializeUrl(tree);
   }
 
   private async openRootView(id: ViewId, parameters: ViewParameters): Promise<void> {
@@ -179,7 +207,9 @@ export class NavigationService {
   }
 
   private async returnTo({ childView, data }: NavigationEntry, url: string): Promise<boolean> {
-    if (!(await this.show(url, data))) return false;
+    // The phone's own way back must not lead into the view that the customer has just left.
+    const replaceUrl = this.deviceInformationService.isMobileDevice;
+    if (!(await this.show(url, { ...data, replaceUrl }))) return false;
     this.postNotification(childView, data.queryParams);
     MobileRouteReuseStrategy.deactivateOutlets();
     return true;

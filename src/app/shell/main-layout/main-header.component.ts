@@ -5,6 +5,7 @@ import { ConnectionIndicator } from '@app/core/connections/connection-status-mon
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -20,6 +21,7 @@ import { ShownPage } from './shown-page.service';
 @Component({
   selector: 'app-main-header',
   imports: [
+    DemoMarkComponent,
     HeaderActionsComponent,
     IconButtonComponent,
     IconComponent,
