@@ -42,7 +42,7 @@ const windowSizes = {
   ticket: besidePage,
   optionTicket: { ...besidePage, width: 520 },
   cancellation: { ...besidePage, width: 600 },
-  orderDetails: { ...besidePage, width: 480 },
+  orderDetails: { ...besidePage, width: 620 },
   /** The steps of an order after its form. */
   steps: { width: 653, panelClass: TICKET },
   quote: { ...besidePage, width: 400, height: 'min(800px, 90vh)' },

@@ -25,6 +25,14 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.Orders]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
+  [WidgetTypes.OrderDetail]: () =>
+    import('@app/order-book/detail/order-detail.component').then(file => file.OrderDetailComponent),
+  [WidgetTypes.CancelOrder]: () =>
+    import('@app/order-book/cancel/cancel-order.component').then(file => file.CancelOrderComponent),
+  [WidgetTypes.CancelTreasuryOrder]: () =>
+    import('@app/order-book/cancel/cancel-order.component').then(file => file.TreasuryCancelOrderComponent),
+  [WidgetTypes.FundOrderCancel]: () =>
+    import('@app/order-book/cancel/cancel-order.component').then(file => file.CancelOrderComponent),
   [WidgetTypes.ColumnSettings]: () =>
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,

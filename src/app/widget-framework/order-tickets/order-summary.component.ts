@@ -11,7 +11,7 @@ import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entit
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { codeText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
+import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
 interface SummaryRow {
@@ -84,7 +84,7 @@ export class OrderSummaryComponent {
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
-      condOrderField !== ConditionalOrderFields.None && { name: texts.CONDITIONS, value: this.conditionText(order) },
+      condOrderField !== ConditionalOrderFields.None && { name: texts.CONDITIONS, value: conditionText(order, texts) },
       this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
     ];
     return rows.filter(row => row !== false);
@@ -124,12 +124,6 @@ export class OrderSummaryComponent {
   private priceText(order: OrderTicketEntity): string {
     if (order.orderType === OrderTypes.Market) return this.texts.MARKET_SHORTEN_TXT;
     return editableText(order.orderPrice, this.stockOf(order).decimalPlaces);
-  }
-
-  private conditionText({ condOrderField, condOrderOpperator, condOrderValue }: OrderTicketEntity): string {
-    const { texts } = this;
-    const field = texts[`COND_ORDER_FIELD_${condOrderField}`] ?? '';
-    return `${field} ${texts[`OPERATOR_${condOrderOpperator}`] ?? ''} ${condOrderValue ?? ''}`;
   }
 
   private hasExpiry({ tifType, condOrderField, expireTime }: OrderTicketEntity): boolean {

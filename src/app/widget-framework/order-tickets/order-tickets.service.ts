@@ -29,6 +29,12 @@ const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
   [OrderCategory.US_Treasury]: WidgetTypes.CancelTreasuryOrder,
 };
 
+/** Orders of other categories are amended on the ticket that also sends new ones. */
+const amendmentViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
+  [OrderCategory.FIXED_INCOME]: WidgetTypes.FixedIncomeOrderTicket,
+  [OrderCategory.OPTION_ORDER]: WidgetTypes.OptionOrderTicket,
+};
+
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
 export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
 
@@ -83,8 +89,10 @@ export class OrderTickets {
   }
 
   /** Opens the ticket with an order that stands in the market, to change it. */
-  openAmendment(order: PreparedOrder): Promise<void> {
-    return this.openOrder({ ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode });
+  openAmendment(order: PreparedOrder | ReportedOrderEntity): Promise<void> {
+    const amendment = { ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
+    const ticket = order.orderCategory && amendmentViews[order.orderCategory];
+    return ticket ? this.open(ticket, { order: amendment }, order) : this.openOrder(amendment);
   }
 
   openCancel(order: ReportedOrderEntity): Promise<void> {

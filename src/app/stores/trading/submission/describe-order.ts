@@ -22,6 +22,15 @@ export function quantityText(order: OrderEntity): string {
   return isSentByAmount(order) ? `≈ ${quantity}` : quantity;
 }
 
+type OrderCondition = Pick<OrderEntity, 'condOrderField' | 'condOrderOpperator' | 'condOrderValue'>;
+
+/** Such as "Last price at or above 250". */
+export function conditionText(order: OrderCondition, language: Translations): string {
+  const { condOrderField, condOrderOpperator, condOrderValue } = order;
+  const parts = [language[`COND_ORDER_FIELD_${condOrderField}`], language[`OPERATOR_${condOrderOpperator}`]];
+  return [...parts, condOrderValue].map(part => part ?? '').join(' ');
+}
+
 type Currencies = Pick<PriceHelperService, 'getDecimalPlacesFromCurrency' | 'getMajorCurrencyFromSymbolCurrency'>;
 
 /**

@@ -1,0 +1,49 @@
+import { Component, computed, inject, input, output, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { OrderFactsComponent } from '../facts/order-facts.component';
+import { cancellationFacts } from '../facts/order-facts';
+import { cancellationOf } from './cancellation';
+
+/** The last look at an order before it is cancelled. It follows the order, which may be filled meanwhile. */
+@Component({
+  selector: 'app-order-cancellation',
+  imports: [IconComponent, MatButton, OrderFactsComponent, SingleClickDirective, TradingPasswordComponent],
+  templateUrl: './order-cancellation.component.html',
+  styleUrl: './order-cancellation.component.scss',
+})
+export class OrderCancellationComponent {
+  readonly order = input.required<ReportedOrderEntity>();
+  /** The order was kept, or its cancellation has been answered. */
+  readonly done = output<SubmittedStep>();
+
+  private readonly cancellation = computed(() => {
+    const order = this.order();
+    return untracked(() => cancellationOf(order));
+  });
+  protected readonly lastStep = new LastStep(this.cancellation, {
+    submitted: step => {
+      this.done.emit(step);
+    },
+  });
+
+  private readonly tradeHelperService = inject(TradeHelperService);
+  protected readonly texts = injectTexts();
+  protected readonly facts = computed(() => cancellationFacts(this.order().live()));
+
+  /** What became of an order that can't be cancelled any more. */
+  protected readonly lateNote = computed(() => {
+    const order = this.order().live();
+    if (this.lastStep.isSending() || this.tradeHelperService.isCancelOrderEnable(order)) return undefined;
+    const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
+    return this.texts.CANNOT_CANCEL_ORDER.replace('|STATUS|', status);
+  });
+}

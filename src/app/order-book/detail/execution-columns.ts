@@ -1,0 +1,46 @@
+import { ExecutionRecord } from '@protocol/trade/history-records';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { code, dateTime, money, price, quantity, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+
+/** An execution with what its texts need of the order. */
+export interface ExecutionRow extends ExecutionRecord {
+  readonly exchangeCode: string;
+  readonly currency: string | undefined;
+  readonly decimalPlaces: number | undefined;
+}
+
+interface ExecutionCell extends Cell {
+  readonly value?: string;
+  readonly data?: ExecutionRow;
+}
+
+export const executionColumns: readonly GridColumn<ExecutionRow>[] = [
+  dateTime('transactionTime', 'DATE', {
+    width: 128,
+    initialSort: 'desc',
+    valueFormatter: ({ value, data, context }: ExecutionCell) =>
+      serviceOf({ context }, PriceHelperService)?.formatDateByExchange(
+        value ?? '',
+        dateTimeFormats.defaultDateTimeFormatWithSeconds,
+        data?.exchangeCode,
+      ) ?? '',
+  }),
+  text('transactionId', 'TRANSACTION_ID', { width: 96, cellClass: 'sym' }),
+  code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
+    width: 108,
+    cellClass: 'status',
+    cellStyle: StatusCellStyleHelper.orderStatusStyle,
+  }),
+  price('lastPrice', 'LAST_PRICE', { width: 72 }),
+  quantity('lastShare', 'FILLED_QTY', { width: 72 }),
+  money('commission', 'COMMISSION', { width: 80 }),
+];
+
+const shownOnPhones: ReadonlySet<string | undefined> = new Set(['DATE', 'LAST_PRICE', 'FILLED_QTY']);
+
+export const phoneExecutionColumns = executionColumns.filter(({ lanKey }) => shownOnPhones.has(lanKey));

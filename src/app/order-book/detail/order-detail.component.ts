@@ -1,0 +1,98 @@
+import { Component, computed, inject } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { OrderActions } from '../actions/order-actions';
+import { OpenedOrder } from '../facts/opened-order';
+import { detailFacts } from '../facts/order-facts';
+import { OrderFactsComponent } from '../facts/order-facts.component';
+import { ExecutionRow, executionColumns, phoneExecutionColumns } from './execution-columns';
+import { OrderExecutions } from './order-executions';
+
+const MOST_ROWS = 6;
+
+/** One order in full, with its executions and all that can be done with it. */
+@Component({
+  selector: 'app-order-detail',
+  imports: [DataStateComponent, GridComponent, IconComponent, MatButton, OrderFactsComponent],
+  templateUrl: './order-detail.component.html',
+  styleUrl: './order-detail.component.scss',
+})
+export class OrderDetailComponent extends BaseWidgetComponent {
+  declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;
+
+  private readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+
+  protected readonly actions = new OrderActions();
+  protected readonly opened = new OpenedOrder(
+    () => this.popupData?.order.clientOrderId ?? String(this.queryParams['clientOrderId'] ?? ''),
+  );
+  /** An amended order lives on under another id. */
+  protected readonly order = computed(() => {
+    const order = this.opened.order();
+    return order && this.latestOf(order);
+  });
+  protected readonly executions = new OrderExecutions(this.order);
+
+  protected readonly facts = computed(() => {
+    const order = this.order()?.live();
+    return order ? detailFacts(order) : [];
+  });
+  protected readonly head = computed(() => {
+    const order = this.order()?.live();
+    if (!order) return undefined;
+    const { clientOrderId, displaySymbol, orderStatus, responseText } = order;
+    const status = codeText(LocalizationKeyPrefix.OrderStatus, orderStatus, this.texts);
+    const colours = StatusCellStyleHelper.orderStatusStyle({ data: order, value: status, context: {} });
+    return { clientOrderId, displaySymbol, responseText, status, colours, date: this.timeOf(order) };
+  });
+  protected readonly menu = computed(() => {
+    const order = this.order()?.live();
+    return order ? this.actions.menuOf(order).filter(({ id }) => id !== 'OrderDetaials') : [];
+  });
+
+  protected readonly columns = this.isMobileDevice ? phoneExecutionColumns : executionColumns;
+  protected readonly gridOptions = { context: { componentParent: this } };
+  protected readonly rows = computed((): readonly ExecutionRow[] => {
+    const { exchangeCode = '', currency, stockEntity } = this.order()?.live() ?? {};
+    const decimalPlaces = stockEntity?.live().decimalPlaces;
+    return this.executions.list().map(execution => ({ ...execution, exchangeCode, currency, decimalPlaces }));
+  });
+  /** In rows, the header included; without executions there is room to say so. */
+  protected readonly gridRows = computed(() => 1 + Math.min(MOST_ROWS, Math.max(2, this.rows().length)));
+
+  constructor() {
+    super();
+    followSymbols(() => {
+      const order = this.order()?.live();
+      if (order?.orderType !== OrderTypes.TrailingStop) return [];
+      return [[order.exchangeCode, order.symbolCode] satisfies SymbolPair];
+    });
+  }
+
+  private latestOf(order: ReportedOrderEntity): ReportedOrderEntity {
+    const next = this.orderListDataStore.orderList.find(
+      ({ orgClientOrderId, orderStatus }) =>
+        orgClientOrderId === order.clientOrderId && orderStatus !== OrderStatus.REJECTED,
+    );
+    return next && next !== order ? this.latestOf(next) : order;
+  }
+
+  private timeOf({ orderDate = '', exchangeCode }: ReportedOrderEntity): string {
+    const { defaultDateTimeFormatWithSeconds } = dateTimeFormats;
+    return this.priceHelperService.formatDateByExchange(orderDate, defaultDateTimeFormatWithSeconds, exchangeCode);
+  }
+}

@@ -1,0 +1,146 @@
+import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
+import { InvestmentRequestType } from '@protocol/codes/orders';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { conditionText } from '@app/stores/trading/submission/describe-order';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { code, date, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+
+/** A named value of an order, described like a column. */
+export type OrderFact = GridColumn<FactRow>;
+
+export interface FactRow extends Pick<OrderEntity, FactField> {
+  readonly stockEntity?: Pick<StockEntity, 'decimalPlaces' | 'isin' | 'shortDesc'> | null;
+}
+
+type FactField =
+  | 'averagePrice'
+  | 'clientOrderId'
+  | 'commission'
+  | 'condOrderExpDate'
+  | 'condOrderField'
+  | 'condOrderOpperator'
+  | 'condOrderValue'
+  | 'currency'
+  | 'displaySymbol'
+  | 'displayTradeSession'
+  | 'filledQty'
+  | 'formatedTrailStopEstimatedPrice'
+  | 'formatedTrailValue'
+  | 'goodTillDateExpDate'
+  | 'investmentRequestType'
+  | 'isin'
+  | 'netOrderValue'
+  | 'orderDate'
+  | 'orderPrice'
+  | 'orderQuantity'
+  | 'orderType'
+  | 'orderVal'
+  | 'positionId'
+  | 'regulatoryFees'
+  | 'securityAccountNumber'
+  | 'side'
+  | 'stampDuty'
+  | 'stopLossVal'
+  | 'stopPrice'
+  | 'takeProfitVal'
+  | 'tifType'
+  | 'vat';
+
+interface FactCell extends Cell {
+  readonly data?: FactRow;
+}
+
+type Values = Pick<OrderEntity, 'investmentRequestType'>;
+
+const { InvestmentRequestType: RequestType, OrderType, TifType } = LocalizationKeyPrefix;
+/** Of what most orders lack, a zero says nothing. */
+const givenOnly = { isUnsetAtZero: true };
+
+const orderSide: OrderFact = side('side');
+const requestSide: OrderFact = code('investmentRequestType', RequestType, 'SIDE', {
+  cellClassRules: {
+    'green-text': ({ data }) => data?.investmentRequestType !== InvestmentRequestType.REDEEM,
+    'red-text': ({ data }) => data?.investmentRequestType === InvestmentRequestType.REDEEM,
+  },
+});
+const expiry: OrderFact = date('goodTillDateExpDate', 'EXPIRY_DATE', {
+  valueGetter: ({ data }) => data?.condOrderExpDate ?? data?.goodTillDateExpDate ?? '',
+});
+const condition: OrderFact = text('condOrderField', 'CONDITIONS', {
+  valueGetter: ({ data, context }: FactCell) => {
+    const language = serviceOf({ context }, LocalizationService)?.language;
+    if (!language || !data || data.condOrderField === ConditionalOrderFields.None) return '';
+    return conditionText(data, language);
+  },
+});
+const portfolio: OrderFact = text('securityAccountNumber', 'PORTFOLIO', {
+  valueGetter: ({ data, context }: FactCell) => {
+    const { securityAccountNumber = '' } = data ?? {};
+    const portfolios = serviceOf({ context }, TradeUserDataStore)?.userEntity.portfolioMap;
+    const name = portfolios?.get(securityAccountNumber)?.securityAccountName;
+    return name ? `${name} (${securityAccountNumber})` : securityAccountNumber;
+  },
+});
+
+const terms: readonly OrderFact[] = [
+  price('orderPrice', 'PRICE'),
+  price('stopPrice', 'STOP_PRICE'),
+  text('formatedTrailValue', 'TRAILING_BY'),
+  code('orderType', OrderType, 'ORDER_TYPE'),
+  code('tifType', TifType, 'TIME_IN_FORCE'),
+  expiry,
+  condition,
+  portfolio,
+];
+
+/** Investments are subscribed, topped up and redeemed; everything else is bought and sold. */
+function sideOf({ investmentRequestType }: Values): OrderFact {
+  return investmentRequestType ? requestSide : orderSide;
+}
+
+/** What a customer reads before he cancels an order. */
+export function cancellationFacts(order: Values): readonly OrderFact[] {
+  return [
+    sideOf(order),
+    symbol('displaySymbol', 'SYMBOL'),
+    quantity('orderQuantity', 'QUANTITY'),
+    quantity('filledQty', 'FILLED_QTY'),
+    quantity('orderQuantity', 'OPEN_QTY', {
+      valueGetter: ({ data }) => sumOf([toNumber(data?.orderQuantity), -toNumber(data?.filledQty)]),
+    }),
+    ...terms,
+    text('currency', 'CURRENCY'),
+    money('orderVal', 'VALUE'),
+  ];
+}
+
+/** Everything that is known of an order. */
+export function detailFacts(order: Values): readonly OrderFact[] {
+  return [
+    sideOf(order),
+    quantity('orderQuantity', 'QUANTITY'),
+    quantity('filledQty', 'FILLED_QTY'),
+    price('averagePrice', 'AVERAGE'),
+    ...terms,
+    text('currency', 'CURRENCY'),
+    money('orderVal', 'VALUE'),
+    money('commission', 'COMMISSION'),
+    money('vat', 'VAT', givenOnly),
+    money('stampDuty', 'STMP_DUTY', givenOnly),
+    money('regulatoryFees', 'REGULATORY_FEES', { ...givenOnly, decimals: 2 }),
+    money('netOrderValue', 'NET_VALUE'),
+    price('stopLossVal', 'STOP_LOSS'),
+    price('takeProfitVal', 'TAKE_PROFIT'),
+    text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE'),
+    text('displayTradeSession', 'TRADE_SESSION'),
+    text('positionId', 'POS_ID'),
+    text('displaySymbol', 'SYMBOL_DESCRIPTION', { valueGetter: ({ data }) => data?.stockEntity?.shortDesc ?? '' }),
+    text('isin', 'ISIN', { valueGetter: ({ data }) => data?.stockEntity?.isin ?? data?.isin ?? '' }),
+  ];
+}
