@@ -155,7 +155,7 @@ describe('PortfolioDataStore', () => {
     expect(values).toEqual([100, 20]);
   });
 
-  it('values the rows of a list in the currency that is shown, until the next price', () => {
+  it('values the rows of each list in the currency that it shows, and leaves the holding as it was told', () => {
     surroundings.holdAll(
       ['S1'],
       holdingRecord('S1', BANK, { qty: 1000, avgCost: 0.2 }),
@@ -169,8 +169,11 @@ describe('PortfolioDataStore', () => {
     expect(holdingTotalEntry).toMatchObject({ ...values, isHoldingTotalEntry: true });
 
     stock.setValues({ lastTradePrice: 300 });
-    store.updateTotals(holdingList ?? [], 'USD');
-    expect(holdingList?.[0]).toMatchObject({ marketValue: 900, gainLossPercentage: 50 });
+    const marketValues = ['USD', 'KWD', 'USD'].map(
+      currency => store.getHoldingListWithTotalEntry('S1', currency).holdingList?.[0]?.marketValue,
+    );
+    expect(marketValues).toEqual([900, 300, 900]);
+    expect(store.getHoldingList('S1')[0]).toMatchObject({ avgCost: 0.2, mktPrice: 0 });
     expect(store.getHoldingListWithTotalEntry('S2', 'USD')).toEqual([]);
   });
 

@@ -32,8 +32,8 @@ import { attribute } from './attribution';
 import { HoldingAnswerType, HoldingAnswers } from './holding-answers';
 import { PortfolioMap } from './holding-books';
 import { PositionIdentity, holdingKey } from './holding-key';
-import { HoldingLists, HoldingsWithTotal, NoHoldings } from './holding-lists.service';
 import { HoldingRegister } from './holding-register';
+import { HoldingRow, HoldingRows, HoldingsWithTotal, NoHoldings } from './holding-rows.service';
 import { HoldingValue, Valuer, gainPercentage, sumUp, sumUpClasses } from './holding-sums';
 import { mergeHoldings } from './merge-holdings';
 import { isLeveraged, valueHolding } from './value-holding';
@@ -67,7 +67,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
 
   private readonly allocationGroups = inject(AllocationGroups);
   private readonly bondProfiles = inject(StoreFixedIncomeProfileDataStore);
-  private readonly holdingLists = inject(HoldingLists);
+  private readonly holdingRows = inject(HoldingRows);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   private readonly register = new HoldingRegister({
@@ -180,21 +180,14 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   }
 
   /** What is held, each position with its gain or loss in the currency. */
-  getHoldingListWithGainLoss(portfolio: string, currency: string): readonly HoldingEntity[] {
-    const holdings = this.register.holdingsOf(portfolio);
-    const held = holdings.filter(({ qty, isCoveredCallMaster }) => qty !== 0 && !isCoveredCallMaster);
-    for (const holding of held) this.holdingLists.writeGain(holding, currency);
-    return held;
+  getHoldingListWithGainLoss(portfolio: string, currency: string): readonly HoldingRow[] {
+    const { holdingList = [] } = this.getHoldingListWithTotalEntry(portfolio, currency);
+    return holdingList.filter(({ isCoveredCallMaster }) => !isCoveredCallMaster);
   }
 
-  /** The rows of a list of holdings, valued in the currency, with their total. */
+  /** The rows of a list of holdings, valued in the currency, with their total. Computations that ask follow prices. */
   getHoldingListWithTotalEntry(portfolio: string, currency: string): HoldingsWithTotal | NoHoldings {
-    return this.holdingLists.withTotal(this.register.holdingsOf(portfolio), currency);
-  }
-
-  /** Brings the rows of a list up to date after prices have changed. */
-  updateTotals(holdings: readonly HoldingEntity[], currency: string): void {
-    this.holdingLists.updateValues(holdings, currency);
+    return this.holdingRows.withTotal(this.register.holdingsOf(portfolio), currency);
   }
 
   getTotalPortfolioSummaryData(portfolio: string, currency: string): PortfolioTotals {

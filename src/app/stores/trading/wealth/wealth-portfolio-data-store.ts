@@ -35,6 +35,11 @@ export interface WealthAssetClassSummary extends Omit<HoldingSummary, 'GAIN_LOSS
   readonly AST_CLS: number;
 }
 
+export interface HoldingWithGain {
+  readonly holding: HoldingEntity;
+  readonly gainLoss: number;
+}
+
 /** A numbered position in a bond and the amount that it holds. */
 export interface BondPosition {
   readonly positionId: string;
@@ -135,11 +140,10 @@ export class WealthPortfolioDataStore
   }
 
   /** What is still held, each position with its gain or loss in the currency. */
-  getHoldingListWithPnL(portfolio: string, currency: string): readonly HoldingEntity[] {
-    const held = this.register.holdingsOf(portfolio).filter(isHeld);
+  getHoldingListWithPnL(portfolio: string, currency: string): readonly HoldingWithGain[] {
     const valueOf = this.valuer(currency);
-    for (const holding of held) if (holding.stockObject) holding.gainLoss = valueOf(holding).gain;
-    return held;
+    const held = this.register.holdingsOf(portfolio).filter(isHeld);
+    return held.map(holding => ({ holding, gainLoss: holding.stockObject ? valueOf(holding).gain : 0 }));
   }
 
   /** Without a portfolio the first that holds the fund. */

@@ -1,0 +1,119 @@
+import { Injectable, inject } from '@angular/core';
+import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { HoldingEntity } from '../holdings/holding-entity';
+import { holdingKind } from '../holdings/holding-kind';
+import { marketPriceOf } from '../holdings/market-price';
+import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
+import { FullConversion, HoldingConversions } from './holding-conversions.service';
+import { isCounted } from './holding-sums';
+
+/** Not rounded, in the currency that the view shows. */
+export interface HoldingWorth {
+  readonly costValue: number;
+  readonly marketValue: number;
+  readonly gainLoss: number;
+  readonly gainLossPercentage: number;
+}
+
+const shownFields = [
+  ...(['exchange', 'symbol', 'displaySymbol', 'securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
+  ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
+  ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster'] as const),
+] as const;
+
+/** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
+export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
+  readonly holding: HoldingEntity;
+  /** Of the amounts. */
+  readonly currency: string;
+  /** Of the prices: 250.5 fils are 0.2505 dinars. */
+  readonly decimalPlaces: number;
+  readonly mktPrice: number;
+  readonly closePrice: number;
+  readonly calculatedAvgCost: number;
+  readonly accruedInterest: number;
+}
+
+export interface HoldingTotal extends HoldingWorth {
+  readonly isHoldingTotalEntry: true;
+}
+
+/** The rows of a list of holdings with their total. */
+export interface HoldingsWithTotal {
+  readonly holdingList: readonly HoldingRow[];
+  readonly holdingTotalEntry: HoldingTotal;
+}
+
+/** What a list without holdings gives. */
+export type NoHoldings = readonly [] & { readonly [Name in keyof HoldingsWithTotal]?: undefined };
+
+const NO_HOLDINGS: NoHoldings = [];
+const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+
+/** Values holdings for the views that list them, each in its own currency. */
+@Injectable({ providedIn: 'root' })
+export class HoldingRows {
+  private readonly conversions = inject(HoldingConversions);
+  private readonly priceHelperService = inject(PriceHelperService);
+
+  withTotal(holdings: readonly HoldingEntity[], currency: string): HoldingsWithTotal | NoHoldings {
+    const holdingList = holdings.filter(({ qty }) => qty !== 0).map(holding => this.rowOf(holding, currency));
+    return holdingList.length ? { holdingList, holdingTotalEntry: totalOf(holdingList) } : NO_HOLDINGS;
+  }
+
+  rowOf(holding: HoldingEntity, currency: string): HoldingRow {
+    const conversion = this.conversions.ofHolding(holding, currency);
+    return {
+      ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
+      holding,
+      currency,
+      decimalPlaces: this.decimalsOf(holding, conversion),
+      ...pricesOf(holding, conversion),
+      calculatedAvgCost: convertAmount(holding.avgCost, conversion.rate),
+      accruedInterest: holding.getAccruedInterest(conversion.rate),
+      // The row of a whole covered call repeats its legs
+      ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
+    } as HoldingRow;
+  }
+
+  /** Those of the quote, and those that the smaller unit of the quote adds. */
+  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, { priceFactor }: Omit<FullConversion, 'unit'>) {
+    if (!stock) return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
+    return stock.decimalPlaces + Math.round(Math.log10(priceFactor));
+  }
+}
+
+function worthOf(holding: HoldingEntity, { rate, priceFactor }: Omit<FullConversion, 'unit'>): HoldingWorth {
+  const costValue = holding.getCostValue(rate, priceFactor);
+  const gainLoss = holding.getGainLoss(rate, priceFactor);
+  const gainLossPercentage = percentageOf(gainLoss, costValue);
+  return { costValue, marketValue: holding.getMarketValue(rate, priceFactor), gainLoss, gainLossPercentage };
+}
+
+/** Of funds and strategies the back end tells the price of the whole investment. */
+function pricesOf(
+  { stockObject: stock, mktPrice }: HoldingEntity,
+  conversion: Omit<FullConversion, 'unit'>,
+): Pick<HoldingRow, 'mktPrice' | 'closePrice'> {
+  const price = stock && marketPriceOf(stock);
+  if (!stock || !price) {
+    const isWhole = !!stock && holdingKind(stock) === 'investment';
+    const told = isWhole ? convertAmount(mktPrice, conversion.rate) : valueAtPrice(1, mktPrice, conversion);
+    return { mktPrice: told, closePrice: 0 };
+  }
+  const closePrice = stock.previousClosePrice || price;
+  return { mktPrice: valueAtPrice(1, price, conversion), closePrice: valueAtPrice(1, closePrice, conversion) };
+}
+
+/** What several rows are worth together. */
+export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
+  const sum = (name: 'costValue' | 'marketValue' | 'gainLoss') => sumOf(rows.map(row => row[name]));
+  const [costValue, gainLoss] = [sum('costValue'), sum('gainLoss')];
+  return {
+    isHoldingTotalEntry: true,
+    costValue,
+    marketValue: sum('marketValue'),
+    gainLoss,
+    gainLossPercentage: percentageOf(gainLoss, costValue),
+  };
+}
