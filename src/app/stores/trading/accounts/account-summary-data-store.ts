@@ -7,6 +7,7 @@ import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDetail } from '@app/config/account-summary-details';
 import { groupBy } from '@app/core/collections/group-by';
 import { formatPriceValue } from '@app/core/formatting/number-text';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
@@ -48,6 +49,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   wealthPortfolioDataStore: HoldingSummaries = noHoldings;
 
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly frameBatch = inject(FrameBatch);
   private readonly localizationService = inject(LocalizationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -182,7 +184,10 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     summary.setValues(record);
     this.accountSummaryList.set(securityAccountNumber, summary);
     const cash = cashOf(record);
-    for (const sharing of this.summariesOf(summary.cashAccountNumber)) Object.assign(sharing, cash);
+    for (const sharing of this.summariesOf(summary.cashAccountNumber)) {
+      Object.assign(sharing, cash);
+      this.frameBatch.add(sharing);
+    }
   }
 
   /** With what is known of its cash account: the record may tell only a part. */

@@ -1,5 +1,4 @@
 import { AccountCategory } from '@protocol/codes/accounts';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 
 function summaryFields() {
@@ -51,7 +50,6 @@ const SummaryBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnType<ty
 export class AccountSummaryEntity extends SummaryBase {
   constructor(values?: object) {
     super();
-    watchFields(this, summaryFields());
-    Object.assign(this, values);
+    Object.assign(this, summaryFields(), values);
   }
 }

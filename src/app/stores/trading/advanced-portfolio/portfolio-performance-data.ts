@@ -1,10 +1,13 @@
+import { inject } from '@angular/core';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { DayValueRecord } from '@protocol/price/records';
 import { HoldingRatiosSection, IndexPerformanceSection } from '@protocol/price/research-records';
 import { TradeRecord } from '@protocol/trade/data';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
+import { BaseTradeEntity } from '../base-trade-entity';
 import { portfolioFields } from '../portfolio/portfolio-fields';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
 import { PortfolioPerformanceEntity, PortfolioRatioEntity, holdingRatios, performanceRatios } from './portfolio-ratios';
@@ -26,13 +29,14 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
   readonly performanceRatio = new PortfolioPerformanceEntity();
 
   protected readonly notices = new UpdateNotices();
+  private readonly frameBatch = inject(FrameBatch);
 
   updateTransactionSummary(data: TradeRecord): void {
-    this.transactionSummary.setValues(data);
+    this.fill(this.transactionSummary, data);
   }
 
   updatePerformanceRatio(data: TradeRecord): void {
-    this.performanceRatio.setValues(data);
+    this.fill(this.performanceRatio, data);
     this.notices.send(Event.performanceRatioDataUpdated, true);
   }
 
@@ -50,22 +54,27 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
 
   /** An answer may hold the result of the period, the returns day by day, or both. Its dates are not the portfolio's. */
   updateIndexPerformance({ INDEX_PER, INDEX_PER_HIST }: IndexPerformanceSection): void {
-    this.performanceRatio.setValues({ indexRatio: INDEX_PER?.indexRatio ?? 0 });
+    this.fill(this.performanceRatio, { indexRatio: INDEX_PER?.indexRatio ?? 0 });
     this.notices.send(Event.performanceRatioDataUpdated, true);
     this.updateIndexReturns({ HIST: INDEX_PER_HIST });
   }
 
   updateHoldingRatios(ratios: HoldingRatiosSection | undefined): void {
-    this.holdingRatio.setValues(ratios ?? holdingRatios());
+    this.fill(this.holdingRatio, ratios ?? holdingRatios());
     this.notices.send(Event.holdingRatioDataUpdated, true);
   }
 
   protected resetFields(): void {
     Object.assign(this, storeFields());
-    this.transactionSummary.setValues(transactionFigures());
-    this.holdingRatio.setValues(holdingRatios());
-    this.performanceRatio.setValues(performanceRatios());
+    this.fill(this.transactionSummary, transactionFigures());
+    this.fill(this.holdingRatio, holdingRatios());
+    this.fill(this.performanceRatio, performanceRatios());
     this.notices.forget();
+  }
+
+  private fill(entity: BaseTradeEntity, values: object): void {
+    entity.setValues(values);
+    this.frameBatch.add(entity);
   }
 }
 

@@ -1,4 +1,3 @@
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 
 export function holdingRatios() {
@@ -19,7 +18,7 @@ const RatioBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnType<type
 export class PortfolioRatioEntity extends RatioBase {
   constructor() {
     super();
-    watchFields(this, holdingRatios());
+    this.setValues(holdingRatios());
   }
 }
 
@@ -34,6 +33,6 @@ const PerformanceBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnTyp
 export class PortfolioPerformanceEntity extends PerformanceBase {
   constructor() {
     super();
-    watchFields(this, performanceRatios());
+    this.setValues(performanceRatios());
   }
 }

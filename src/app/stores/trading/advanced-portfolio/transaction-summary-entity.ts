@@ -1,5 +1,4 @@
 import { formatPriceValue } from '@app/core/formatting/number-text';
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 
 /** Each as it changed the cash or the value of the holdings. */
@@ -28,7 +27,7 @@ const TransactionSummaryBase = BaseTradeEntity as new () => BaseTradeEntity & Fi
 export class TransactionSummaryEntity extends TransactionSummaryBase {
   constructor() {
     super();
-    watchFields(this, transactionFigures());
+    this.setValues(transactionFigures());
   }
 
   getDisplayBuyingCashReduction(decimals: number): string {

@@ -1,27 +1,15 @@
-import { watchFields } from '@app/core/live/watched-fields';
 import { BaseTradeEntity } from '../base-trade-entity';
 
-function campaignFields() {
-  return {
-    serviceCampaignTitle: '',
-    serviceCampaignMessage: '',
-    serviceCampaignAgreement: '',
-    serviceCampaignId: '',
-    notificationMessage: '',
-  };
-}
-
-const CampaignBase = BaseTradeEntity as new () => BaseTradeEntity & ReturnType<typeof campaignFields>;
-
 /** A notice of a new service, which the customer reads after the login. */
-export class ServiceCampaignEntity extends CampaignBase {
-  constructor() {
-    super();
-    watchFields(this, campaignFields());
-  }
+export class ServiceCampaignEntity extends BaseTradeEntity {
+  serviceCampaignTitle = '';
+  serviceCampaignMessage = '';
+  serviceCampaignAgreement = '';
+  serviceCampaignId = '';
+  notificationMessage = '';
 
   clearEntity(): void {
-    Object.assign(this, campaignFields());
+    Object.assign(this, new ServiceCampaignEntity());
   }
 }
 

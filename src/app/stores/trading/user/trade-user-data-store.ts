@@ -6,6 +6,7 @@ import { isPortfolioRecord, recordsOf } from '@protocol/trade/record-guards';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { UserRecord } from '@protocol/trade/user-record';
 import { AccountCategoryCode } from '@app/constants/portfolio';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -49,6 +50,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   readonly serviceCampaignEntity = new ServiceCampaignEntity();
   readonly newAssetClassServiceCampaignEntity = new NewAssetClassServiceCampaignEntity();
 
+  private readonly frameBatch = inject(FrameBatch);
   private readonly localizationService = inject(LocalizationService);
   private readonly preferenceService = inject(PreferenceService);
   private readonly passwordValidations = new Subject<PasswordValidation>();
@@ -130,6 +132,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     if (!notice || OTHER_NOTICES.includes(notice['requestType'])) return;
     this.isNewServiceCampaignAvailable = true;
     this.serviceCampaignEntity.setValues(notice);
+    this.frameBatch.add(this.serviceCampaignEntity);
   }
 
   updateInstitutionalData(data: (InstitutionalData & TradeRecord) | undefined): void {
@@ -210,8 +213,10 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     if (!hard) return;
     Object.assign(this, customerFields());
     this.userEntity.clearEntity();
-    this.serviceCampaignEntity.clearEntity();
-    this.newAssetClassServiceCampaignEntity.clearEntity();
+    for (const notice of [this.serviceCampaignEntity, this.newAssetClassServiceCampaignEntity]) {
+      notice.clearEntity();
+      this.frameBatch.add(notice);
+    }
   }
 
   /** Amounts are shown in the institution's currency until the customer chooses another. */
