@@ -1,13 +1,16 @@
 /** Exchange code and symbol code. */
 export type SymbolPair = readonly [exchange: string, symbol: string];
 
+/** Names one symbol, as in "GLF~1010". Keys of anything else are plain text, so that none of them passes for a symbol's. */
+export type SymbolKey = `${string}~${string}`;
+
 /** Most symbol keys that one request may name. */
 export const MAX_SYMBOLS_PER_REQUEST = 100;
 
 /** Codes that stand for "no symbol chosen yet". */
 const placeholders: ReadonlySet<string> = new Set(['', 'DEFAULT', 'DEFAULT_DUMMY']);
 
-export function symbolKey(exchange: string, symbol: string): string {
+export function symbolKey(exchange: string, symbol: string): SymbolKey {
   return `${exchange}~${symbol}`;
 }
 

@@ -1,4 +1,5 @@
 import { Channels } from '@protocol/codes/connections';
+import { SymbolKey } from '@protocol/price/symbol-key';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { NotificationTypes } from './notification-types';
 
@@ -77,7 +78,7 @@ export interface NotificationPayloads {
   [NotificationTypes.SymbolChange]: SymbolChange | undefined;
   [NotificationTypes.OrderDetailsUpdated]: boolean;
   [NotificationTypes.OrderTicketCommunication]: OrderTicketMessage;
-  [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: string };
+  [NotificationTypes.FaceliftNewWidgetNavigation]: { readonly id: string; readonly exgSym?: SymbolKey };
   [NotificationTypes.FixedIncomeSymbolSelected]: { readonly isFixedIncome: boolean };
   [NotificationTypes.ExchangeChange]: string;
   /** A watchlist, or how it is shown, has changed. */

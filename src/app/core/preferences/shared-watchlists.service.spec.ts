@@ -32,8 +32,8 @@ describe('SharedWatchlists', () => {
     expect(watchlists.getGeneralLists().map(({ id }) => id)).toEqual(['2', '3']);
     const add = (id: string) => watchlists.addToSharedWatchlist(id, 'GLF~9');
     expect(['2', '2', '3', 'gone'].map(add)).toEqual([true, false, true, false]);
-    const remove = (key: string) => watchlists.removeFromSharedWatchlist('2', key);
-    expect(['GLF~2', 'GLF~2'].map(remove)).toEqual([true, false]);
+    const remove = () => watchlists.removeFromSharedWatchlist('2', 'GLF~2');
+    expect([remove(), remove()]).toEqual([true, false]);
     expect(stored()?.map(({ symbols }) => symbols)).toEqual([['GLF~1'], ['GLF~9'], ['GLF~9']]);
   });
 

@@ -1,4 +1,5 @@
 import { Injectable, computed, inject } from '@angular/core';
+import { SymbolKey } from '@protocol/price/symbol-key';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
@@ -34,20 +35,20 @@ export class SharedWatchlists {
   }
 
   /** False when the list holds the symbol already, or has been deleted. */
-  addToSharedWatchlist(id: string, symbolKey: string, isCrypto = false): boolean {
+  addToSharedWatchlist(id: string, key: SymbolKey, isCrypto = false): boolean {
     const { symbols = [], crypto = [] } = this.find(id) ?? {};
-    if (symbols.includes(symbolKey)) return false;
+    if (symbols.includes(key)) return false;
     return this.change(id, {
-      symbols: [...symbols, symbolKey],
-      ...(isCrypto && { crypto: [...crypto, symbolKey] }),
+      symbols: [...symbols, key],
+      ...(isCrypto && { crypto: [...crypto, key] }),
     });
   }
 
   /** False when the list doesn't hold the symbol. */
-  removeFromSharedWatchlist(id: string, symbolKey: string): boolean {
+  removeFromSharedWatchlist(id: string, key: SymbolKey): boolean {
     const { symbols = [], crypto = [] } = this.find(id) ?? {};
-    if (!symbols.includes(symbolKey)) return false;
-    const others = (keys: readonly string[]) => keys.filter(key => key !== symbolKey);
+    if (!symbols.includes(key)) return false;
+    const others = (keys: readonly string[]) => keys.filter(other => other !== key);
     return this.change(id, { symbols: others(symbols), ...(crypto.length && { crypto: others(crypto) }) });
   }
 

@@ -1,10 +1,10 @@
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolPair, isRealSymbol, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, isRealSymbol, symbolKey } from '@protocol/price/symbol-key';
 import { PriceRequestParameters } from '@protocol/price/request';
 import { PriceService } from './price.service';
 
-type Feeds = ReadonlyMap<string, SymbolPair>;
+type Feeds = ReadonlyMap<SymbolKey, SymbolPair>;
 
 /**
  * All feeds of a list of symbols. The widget says what it shows now; what is new is taken, what is gone is let go, and
@@ -18,7 +18,7 @@ export class PriceHold {
 
   /** The symbols shown from now on; those of exchange "" or of no chosen symbol are passed over. */
   set(type: PriceMessageTypes, pairs: readonly SymbolPair[]): void {
-    const before: Feeds = this.symbols.get(type) ?? new Map<string, SymbolPair>();
+    const before: Feeds = this.symbols.get(type) ?? new Map<SymbolKey, SymbolPair>();
     const after: Feeds = new Map(pairs.filter(isRealSymbol).map(pair => [symbolKey(...pair), pair]));
     this.symbols.set(type, after);
     this.send(type, missingIn(before, after), missingIn(after, before), exgSyms => ({ exgSyms }));

@@ -1,9 +1,9 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem, veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LayoutId } from '@app/constants/layouts';
-import { generateKey } from '@app/core/formatting/keys';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { SavedTabs } from '@app/widget-framework/workspace/saved-workspaces';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
@@ -71,14 +71,14 @@ export class OpenedTabs {
     return tabs.find(tab => activeTabName(tab) === activeTab) ?? tabs[0];
   }
 
-  newTabId(item: OfferedTab, symbolKey?: string): string {
-    const { exchangeCode, symbolCode } = this.userState.defaultSymbol ?? {};
-    return tabIdOf(item, symbolKey ?? generateKey(exchangeCode, symbolCode));
+  newTabId(item: OfferedTab, symbol?: SymbolKey): string {
+    const { exchangeCode = '', symbolCode = '' } = this.userState.defaultSymbol ?? {};
+    return tabIdOf(item, symbol ?? symbolKey(exchangeCode, symbolCode));
   }
 
   /** A tab that is open already is never added twice. */
-  openPage(item: OfferedTab, symbolKey?: string): WorkspaceTab {
-    const id = this.newTabId(item, symbolKey);
+  openPage(item: OfferedTab, symbol?: SymbolKey): WorkspaceTab {
+    const id = this.newTabId(item, symbol);
     return this.tabs().find(tab => tab.id === id) ?? this.add(pageTab(item, id));
   }
 
@@ -90,8 +90,8 @@ export class OpenedTabs {
   }
 
   /** The page of the tab goes on with another symbol. The tab that had the symbol before, if any, takes its place. */
-  moveToSymbol(tab: WorkspaceTab, symbolKey: string): WorkspaceTab {
-    const id = `${getWidgetIdFromTabId(tab.id)}|${symbolKey}`;
+  moveToSymbol(tab: WorkspaceTab, symbol: SymbolKey): WorkspaceTab {
+    const id = `${getWidgetIdFromTabId(tab.id)}|${symbol}`;
     const other = this.tabs().find(opened => opened.id === id);
     const moved = other ?? { ...tab, id };
     this.tabs.update(tabs => tabs.flatMap(opened => (opened === tab ? (other ? [] : moved) : opened)));

@@ -1,7 +1,7 @@
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { ViewConfig, ViewId } from '@app/config/views/view-list';
 import { LayoutTabItem, WorkspaceTabItem } from '@app/config/views/workspace-tabs';
 import { LayoutId } from '@app/constants/layouts';
-import { generateKey } from '@app/core/formatting/keys';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { WorkspaceConfig, WorkspaceContent } from '@app/widget-framework/workspace/workspace-config';
 
@@ -16,8 +16,8 @@ export interface WorkspaceTab extends WorkspaceConfig {
 const NO_CONTENT: WorkspaceContent = { widgets: {}, linkedWidgets: {} };
 
 /** The identifier of a page that opens once for each symbol holds the symbol's key. */
-export function tabIdOf({ id, allowMultiplePages }: WorkspaceTabItem, symbolKey: string): string {
-  return allowMultiplePages ? `${id}|${symbolKey}` : id;
+export function tabIdOf({ id, allowMultiplePages }: WorkspaceTabItem, symbol: SymbolKey): string {
+  return allowMultiplePages ? `${id}|${symbol}` : id;
 }
 
 /** What the tab shows: an identifier of the catalogue, or the whole one of a workspace that the user has made. */
@@ -67,14 +67,14 @@ export function activeTabName({ id, isPredefinedWS, config }: WorkspaceTab): str
 /** The address of a page for one symbol names the symbol. */
 export function isShownAt(tab: WorkspaceTab, address: string): boolean {
   if (!`${primaryPath(address)}/`.startsWith(`${tab.config.url ?? ''}/`)) return false;
-  const symbolKey = symbolKeyOf(tab.id);
-  return !symbolKey || symbolKey === symbolKeyIn(address);
+  const key = symbolKeyOf(tab.id);
+  return !key || key === symbolKeyIn(address);
 }
 
-export function symbolKeyIn(address: string): string | undefined {
+export function symbolKeyIn(address: string): SymbolKey | undefined {
   const query = new URLSearchParams(address.split('?')[1]);
-  const symbol = [query.get('exchangeCode'), query.get('symbolCode')];
-  return symbol.every(Boolean) ? generateKey(...symbol) : undefined;
+  const [exchangeCode, symbolCode] = [query.get('exchangeCode'), query.get('symbolCode')];
+  return exchangeCode && symbolCode ? symbolKey(exchangeCode, symbolCode) : undefined;
 }
 
 /** The view whose mark menus set for the tab. */

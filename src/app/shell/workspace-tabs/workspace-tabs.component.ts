@@ -10,7 +10,7 @@ import {
   RouterOutlet,
 } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { readSymbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { viewList } from '@app/config/views/view-list';
@@ -20,7 +20,6 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { generateKey } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -87,10 +86,10 @@ export class WorkspaceTabsComponent {
   }
 
   /** A page that opens once for each symbol takes the one that is given, or the default one. */
-  openNewTab(id: string, symbolKey?: string): void {
+  openNewTab(id: string, symbol?: SymbolKey): void {
     const item = this.catalogue.find(id);
     if (!item) return;
-    this.onClick(this.opened.openPage(item, symbolKey), symbolKey);
+    this.onClick(this.opened.openPage(item, symbol), symbol);
     this.opened.saveWorkspaces();
   }
 
@@ -99,10 +98,10 @@ export class WorkspaceTabsComponent {
     this.opened.saveWorkspaces();
   }
 
-  onClick(tab: WorkspaceTab | undefined, symbolKey?: string): void {
+  onClick(tab: WorkspaceTab | undefined, symbol?: SymbolKey): void {
     if (!tab) return;
     const isChart = getWidgetIdFromTabId(tab.id) === String(WidgetTypes.Chart);
-    if (tab.id === this.activeTabId() && !(isChart && symbolKey)) return;
+    if (tab.id === this.activeTabId() && !(isChart && symbol)) return;
     this.announceSymbol(tab);
     this.widgetLibraryService.setActiveWorkspaceConfig = tab;
     this.setActiveTab(tab.id);
@@ -276,7 +275,7 @@ export class WorkspaceTabsComponent {
     const symbol = symbolOf(change) ?? symbolOf(UserState.getInstance().defaultSymbol);
     const isForPage = !change?.type && !(change?.widgetId && change.outletId);
     if (!tab || !symbol || !isForPage || !symbolKeyOf(tab.id)) return;
-    const moved = this.opened.moveToSymbol(tab, generateKey(symbol));
+    const moved = this.opened.moveToSymbol(tab, symbolKey(...symbol));
     if (moved.id === tab.id) return;
     this.setActiveTab(moved.id);
     this.openPage(moved);

@@ -1,5 +1,6 @@
 import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { MenuItem } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -7,7 +8,6 @@ import { ScreenSize } from '@app/constants/screens';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { generateKey } from '@app/core/formatting/keys';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -144,9 +144,9 @@ export class WorkstationLayoutComponent extends FrameBase {
   }
 
   /** Every symbol has a chart; other pages choose one that they can show. */
-  private symbolFor(id: ViewId): string | undefined {
+  private symbolFor(id: ViewId): SymbolKey | undefined {
     const symbol = id === WidgetTypes.Chart ? this.symbolPopups.activeSymbol : null;
-    return symbol ? generateKey(symbol.exchangeCode, symbol.symbolCode) : undefined;
+    return symbol ? symbolKey(symbol.exchangeCode, symbol.symbolCode) : undefined;
   }
 
   private searchSymbol(): void {

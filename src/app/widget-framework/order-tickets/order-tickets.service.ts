@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderCategory, OrderSides } from '@protocol/codes/orders';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
@@ -8,7 +9,6 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { generateKey } from '@app/core/formatting/keys';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
@@ -77,7 +77,7 @@ export class OrderTickets {
     if (this.deviceInformationService.isMobileDevice) {
       await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode, side: orderSide });
     } else {
-      this.dialogRenderService.open(ticket, { symbol: generateKey(exchangeCode, symbolCode), orderSide }, 'ticket');
+      this.dialogRenderService.open(ticket, { symbol: symbolKey(exchangeCode, symbolCode), orderSide }, 'ticket');
     }
   }
 

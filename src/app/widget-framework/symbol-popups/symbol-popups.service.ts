@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -10,7 +11,6 @@ import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { generateKey } from '@app/core/formatting/keys';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
@@ -95,7 +95,7 @@ export class SymbolPopups {
     const { size, data } = viewsOfSymbol[view];
     if (size) this.open(view, size, symbol, data);
     else {
-      const exgSym = generateKey(symbol.exchangeCode, symbol.symbolCode);
+      const exgSym = symbolKey(symbol.exchangeCode, symbol.symbolCode);
       this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view, exgSym });
     }
   }
@@ -117,7 +117,7 @@ export class SymbolPopups {
     const { exchangeCode, symbolCode, dispCode } = symbol;
     const titles = { mainTitle: viewList[view].tooltip, secondaryTitle: dispCode ?? symbolCode };
     const exgStock = [exchangeCode, symbolCode];
-    const exchangeStock = generateKey(exchangeCode, symbolCode);
+    const exchangeStock = symbolKey(exchangeCode, symbolCode);
     const mode = { symbolInput: true, popupMode: true };
     this.dialogRenderService.open(view, { ...titles, exgStock, exchangeStock, ...mode, ...data }, size);
   }

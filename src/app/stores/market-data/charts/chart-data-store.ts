@@ -6,7 +6,7 @@ import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { chartIQDurations, tradingViewResolutions } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ChartTimeWindowMode } from '@app/constants/charts';
@@ -60,7 +60,7 @@ export class ChartDataStore {
   private readonly priceService = inject(PriceService);
 
   private readonly series = new SeriesShelf();
-  private readonly _$corporateActionData = new Map<string, Subject<CorporateActionEntity>>();
+  private readonly _$corporateActionData = new Map<SymbolKey, Subject<CorporateActionEntity>>();
   private numberOfRequests = 0;
 
   constructor() {
@@ -136,8 +136,8 @@ export class ChartDataStore {
     return series.candles$;
   }
 
-  /** The corporate actions of a symbol (by its key), once an adjusted history of it has arrived. */
-  getCorporateActionDataSubscriber(key: string): Subject<CorporateActionEntity> {
+  /** The corporate actions of a symbol, once an adjusted history of it has arrived. */
+  getCorporateActionDataSubscriber(key: SymbolKey): Subject<CorporateActionEntity> {
     let actions = this._$corporateActionData.get(key);
     if (!actions) this._$corporateActionData.set(key, (actions = new ReplaySubject(1)));
     return actions;

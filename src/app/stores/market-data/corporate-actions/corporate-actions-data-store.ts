@@ -4,7 +4,7 @@ import { CorporateActionType } from '@protocol/codes/corporate-actions';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatCorporateActionsData } from '@app/core/formatting/number-text';
@@ -56,7 +56,7 @@ export interface CorporateActionRecord extends SymbolIdentity {
 /** Splits, dividends and the like, as charts mark them. The actions of a symbol are asked for once. */
 @Injectable({ providedIn: 'root' })
 export class CorporateActionsDataStore extends BaseDataStore {
-  readonly coperateActionMap = new Map<string, CorporateActionEntity>();
+  readonly coperateActionMap = new Map<SymbolKey, CorporateActionEntity>();
 
   private readonly localizationService = inject(LocalizationService);
   private readonly priceService = inject(PriceService);

@@ -6,7 +6,7 @@ import * as records from '@protocol/price/fundamentals-records';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -49,7 +49,7 @@ interface PagesRequest {
 /** The fundamental data of companies; one of them is open, and its quote is subscribed. */
 @Injectable({ providedIn: 'root' })
 export class FdPagesDataStore {
-  readonly allStockStore = new Map<string, FundamentalsEntity>();
+  readonly allStockStore = new Map<SymbolKey, FundamentalsEntity>();
   /** True when the data of the open symbol is there. */
   readonly dataLoadedObserver = new BehaviorSubject(false);
   /** Key of the open symbol, empty when none is. Whoever leaves the pages empties it. */

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
-import { symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceTickMap, PriceTicks } from '../quotes/price-ticks';
@@ -9,6 +8,7 @@ import { StockEntity } from '../quotes/stock-entity';
 import { StoreScreenerCriteria, fixedIncomeCriteria } from './fixed-income-criteria';
 import { MasterDataType, ProcessedMasterData, ResearchCategory } from './master-data-type';
 import * as records from './segment-records';
+import { generateKey } from '@app/core/formatting/keys';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { SegmentTables } from './segment-tables';
 
@@ -59,7 +59,7 @@ export abstract class MasterDataLookups {
   getCurrencyPriceFactorMeta(): ReadonlyMap<string, number> {
     const factors = this.metaSegments.get(MasterDataSegment.CurrencyPriceFactors);
     return new Map(
-      factors.map(factor => [symbolKey(factor.priceCurrency, factor.settlementCurrency), factor.priceFactor]),
+      factors.map(factor => [generateKey(factor.priceCurrency, factor.settlementCurrency), factor.priceFactor]),
     );
   }
 

@@ -4,7 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { OptionContractRecord, OptionDateRecord, OptionRowRecord } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -40,8 +40,8 @@ export class OptionDataStore {
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
-  private readonly chains = new Map<string, OptionChain>();
-  private readonly updates = new Map<string, ReplaySubject<OptionStoreUpdate>>();
+  private readonly chains = new Map<SymbolKey, OptionChain>();
+  private readonly updates = new Map<SymbolKey, ReplaySubject<OptionStoreUpdate>>();
 
   constructor() {
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.OptionChain, answer => {
@@ -55,8 +55,8 @@ export class OptionDataStore {
     inject(DataStoreUtilService).onLanguageChange(reset);
   }
 
-  /** By the symbol key of the underlying. */
-  getOptionDataMap(): ReadonlyMap<string, OptionChain> {
+  /** By underlying. */
+  getOptionDataMap(): ReadonlyMap<SymbolKey, OptionChain> {
     return this.chains;
   }
 
@@ -79,9 +79,9 @@ export class OptionDataStore {
 
   /** An answer without data ends the waiting of those who asked, and takes nothing from what is known. */
   private takeChain({ TKN, DATES, ROWS }: ParsedPriceAnswer): void {
-    const [key = ''] = TKN ?? [];
-    const underlying = readSymbolKey(key);
+    const underlying = readSymbolKey(TKN?.[0] ?? '');
     if (!underlying) return;
+    const key = symbolKey(...underlying);
     const dates = recordsIn<OptionDateRecord>(DATES);
     const known = this.chains.get(key);
     if (dates.length > 0) this.chains.set(key, this.addTo(known ?? noChain, dates, this.readRows(underlying, ROWS)));
@@ -143,7 +143,7 @@ export class OptionDataStore {
     return stock;
   }
 
-  private updatesOf(key: string): ReplaySubject<OptionStoreUpdate> {
+  private updatesOf(key: SymbolKey): ReplaySubject<OptionStoreUpdate> {
     const updates = this.updates.get(key) ?? new ReplaySubject<OptionStoreUpdate>(1);
     this.updates.set(key, updates);
     return updates;

@@ -1,6 +1,6 @@
 import { BehaviorSubject, Observable } from 'rxjs';
 import { BondHistoryPoint, BondProfileRecord } from '@protocol/price/store-records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { BaseEntity } from '../quotes/base-entity';
 
 /** A bond or sukuk of the investment store. */
@@ -39,7 +39,7 @@ export class BondProfileEntity extends BaseEntity {
     [this.exchangeCode, this.symbolCode] = exchangeSymbol;
   }
 
-  get key(): string {
+  get key(): SymbolKey {
     return symbolKey(...this.exchangeSymbol);
   }
 

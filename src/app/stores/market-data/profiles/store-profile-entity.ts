@@ -8,7 +8,7 @@ import {
   StoreSection,
   StoreTickerSection,
 } from '@protocol/price/store-records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { BaseEntity } from '../quotes/base-entity';
 
 /** How a product's money is spread. */
@@ -64,12 +64,12 @@ export class StoreProfileEntity extends BaseEntity {
     [this.exchangeCode, this.symbolCode] = exchangeSymbol;
   }
 
-  get key(): string {
+  get key(): SymbolKey {
     return symbolKey(...this.exchangeSymbol);
   }
 
   /** The same, for those who wait until the data of a symbol has arrived. */
-  get symbol(): string {
+  get symbol(): SymbolKey {
     return this.key;
   }
 

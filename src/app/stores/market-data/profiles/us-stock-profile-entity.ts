@@ -1,4 +1,4 @@
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import {
   AnalystSections,
   AnalystViewRecord,
@@ -39,7 +39,7 @@ export class UsStockProfileEntity extends BaseEntity {
   frGrowthFooter: AnalystSections['frGrowthFooter'];
   signalDetailsList: readonly SignalDetails[] = [];
 
-  readonly key: string;
+  readonly key: SymbolKey;
 
   constructor(readonly exchangeSymbol: SymbolPair) {
     super();

@@ -1,7 +1,7 @@
 import { Injector } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { derivedReferenceData } from './derived-reference-data';
@@ -43,7 +43,7 @@ export class StockEntity extends StockFields {
   }
 
   /** The symbol key; grids match their rows by it. */
-  get exgStock(): string {
+  get exgStock(): SymbolKey {
     return symbolKey(this.exchangeCode, this.symbolCode);
   }
 

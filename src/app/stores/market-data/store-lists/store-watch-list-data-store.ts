@@ -6,7 +6,7 @@ import { Channels } from '@protocol/codes/connections';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { StoreRow } from '@protocol/price/store-records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { WatchlistKind } from '@app/constants/watchlists';
@@ -99,7 +99,7 @@ export class StoreWatchListDataStore {
   private readonly priceService = inject(PriceService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
-  private readonly products = new Map<string, StoreWatchListEntity>();
+  private readonly products = new Map<SymbolKey, StoreWatchListEntity>();
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(StoreScreener, answer => {

@@ -1,6 +1,6 @@
 import { Injector } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { BaseEntity } from '../quotes/base-entity';
@@ -62,7 +62,7 @@ export class StoreWatchListEntity extends RowBase {
   }
 
   /** The symbol key; grids match their rows by it. */
-  get exgStock(): string {
+  get exgStock(): SymbolKey {
     return symbolKey(this.exchange, this.symbol);
   }
 

@@ -4,7 +4,7 @@ import { Channels } from '@protocol/codes/connections';
 import { isSymbol, symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -48,22 +48,22 @@ export class TimeAndSalesDataStore {
   selectedWatchlistObject: FollowedWatchlist | undefined;
 
   /** By the key that names the exchange twice. */
-  readonly fullMarketTimeAndSalesData = new Map<string, TimeAndSalesEntity[]>();
-  readonly mapTimeAndSalesStore = new Map<string, TimeAndSalesEntity[]>();
+  readonly fullMarketTimeAndSalesData = new Map<SymbolKey, TimeAndSalesEntity[]>();
+  readonly mapTimeAndSalesStore = new Map<SymbolKey, TimeAndSalesEntity[]>();
   /** What the kept trades of a symbol add up to, with those that were dropped for newer ones. */
-  readonly mapTimeAndSalesAccumulatedVolume = new Map<string, number>();
-  readonly $latestTradeEntity = new Map<string, Subject<TradeUpdate>>();
+  readonly mapTimeAndSalesAccumulatedVolume = new Map<SymbolKey, number>();
+  readonly $latestTradeEntity = new Map<SymbolKey, Subject<TradeUpdate>>();
   /** By symbol: who waits for its reference data. */
-  readonly $replaySubscription = new Map<string, Subscription>();
+  readonly $replaySubscription = new Map<SymbolKey, Subscription>();
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
   private readonly priceAnswerHandlers = inject(PriceAnswerHandlers);
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
-  private readonly withoutDecimals = new Map<string, TimeAndSalesEntity[]>();
+  private readonly withoutDecimals = new Map<SymbolKey, TimeAndSalesEntity[]>();
   /** By symbol: the newest trade that the followed watchlist has been told of. */
-  private readonly lastTold = new Map<string, number>();
+  private readonly lastTold = new Map<SymbolKey, number>();
   private readonly tradeNumbers = new TradeNumbers(exgSym => {
     this.renewList(exgSym);
   });
@@ -151,7 +151,7 @@ export class TimeAndSalesDataStore {
     });
   }
 
-  private awaitDecimals(exgSym: SymbolPair, key: string): void {
+  private awaitDecimals(exgSym: SymbolPair, key: SymbolKey): void {
     const subscription = this.referenceDataService.whenLoaded(exgSym, ({ decimalPlaces }) => {
       for (const trade of this.withoutDecimals.get(key) ?? []) {
         trade.decimalPlaces = decimalPlaces;
@@ -226,7 +226,7 @@ export class TimeAndSalesDataStore {
     return trade;
   }
 
-  private addVolume(key: string, trades: Trades): void {
+  private addVolume(key: SymbolKey, trades: Trades): void {
     const volume = this.mapTimeAndSalesAccumulatedVolume.get(key) ?? 0;
     this.mapTimeAndSalesAccumulatedVolume.set(
       key,
@@ -238,7 +238,7 @@ export class TimeAndSalesDataStore {
    * A watchlist is followed like a market: under its name given twice, one trade after the other. The list that comes
    * again after a lost line repeats many; numbers begin anew each day.
    */
-  private publishToWatchlist(key: string, oldestFirst: Trades): void {
+  private publishToWatchlist(key: SymbolKey, oldestFirst: Trades): void {
     const { selectedWatchlistObject: watchlist, selectedWatchlistName: name = watchlist?.watchListName } = this;
     if (!this.isWatchlistSymbolTimeAndSales || !name || !watchlist?.symbols.includes(key)) return;
     const newest = oldestFirst.at(-1)?.tradeSequence ?? 0;

@@ -1,5 +1,5 @@
-import { symbolKey } from '@protocol/price/symbol-key';
 import { groupBy } from '@app/core/collections/group-by';
+import { generateKey } from '@app/core/formatting/keys';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { percentageOf } from '../money/amounts';
 import { Valuer, isCounted, sumUp } from './holding-sums';
@@ -18,9 +18,7 @@ export interface AttributionEntry {
 export function attribute(holdings: readonly HoldingEntity[], valueOf: Valuer): AttributionEntry[] {
   const held = holdings.filter(holding => isCounted(holding) && holding.qty !== 0);
   const { cost } = sumUp(held, valueOf);
-  const positions = groupBy(held, ({ exchange, symbol, holdingType }) =>
-    symbolKey(exchange, `${symbol}~${holdingType}`),
-  );
+  const positions = groupBy(held, ({ exchange, symbol, holdingType }) => generateKey(exchange, symbol, holdingType));
   return [...positions.values()].flatMap(([first, ...others]) => {
     if (!first) return [];
     const { exchange, symbol, holdingType } = first;

@@ -1,6 +1,6 @@
 import { Injectable, computed } from '@angular/core';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { MasterDataFile } from '../master-data/master-data-file';
@@ -16,7 +16,7 @@ export class MarginableSymbols {
   }
 }
 
-function readKeys({ marginableSymbolList: list }: TradeRecord): ReadonlySet<string> {
+function readKeys({ marginableSymbolList: list }: TradeRecord): ReadonlySet<SymbolKey> {
   const records = Array.isArray(list) ? (list as readonly { exchange?: string; symbol?: string }[]) : [];
   return new Set(records.map(({ exchange = '', symbol = '' }) => symbolKey(exchange, symbol)));
 }

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { recordsIn } from '@protocol/price/answer-sections';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -172,8 +172,8 @@ export class WealthPortfolioDataStore
     return this.getHoldingListWithSymbolKey(symbolKey(exchangeCode, symbolCode))[0];
   }
 
-  /** The positions of all portfolios in a product, by its symbol key. */
-  getHoldingListWithSymbolKey(key: string): readonly HoldingEntity[] {
+  /** The positions of all portfolios in a product. */
+  getHoldingListWithSymbolKey(key: SymbolKey): readonly HoldingEntity[] {
     return this.register.ownHoldings().filter(isIn(key));
   }
 
@@ -254,6 +254,6 @@ function priceSymbol({ exchange, symbol, isin, accountCategory, stockObject }: H
   return [exchange, isBond && isin && !stockObject?.isMetaLoaded ? isin : symbol];
 }
 
-function isIn(key: string): (holding: HoldingEntity) => boolean {
+function isIn(key: SymbolKey): (holding: HoldingEntity) => boolean {
   return ({ exchange, symbol }) => symbolKey(exchange, symbol) === key;
 }
