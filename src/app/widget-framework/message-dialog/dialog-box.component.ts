@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import {
   MAT_DIALOG_DATA,
@@ -12,14 +12,8 @@ import {
 } from '@angular/material/dialog';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { signalFields } from '@app/core/platform/signal-fields';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
-
-const fields = () => ({
-  /** The first button is not what the user is expected to press. */
-  isSecondaryButton: false,
-});
 
 /** A message or a question: a title, a text and up to three buttons. It closes with the button that was pressed. */
 @Component({
@@ -37,7 +31,7 @@ const fields = () => ({
   templateUrl: './dialog-box.component.html',
   styleUrl: './dialog-box.component.scss',
 })
-export class DialogBoxComponent extends signalFields(fields) {
+export class DialogBoxComponent {
   readonly option1 = DialogBoxResult.First;
   readonly option2 = DialogBoxResult.Second;
   readonly option3 = DialogBoxResult.Third;
@@ -50,11 +44,20 @@ export class DialogBoxComponent extends signalFields(fields) {
   protected readonly mayLeave = !this.dialogRef.disableClose;
   protected readonly isWaiting = !this.mayLeave && !this.data.btnLabel1 && !this.data.btnLabel2 && !this.data.btnLabel3;
   protected readonly textId = `${this.dialogRef.id}-text`;
+  private readonly hasSecondaryButton = signal(false);
 
   constructor() {
-    super();
     // Screen readers are to read the message at once, whoever has opened it.
     const announced = { role: 'alertdialog', ariaDescribedBy: this.textId } as const;
     if (!this.data.component) Object.assign(inject(MatDialogContainer)._config, announced);
+  }
+
+  /** The first button is not what the user is expected to press. */
+  get isSecondaryButton(): boolean {
+    return this.hasSecondaryButton();
+  }
+
+  set isSecondaryButton(isSecondary: boolean) {
+    this.hasSecondaryButton.set(isSecondary);
   }
 }

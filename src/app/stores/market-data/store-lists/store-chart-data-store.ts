@@ -1,5 +1,4 @@
-import { Injectable, inject } from '@angular/core';
-import { signalFields } from '@app/core/platform/signal-fields';
+import { Injectable, inject, signal } from '@angular/core';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 
@@ -23,36 +22,43 @@ export interface SymbolSeries {
   readonly data: readonly ChartRow[];
 }
 
-const chartFields = () => ({
-  overviewPerfChartData: { mappings: [], data: [] } as OverviewChart,
-  /** The one product that the user has added. */
-  overviewPerfChartDataSymbol: [] as readonly SymbolSeries[],
-});
+const emptyChart: OverviewChart = { mappings: [], data: [] };
 
 /** How the products of the store overview have done beside the user's holdings. */
 @Injectable({ providedIn: 'root' })
-export class StoreChartDataStore extends signalFields(chartFields) {
+export class StoreChartDataStore {
   private readonly loggerService = inject(LoggerService);
+  private readonly chart = signal(emptyChart);
+  private readonly added = signal<readonly SymbolSeries[]>([]);
 
   constructor() {
-    super();
     inject(SessionEndService).onEnd(() => {
       this.clear();
     });
   }
 
+  get overviewPerfChartData(): OverviewChart {
+    return this.chart();
+  }
+
+  /** The one product that the user has added. */
+  get overviewPerfChartDataSymbol(): readonly SymbolSeries[] {
+    return this.added();
+  }
+
   processOverviewPerfChart(data: unknown, mappings: unknown, symbol?: string): void {
     try {
       const rows = listOf<ChartRow>(data);
-      if (symbol) this.overviewPerfChartDataSymbol = [{ symbol, data: rows }];
-      else this.overviewPerfChartData = { mappings: listOf<SeriesMapping>(mappings), data: rows };
+      if (symbol) this.added.set([{ symbol, data: rows }]);
+      else this.chart.set({ mappings: listOf<SeriesMapping>(mappings), data: rows });
     } catch (error) {
       this.loggerService.logError('Error occurred while processing response', 'StoreChartDataStore', error);
     }
   }
 
   clear(): void {
-    Object.assign(this, chartFields());
+    this.chart.set(emptyChart);
+    this.added.set([]);
   }
 }
 

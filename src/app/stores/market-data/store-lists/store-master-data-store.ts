@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import {
@@ -9,7 +9,6 @@ import {
 } from '@protocol/price/store-records';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
-import { signalFields } from '@app/core/platform/signal-fields';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -33,29 +32,31 @@ const { Store } = CommonDataRequestKind;
 const overviewSections = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
 const extendedSections = ['MIN_MAX', 'COUNTS'];
 
-const masterFields = () => ({ masterData: {} as StoreMasterData });
-
 /** What the overview and the filters of the investment store are made of. */
 @Injectable({ providedIn: 'root' })
-export class StoreMasterDataStore extends signalFields(masterFields) {
+export class StoreMasterDataStore {
   /** True each time data has arrived; replays, and starts with false. */
   readonly $masterDataLoaded = new BehaviorSubject(false);
 
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceService = inject(PriceService);
   private readonly storeChartDataStore = inject(StoreChartDataStore);
+  private readonly arrived = signal<StoreMasterData>({});
   /** Products that the user has added to the comparison. */
   private readonly added = new Map<string, readonly StoreComparisonRecord[]>();
   private compared: readonly StoreComparisonRecord[] | undefined;
 
   constructor() {
-    super();
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
       if (answer.TKN?.[0] === CommonDataTokens.StoreOverview) this.processOverview(answer);
     });
     resetWithUserOrLanguage(() => {
       this.clearStore();
     });
+  }
+
+  get masterData(): StoreMasterData {
+    return this.arrived();
   }
 
   /** Of a product to be added, its key says which. */
@@ -70,7 +71,7 @@ export class StoreMasterDataStore extends signalFields(masterFields) {
   }
 
   clearStore(): void {
-    this.masterData = {};
+    this.arrived.set({});
     this.compared = undefined;
     this.added.clear();
     this.$masterDataLoaded.next(false);
@@ -89,13 +90,13 @@ export class StoreMasterDataStore extends signalFields(masterFields) {
     if (COMPARISON) this.compare(COMPARISON, addedKey);
     if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);
     const isOfAll = !addedKey && !!INSTRUMENT_INFO;
-    this.masterData = {
-      ...this.masterData,
+    this.arrived.update(known => ({
+      ...known,
       ...(isOfAll && { instrumentInfo: INSTRUMENT_INFO }),
       ...(this.compared && { comparison: [...this.compared, ...[...this.added.values()].flat()] }),
       ...(MIN_MAX && { minMaxValues: MIN_MAX }),
       ...(COUNTS && { countValues: COUNTS }),
-    };
+    }));
     if (COMPARISON ?? MIN_MAX ?? COUNTS ?? INSTRUMENT_INFO) this.$masterDataLoaded.next(true);
   }
 

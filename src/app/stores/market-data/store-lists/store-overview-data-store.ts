@@ -1,46 +1,44 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, WritableSignal, inject, signal } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { SymbolRecord } from '@protocol/price/records';
-import { signalFields } from '@app/core/platform/signal-fields';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { StockEntity } from '../quotes/stock-entity';
 
-const promotedFields = () => ({
-  topTradedSymbols: [] as readonly StockEntity[],
-  newestAddedSymbols: [] as readonly StockEntity[],
-});
-
-/** Where the answer to each token belongs. */
-const fieldsByToken: Readonly<Record<string, keyof ReturnType<typeof promotedFields> | undefined>> = {
-  [CommonDataTokens.TopTradedSymbols]: 'topTradedSymbols',
-  [CommonDataTokens.NewstAddedSymbols]: 'newestAddedSymbols',
-};
-
 /** The products that the store puts forward. */
 @Injectable({ providedIn: 'root' })
-export class StoreOverviewDataStore extends signalFields(promotedFields) {
+export class StoreOverviewDataStore {
   /** True each time products have arrived; replays. */
   readonly $dataLoaded = new BehaviorSubject(false);
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
+  private readonly topTraded = signal<readonly StockEntity[]>([]);
+  private readonly newestAdded = signal<readonly StockEntity[]>([]);
 
   constructor() {
-    super();
     inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, ({ TKN, SYMS }) => {
-      const field = fieldsByToken[TKN?.[0] ?? ''];
-      if (!field || !SYMS) return;
-      this[field] = SYMS.map(record => this.productOf(record));
+      const list = this.listOf(TKN?.[0]);
+      if (!list || !SYMS) return;
+      list.set(SYMS.map(record => this.productOf(record)));
       this.$dataLoaded.next(true);
     });
     resetWithUserOrLanguage(() => {
-      Object.assign(this, promotedFields());
+      this.topTraded.set([]);
+      this.newestAdded.set([]);
       this.$dataLoaded.next(false);
     });
+  }
+
+  get topTradedSymbols(): readonly StockEntity[] {
+    return this.topTraded();
+  }
+
+  get newestAddedSymbols(): readonly StockEntity[] {
+    return this.newestAdded();
   }
 
   requestTopTradedSymbols(): void {
@@ -49,6 +47,12 @@ export class StoreOverviewDataStore extends signalFields(promotedFields) {
 
   requestNewestAddedSymbols(): void {
     this.request(CommonDataTokens.NewstAddedSymbols);
+  }
+
+  /** Where the answer to a token belongs. */
+  private listOf(token: string | undefined): WritableSignal<readonly StockEntity[]> | undefined {
+    if (token === CommonDataTokens.TopTradedSymbols) return this.topTraded;
+    return token === CommonDataTokens.NewstAddedSymbols ? this.newestAdded : undefined;
   }
 
   private request(token: CommonDataTokens): void {
