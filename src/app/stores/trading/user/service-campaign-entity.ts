@@ -1,7 +1,7 @@
-import { BaseTradeEntity } from '../base-trade-entity';
+import { BaseEntity } from '../../market-data/quotes/base-entity';
 
 /** A notice of a new service, which the customer reads after the login. */
-export class ServiceCampaignEntity extends BaseTradeEntity {
+export class ServiceCampaignEntity extends BaseEntity {
   serviceCampaignTitle = '';
   serviceCampaignMessage = '';
   serviceCampaignAgreement = '';
