@@ -21,8 +21,13 @@ const BROKERS: ReadonlyMap<string, string> = new Map([
 ]);
 const DEFAULT_BROKER = '9';
 
+/** Executes US orders of accounts that are kept in dinars, and takes only the simple ones. */
+export const SIMPLE_BROKER = '12';
+const simpleAccounts: ReadonlySet<string> = new Set(['S1001~NSDQ']);
+
 /** Who executes the orders of an exchange. */
-export function brokerOf(exchangeCode: string): string {
+export function brokerOf(exchangeCode: string, account = ''): string {
+  if (simpleAccounts.has(`${account}~${exchangeCode}`)) return SIMPLE_BROKER;
   return BROKERS.get(exchangeCode) ?? DEFAULT_BROKER;
 }
 
@@ -71,7 +76,7 @@ export function portfolioRecord(account: SecurityAccount, data: AccountsData): T
     exchanges: account.exchanges.join(','),
     tradeAccountList: account.exchanges.map(exchange => ({
       exchange,
-      brokerId: brokerOf(exchange),
+      brokerId: brokerOf(exchange, account.number),
       tradeEnabledStatus: 1,
     })),
     isTradeEnabled: account.exchanges.length > 0 ? 1 : 0,

@@ -3,6 +3,7 @@ import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { Customer } from '../accounts/accounts';
+import { brokerOf } from '../accounts/customer-records';
 import { kindOf, numberField, type InstrumentKind } from '../accounts/instrument-kind';
 import { major, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
@@ -12,7 +13,7 @@ import type { Market } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
 import { venueOf, type Ticket } from './order';
 import { hasLimit, isOnTick, type Pricing } from './pricing';
-import { rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';
+import { orderTypesOf, rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';
 import { isExit } from './triggers';
 
 export interface Subject {
@@ -61,12 +62,13 @@ function checkAccess({ ticket, instrument, account, customer, market }: Subject)
   return instrument.isSuspended || market.quote(ticket.key)?.isSuspended ? 'This symbol is suspended' : undefined;
 }
 
-function checkChoices({ kind, ticket, instrument, market }: Subject): string | undefined {
+function checkChoices({ kind, ticket, instrument, account, market }: Subject): string | undefined {
   const rules = rulesByExchange.get(instrument.exchangeCode);
   if (!rules) return 'This exchange takes no orders';
   if (!rules.sides.includes(ticket.side as OrderSides)) return 'This side is not allowed on this exchange';
   if (kind === 'fund' || kind === 'strategy' || kind === 'exercise') return undefined;
-  if (!rules.orderTypes.includes(ticket.orderType as OrderTypes)) return 'This order type is not allowed';
+  const orderTypes = orderTypesOf(rules, brokerOf(rules.exchangeCode, account.number));
+  if (!orderTypes.includes(ticket.orderType as OrderTypes)) return 'This order type is not allowed';
   if (!rules.tifs.includes(ticket.tif)) return 'This time in force is not allowed';
   if (!rules.sessions.includes(ticket.session)) return 'This exchange does not trade in that session';
   if (!market.instruments.has(venueOf(ticket))) return 'This symbol does not trade overnight';

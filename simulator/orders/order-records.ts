@@ -31,7 +31,7 @@ export function orderRecord(order: Order, instrument: Instrument | undefined, pr
     filledQty: order.filled,
     orderDate: wireTime(order.placedAt),
     lastUpdatedTime: wireTime(order.changedAt),
-    brokerId: brokerOf(exchange),
+    brokerId: brokerOf(exchange, ticket.account),
     ...priceFields(ticket),
     ...instructionFields(ticket),
     ...strategyFields(order),

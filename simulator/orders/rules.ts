@@ -7,6 +7,7 @@ import {
   TradingSession,
 } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { SIMPLE_BROKER } from '../accounts/customer-records';
 import { kindOf } from '../accounts/instrument-kind';
 import { MarketStatus } from '@protocol/codes/market-data';
 import type { Instrument } from '../market/instrument';
@@ -111,6 +112,12 @@ export const exchangeRules: readonly ExchangeRules[] = exchanges.flatMap(({ exch
 export const rulesByExchange: ReadonlyMap<string, ExchangeRules> = new Map(
   exchangeRules.map(rules => [rules.exchangeCode, rules]),
 );
+
+/** What the broker of an account takes of what the exchange allows. */
+export function orderTypesOf({ exchangeCode, orderTypes }: ExchangeRules, brokerId: string): readonly OrderTypes[] {
+  const simple = [Market, Limit];
+  return exchangeCode === 'NSDQ' && brokerId === SIMPLE_BROKER ? simple : orderTypes;
+}
 
 /** A row of the rule list; `exchange` is a code, several joined by commas, or "*". */
 export interface TradingRule {

@@ -20,15 +20,11 @@ export function userDetails(environment: Environment, session: Session): TradeRe
   return {
     ...environment.accounts.userRecord(session.userId),
     ...contactFlags(environment, session.userId),
-    executingBrokerList: executingBrokers(tradedExchanges(environment, session.userId)),
+    executingBrokerList: executingBrokers(environment.accounts.portfolios(session.userId)),
     loginPwPolicy: passwordPolicy,
     tradePwPolicy: passwordPolicy,
     masterDataVersionList: masterDataVersions,
   };
-}
-
-function tradedExchanges({ accounts }: Environment, userId: string): readonly string[] {
-  return accounts.portfolios(userId).flatMap(portfolio => String(portfolio['exchanges']).split(','));
 }
 
 /** Pairs of price and reference data address; the client tries them in their order. */

@@ -2,7 +2,7 @@ import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, afterRenderEffect, computed, inject, viewChild } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
@@ -54,7 +54,8 @@ const limits: OfferLimits = {
   host: { '[class.is-dialog]': 'invokeAsPopup', '[class.is-phone]': 'isMobileDevice' },
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
-  protected readonly Sides = OrderSides;
+  protected readonly view = WidgetTypes.LiteOrderTicket;
+  protected readonly isSale = isSale;
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
@@ -139,7 +140,7 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   }
 
   protected get isSelling(): boolean {
-    return this.orderEntity.side === OrderSides.Sell;
+    return isSale(this.orderEntity.side);
   }
 
   /** Only among orders to amend; its stop price stays. */

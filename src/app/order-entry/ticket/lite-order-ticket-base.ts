@@ -1,6 +1,6 @@
 import { Directive, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
-import { OrderSides, OrderTypes } from '@protocol/codes/orders';
+import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
@@ -10,7 +10,6 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
-import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
 import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
@@ -23,9 +22,8 @@ import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
+import { GivenOrder, beginNewOrder, handleOrderOperationModes, symbolOfOrder } from './handle-order-operation-modes';
 import { KeptDraft, KeptDrafts } from './kept-drafts.service';
-
-type GivenOrder = Partial<OrderTicketEntity> & { readonly _tradeSession?: string };
 
 export interface TicketData {
   /** Exchange and symbol joined by "~". */
@@ -48,6 +46,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
   order: GivenOrder | undefined;
+  private isGivenBegun = false;
   /** The symbol that the ticket shows; none: the last one can't be ordered here. */
   private readonly shownSymbol = signal<SymbolPair | undefined>(undefined);
   readonly stockObj = followSymbol({ symbol: this.shownSymbol });
@@ -110,6 +109,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     return undefined;
   }
 
+  /** As which view the ticket is known; in dialogs it has no other name. */
+  protected abstract readonly view: WidgetTypes;
+
   protected abstract isAllowedSymbol(stock: StockEntity): boolean;
 
   /** Two dialogs of one kind must not share an order. */
@@ -117,7 +119,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     if (this.dialogPlace.dialogRef && !this.outletId) {
       this.outletId = `popup-${this.dialogRenderService.nextDialogId()}`;
     }
-    this.widgetId ??= WidgetTypes.LiteOrderTicket;
+    this.widgetId ??= this.view;
     this.order ??= this.popupData?.order;
     this.exgStock ??= this.givenSymbol;
     super.initOrder();
@@ -178,9 +180,15 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const order = this.orderEntity;
     const side = readSide(event?.orderSide);
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
-    if (this.order) {
-      if (!order.symbolCode) this.beginGivenOrder(this.order);
-    } else if (!isSame) {
+    if (this.order && !this.isGivenBegun) {
+      this.isGivenBegun = true;
+      this.beginGivenOrder(this.order);
+      return;
+    }
+    // Without an event the symbol was found in the ticket's own search, which an amendment doesn't have.
+    if (this.order && (event || isSame || order.isAmendOrder)) return;
+    this.order = undefined;
+    if (!isSame) {
       const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol) : undefined;
       this.keptDraft = kept;
       const { side: keptSide, securityAccountNumber } = kept?.fields ?? {};
@@ -188,43 +196,14 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     } else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
 
-  private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber = ''): void {
-    const [exchangeCode, symbolCode] = symbol;
-    this.orderEntity.clearEntity();
-    Object.assign(this.orderEntity, { exchangeCode, symbolCode, side, securityAccountNumber, isPriceDirty: false });
-    this.draft.isQuantityTyped = false;
-    this.awaitSymbol(symbol);
+  private beginOrder(symbol: SymbolPair, side: OrderSides, securityAccountNumber?: string): void {
+    this.awaitSymbol(beginNewOrder(this, symbol, side, securityAccountNumber));
   }
 
   /** The order stands as it was given, whatever else is chosen on the page. */
   private beginGivenOrder(given: GivenOrder): void {
-    if (given.isAmendOrder) this.beginAmendment(given);
-    else this.beginPreparedOrder(given);
-  }
-
-  /** Its quantity counts as typed: neither the market nor the preferences change it. */
-  private beginPreparedOrder(given: GivenOrder): void {
-    const { side = OrderSides.Buy, securityAccountNumber, orderQuantity, bookKeeperCode, orderOperationModes } = given;
-    this.beginOrder(symbolOfOrder(given), side, securityAccountNumber);
-    Object.assign(this.orderEntity, { bookKeeperCode, ...(orderOperationModes && { orderOperationModes }) });
-    if (!orderQuantity) return;
-    this.orderEntity.orderQuantity = orderQuantity;
-    this.draft.isQuantityTyped = true;
-  }
-
-  private beginAmendment(given: GivenOrder): void {
-    const { _tradeSession, orderType, orderPrice } = given;
-    const [exchangeCode, symbolCode] = symbolOfOrder(given);
-    const { orderTicketType } = this.orderEntity;
-    Object.assign(this.orderEntity, new OrderTicketEntity(given), {
-      exchangeCode,
-      symbolCode,
-      orderTicketType,
-      isAmendOrder: true,
-      tradeSession: _tradeSession ?? given.tradeSession,
-      orderPrice: orderType === OrderTypes.Market ? NO_VALUE_TEXT : orderPrice,
-    });
-    this.awaitSymbol([exchangeCode, symbolCode]);
+    const symbol = handleOrderOperationModes(this, given);
+    if (symbol) this.awaitSymbol(symbol);
   }
 
   /** The order is filled in once the reference data is there, and again with the first prices. */
@@ -287,6 +266,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     Object.assign(orderEntity, fields, fields.isPriceDirty && { orderPrice });
     this.draft.isQuantityTyped = keptDraft.isQuantityTyped;
     if (keptDraft.isQuantityTyped) orderEntity.orderQuantity = orderQuantity;
+    this.entry.conditions.begin();
     this.entry.settle();
   }
 
@@ -320,10 +300,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 }
 
 function readSide(side: string | undefined): OrderSides | undefined {
-  return [OrderSides.Buy, OrderSides.Sell].find(known => known === side);
-}
-
-/** Records of the back end name it otherwise than orders that are prepared here. */
-function symbolOfOrder({ exchangeCode, symbolCode, exchange, symbol }: GivenOrder = {}): SymbolPair {
-  return [[exchangeCode, exchange].find(Boolean) ?? '', [symbolCode, symbol].find(Boolean) ?? ''];
+  const { Buy, Sell, ShortSell, BuyToCover } = OrderSides;
+  return [Buy, Sell, ShortSell, BuyToCover].find(known => known === side);
 }

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { symbolKey } from '@protocol/price/symbol-key';
@@ -16,6 +17,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 
@@ -49,6 +51,7 @@ export class OrderTickets {
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
+  private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
@@ -81,10 +84,10 @@ export class OrderTickets {
     }
   }
 
-  /** The ticket keeps symbol, side, portfolio and quantity. A holding is sold, unless another side is given. */
-  async openOrder(source: PreparedOrder | HoldingEntity, side = OrderSides.Sell): Promise<void> {
+  /** The ticket keeps symbol, side, portfolio and quantity. A holding is closed, unless another side is given. */
+  async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides): Promise<void> {
     const ticket = await this.findTicket();
-    const order = source instanceof HoldingEntity ? orderOnHolding(source, side) : { ...source };
+    const order = source instanceof HoldingEntity ? this.orderOnHolding(source, side) : { ...source };
     if (ticket) await this.open(ticket, { order }, order);
   }
 
@@ -148,11 +151,16 @@ export class OrderTickets {
     this.dynamicRouterDataService.routeData = { ...data, childPath };
     await this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
   }
-}
 
-function orderOnHolding(holding: HoldingEntity, side: OrderSides): PreparedOrder {
-  const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, qty } = holding;
-  const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
-  const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
-  return { ...place, side, orderQuantity: Math.abs(qty), orderOperationModes };
+  private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
+    const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType, qty } = holding;
+    const closing = this.tradeHelperService.getExchangeAllowedOrderSides(
+      exchangeCode,
+      holdingType ?? HoldingType.Long,
+      qty,
+    );
+    const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
+    const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
+    return { ...place, side: side ?? closing, orderQuantity: Math.abs(qty), orderOperationModes };
+  }
 }

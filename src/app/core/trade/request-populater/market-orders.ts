@@ -1,13 +1,20 @@
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { ALL_TRADING_SESSIONS, OrderCategory, OrderTypes, hasStopPrice } from '@protocol/codes/orders';
+import { ALL_TRADING_SESSIONS, OrderCategory, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { NO_NUMBER } from '../../formatting/number-text';
 import { TradeRequestModel } from '../trade-request-model';
-import { account, bracket, condition, expiryText, flag, minimumQuantity, pick, toNumber, trail } from './order-parts';
+import {
+  account,
+  bracket,
+  condition,
+  expiryText,
+  flag,
+  minimumQuantity,
+  pick,
+  stopPrice,
+  toNumber,
+  trail,
+} from './order-parts';
 import { OrderToSend } from './order-to-send';
-
-/** What tickets write where a market order has no price. */
-const NO_PRICE = NO_NUMBER;
 
 const cancelTypes: Readonly<Partial<Record<OrderCategory, TradingRequestTypes>>> = {
   [OrderCategory.NORMAL]: TradingRequestTypes.CancelOrder,
@@ -54,7 +61,6 @@ export function populateConditionalOrder(model: TradeRequestModel, order: OrderT
 }
 
 export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
-  const { goodTillDateExpDate } = order;
   return {
     ...model,
     messageType: TradingRequestTypes.AmendOrder,
@@ -66,7 +72,7 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
     minimumQuantity: toNumber(minimumQuantity(order)),
     maximumFlow: toNumber(order.maximumFlow),
     conditionType: toNumber(order.conditionType),
-    expireTime: goodTillDateExpDate ? expiryText(goodTillDateExpDate) : order.expireTime,
+    expireTime: amendedExpiry(order),
     portfolioID: order.securityAccountNumber,
     dayOrder: flag(order.dayOrder),
     ...trail(order),
@@ -75,6 +81,12 @@ export function populateAmendOrder(model: TradeRequestModel, order: OrderToSend)
     ...(order.isFractionalTrading ? { agreedToFractionalTrading: 1 } : {}),
     consentEnabled: flag(order.consentEnabled),
   };
+}
+
+/** A date that the order had no longer counts once it is good for another time. */
+function amendedExpiry({ goodTillDateExpDate, expireTime, tifType }: OrderToSend): unknown {
+  if (!goodTillDateExpDate) return expireTime;
+  return tifType === TifTypes.GOOD_TILL_DATE ? expiryText(goodTillDateExpDate) : null;
 }
 
 export function populateCancelOrder(model: TradeRequestModel, order: OrderToSend): TradeRequestModel {
@@ -93,8 +105,12 @@ export function populateSpotOrder(model: TradeRequestModel, order: OrderToSend):
     ...model,
     messageType: TradingRequestTypes.SpotOrder,
     ...account(order),
-    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'side', 'symbolCode', 'tifType', 'maximumFlow'),
-    ...pick(order, 'exchangeCode', 'conditionType', 'expireTime'),
+    ...price(order),
+    ...stopPrice(order),
+    ...trail(order),
+    ...pick(order, 'orderQuantity', 'orderType', 'side', 'symbolCode', 'tifType', 'maximumFlow'),
+    ...pick(order, 'exchangeCode', 'conditionType'),
+    expireTime: expiryText(order.goodTillDateExpDate),
     minimumQuantity: minimumQuantity(order),
     dayOrder: flag(order.dayOrder),
   };
@@ -107,9 +123,7 @@ function quantity(order: OrderToSend): TradeRequestModel {
 }
 
 function price({ orderType, orderPrice }: OrderToSend): TradeRequestModel {
-  const isAtMarket = orderType === OrderTypes.Market || orderType === OrderTypes.MarketOnClose;
-  const hasNoPrice = orderType === OrderTypes.TrailingStop || (isAtMarket && orderPrice === NO_PRICE);
-  return hasNoPrice ? {} : { orderPrice };
+  return hasPrice(orderType) ? { orderPrice } : {};
 }
 
 function session({ isOutsideRTH, isOutsideRTHEnabledExchange, tradeSession }: OrderToSend): unknown {

@@ -5,7 +5,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
 import { TradeRequestModel } from '../trade-request-model';
-import { account, condition, expiryText, minimumQuantity, optionStopPrice, pick } from './order-parts';
+import { account, condition, expiryText, minimumQuantity, stopPrice, pick } from './order-parts';
 import { OrderLeg, OrderStep, OrderToSend } from './order-to-send';
 
 const steps: Readonly<Record<OptionOrderSubmissionType, OrderStep>> = {
@@ -54,7 +54,7 @@ export function populateOptionConditionalOrder(model: TradeRequestModel, order: 
     ...account(order),
     ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'symbolCode', 'tifType', 'maximumFlow', 'exchangeCode'),
     minimumQuantity: minimumQuantity(order),
-    ...optionStopPrice(order),
+    ...stopPrice(order),
     conditionType: OrderConditionType.NONE,
     side: order.orderSide,
     orderCategory: order.orderCategory,
@@ -70,7 +70,7 @@ export function populateOptionAmendOrder(model: TradeRequestModel, order: OrderT
     messageType: isSingleOrder(order) ? TradingRequestTypes.AmendOrder : TradingRequestTypes.AmendOptionOrder,
     ...placedStrategy(order),
     ...pick(order, 'orderQuantity', 'tifType', 'orderPrice'),
-    ...optionStopPrice(order),
+    ...stopPrice(order),
   };
 }
 
@@ -95,7 +95,7 @@ function strategyTerms(order: OrderToSend): TradeRequestModel {
     optionStrategy: order.selectedStrategy,
     ...account(order),
     ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'tifType'),
-    ...optionStopPrice(order),
+    ...stopPrice(order),
   };
 }
 

@@ -37,8 +37,8 @@ export function minimumQuantity({ isAllOrNoneSelected, orderQuantity, minimumQua
   return isAllOrNoneSelected ? orderQuantity : minimumQuantity;
 }
 
-/** The stop price of an option order; other types have none. */
-export function optionStopPrice(order: OrderToSend): TradeRequestModel {
+/** Of orders that have no bracket; other types have no stop price either. */
+export function stopPrice(order: OrderToSend): TradeRequestModel {
   return hasStopPrice(order.orderType) ? { stopPrice: order.stopPrice } : {};
 }
 

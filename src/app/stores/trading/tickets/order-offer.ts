@@ -1,15 +1,21 @@
 import { inject, signal } from '@angular/core';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { HoldingType } from '@protocol/codes/accounts';
+import { OrderSides, OrderTypes, TifTypes, isPurchase, isSale } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { generateKey } from '@app/core/formatting/keys';
 import { CLOCK } from '@app/core/platform/browser';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TifChoice } from '../rules/order-permissions';
 import { tradingOn } from '../rules/trade-accounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
-import { OrderDraft } from './order-draft';
+import { OrderDraft, freeQuantity } from './order-draft';
 import { ExchangeOffer, OrderRules } from './order-rules.service';
 import { OrderSessions } from './order-sessions';
 import { tradesWithoutStop } from './order-terms';
@@ -24,6 +30,8 @@ export interface OfferLimits {
   readonly tifTypes: readonly TifTypes[];
 }
 
+type HeldTerms = Partial<Pick<OrderTicketEntity, 'side' | 'securityAccountNumber' | 'orderQuantity'>>;
+
 /** What the exchange and the portfolio's broker take: sides, order types, times in force and portfolios. */
 export class OrderOffer {
   readonly orderSidesList = signal<readonly OrderSides[]>([]);
@@ -36,6 +44,7 @@ export class OrderOffer {
   private readonly clock = inject(CLOCK);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly orderRules = inject(OrderRules);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
@@ -111,6 +120,32 @@ export class OrderOffer {
     const own = offered.find(isOwn) ?? this.managedPortfolio;
     this.portfolioList.set(withOwn(offered, own));
     return own ?? this.tradeHelperService.getPortfolioFromSymbolCurrency(offered, stock.currency);
+  }
+
+  /** An order on a holding keeps the portfolio and the quantity that it was given; without them it takes those of the first. */
+  loadConfigValuesFromPortfolio([exchangeCode, symbolCode]: SymbolPair, given: HeldTerms): HeldTerms {
+    const { side = OrderSides.Sell, securityAccountNumber: account } = given;
+    const find = (type: HoldingType) =>
+      this.portfolioDataStore
+        .getHoldingListWithSymbolKey(generateKey(exchangeCode, symbolCode, type))
+        .find(({ securityAccountNumber }) => !account || securityAccountNumber === account);
+    const long = find(HoldingType.Long);
+    const holding = long ?? find(HoldingType.Short);
+    if (!holding) return given;
+    const isClosing = long ? isSale(side) : isPurchase(side);
+    return {
+      side: this.sideOn(exchangeCode, !!long, side),
+      securityAccountNumber: holding.securityAccountNumber,
+      orderQuantity: given.orderQuantity ?? (isClosing ? Math.abs(freeQuantity(holding)) : undefined),
+    };
+  }
+
+  /** What is held short is sold and bought back by sides of their own, where the exchange has them. */
+  private sideOn(exchangeCode: string, isLong: boolean, side: OrderSides): OrderSides {
+    const plain = isSale(side) ? OrderSides.Sell : OrderSides.Buy;
+    const short = isSale(side) ? OrderSides.ShortSell : OrderSides.BuyToCover;
+    const allowed = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.OrderSide)?.split(',');
+    return !isLong && allowed?.includes(short) ? short : plain;
   }
 
   private get portfolio() {

@@ -1,0 +1,105 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TradeRequests } from '@protocol/trade/requests';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { toNumber } from '@app/stores/trading/money/amounts';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { FIELD } from '../shared-controls/field.component';
+import { TypedNumberDirective } from './typed-number.directive';
+
+type Limit = 'takeProfitLimit' | 'stopLossLimit';
+
+/** How far from the price the take profit and the stop loss of new brackets lie, once the customer has agreed to them. */
+@Component({
+  selector: 'app-preferences-bracket-order',
+  imports: [FIELD, MatButtonModule, MatCheckbox, TypedNumberDirective],
+  template: `
+    <form (submit)="$event.preventDefault(); save()">
+      <p class="dialog-text">{{ texts.BRACKET_AGREEMENT_TXT }}</p>
+      <mat-checkbox [checked]="isAgreed()" (change)="isAgreed.set($event.checked)">
+        {{ texts.BRACKET_AGREE }}
+      </mat-checkbox>
+      @for (limit of limits; track limit.name) {
+        <app-field
+          class="field--num"
+          [label]="texts[limit.text]"
+          [error]="isPossible(limit.name) ? undefined : texts.INVALID_PERCENTAGE"
+        >
+          <input appInput [appTypedNumber]="percentages()[limit.name]" (typed)="type(limit.name, $event)" />
+        </app-field>
+      }
+      <div class="actions">
+        @if (isOrderTiketMode()) {
+          <button matButton="outlined" type="button" [disabled]="isSaving()" (click)="eventEmitter.emit(false)">
+            {{ texts.BTN_CANCEL }}
+          </button>
+        }
+        <button matButton="filled" type="submit" [disabled]="!isAgreed() || isSaving()">{{ texts.SAVE }}</button>
+      </div>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: var(--sp-3);
+    }
+  `,
+})
+export class BracketOrderPreferenceComponent {
+  /** Inside a ticket, which goes on with the bracket afterwards. */
+  readonly isOrderTiketMode = input(false);
+  /** True: saved; false: the customer wants no bracket. */
+  readonly eventEmitter = output<boolean>();
+
+  private readonly notificationService = inject(NotificationService);
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  protected readonly texts = injectTexts();
+
+  protected readonly limits = [
+    { name: 'takeProfitLimit', text: 'TAKE_PROFIT_PERCENT' },
+    { name: 'stopLossLimit', text: 'STOP_LOSS_PERCENT' },
+  ] as const;
+  protected readonly isAgreed = signal(!!this.userEntity.agreedToStopLossTakeProfit);
+  protected readonly isSaving = signal(false);
+  /** Undefined where nothing is typed. */
+  protected readonly percentages = signal<Readonly<Record<Limit, number | undefined>>>({
+    takeProfitLimit: toNumber(this.userEntity.takeProfitLimit) || undefined,
+    stopLossLimit: toNumber(this.userEntity.stopLossLimit) || undefined,
+  });
+
+  protected type(limit: Limit, text: string): void {
+    const percentage = text.trim() === '' ? undefined : (readTypedNumber(text) ?? NaN);
+    this.percentages.update(known => ({ ...known, [limit]: percentage }));
+  }
+
+  protected isPossible(limit: Limit): boolean {
+    const { [limit]: percentage = 0 } = this.percentages();
+    return percentage >= 0 && percentage <= 100;
+  }
+
+  /** The answer names no values, so what was sent counts once it is accepted. */
+  protected async save(): Promise<void> {
+    if (this.isSaving() || !this.isAgreed() || !this.limits.every(({ name }) => this.isPossible(name))) return;
+    const { takeProfitLimit = 0, stopLossLimit = 0 } = this.percentages();
+    const settings = { takeProfitLimit, stopLossLimit, agreedToStopLossTakeProfit: 1 };
+    this.isSaving.set(true);
+    const outcome = await this.tradeInquiries.ask(TradeRequests.BracketOrderConfig, settings);
+    this.isSaving.set(false);
+    if (!outcome) return;
+    if (outcome.kind === 'answered') {
+      Object.assign(this.userEntity, settings);
+      this.tell(this.texts.SETTINGS_SAVED, 'snack-success');
+      this.eventEmitter.emit(true);
+    } else this.tell(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
+  }
+
+  private tell(data: string, panelClass: 'snack-success' | 'snack-warning' | 'snack-fail'): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
+  }
+}
