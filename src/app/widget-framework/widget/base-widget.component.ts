@@ -1,7 +1,6 @@
 import {
   DOCUMENT,
   Directive,
-  ElementRef,
   Injector,
   Input,
   OnChanges,
@@ -11,7 +10,6 @@ import {
   TemplateRef,
   ViewChild,
   afterNextRender,
-  effect,
   inject,
   signal,
   untracked,
@@ -19,7 +17,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, Router } from '@angular/router';
 import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
-import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
 import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -30,7 +28,6 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
-import { isAddressSymbol } from '@app/core/navigation/address-symbol';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { defineSignalFields } from '@app/core/platform/signal-fields';
@@ -39,17 +36,17 @@ import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { findDialogPlace } from './dialog-data';
 import { takeFoundSymbol } from './found-symbol';
+import { FullScreen } from './full-screen';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
-import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-widget-dialog.component';
+import { MaximisedWidget } from './maximised-widget-dialog.component';
 import { identifiersOf, takeHandedData } from './route-place';
+import { SavedState } from './saved-state';
 import { SettingsIcon } from './settings-icon.service';
-import { symbolOf } from './symbol-of';
+import { ShownSymbol } from './shown-symbol';
 import { NavLinks, fieldsOfDialog, widgetFields } from './widget-fields';
 import { WidgetFrameDirective } from './widget-frame.directive';
-import { areLinked } from './widget-links';
 import './widget-notifications';
-import { WidgetStates } from './widget-states.service';
 
 /**
  * The base of everything that shows data. A widget overrides the hooks that it needs; they do nothing here, so none
@@ -108,26 +105,22 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   readonly #busy = signal(false);
   readonly #document = inject(DOCUMENT);
 
-  readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly #givenHeight = signal<number | undefined>(undefined);
   readonly #host = inject(HostWidgetDirective, { self: true });
   readonly #injector = inject(Injector);
   readonly #settingsIcons = inject(SettingsIcon);
-  readonly #states = inject(WidgetStates);
-  readonly #stateOwner = this.userState.getDeviceOwner();
   readonly #parameters = toSignal(combineLatest([this.route.queryParams, this.route.params]), {
     requireSync: true,
   });
 
-  readonly #symbolHold = new Hold();
+  readonly #fullScreen = new FullScreen();
+  readonly #savedState = new SavedState();
+  readonly #symbol = new ShownSymbol(this, (previous, current, event) => {
+    this.onSymbolChange(previous, current, event);
+  });
   readonly #viewHold = new Hold();
   /** They come back into view with this one. */
   #hiddenInside: BaseWidgetComponent[] = [];
-  #stage: 'new' | 'shown' | 'hidden' | 'gone' = 'new';
-  #isSymbolBound = false;
-  #offeredSymbol: SymbolPair | undefined;
-  #shownSymbol: SymbolPair | undefined;
-  #symbolChanges: Subscription | undefined;
 
   constructor() {
     defineSignalFields(this, widgetFields());
@@ -179,7 +172,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   /** Who decides which symbol this widget shows: the widget itself, or the one around it that binds the symbol. */
   get symbolOwner(): BaseWidgetComponent {
     const around = this.#host.parent?.widget;
-    return this.#isSymbolBound && around ? around.symbolOwner : this;
+    return this.#symbol.isBound && around ? around.symbolOwner : this;
   }
 
   get widgetContainer(): WidgetFrameDirective | undefined {
@@ -192,7 +185,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   }
 
   ngOnChanges(changes: SimpleChanges): void {
-    if ('exgStock' in changes) this.#takeBoundSymbol();
+    if ('exgStock' in changes) this.#symbol.takeBound();
     this.onChanges(changes);
   }
 
@@ -200,7 +193,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     this.#takePlace();
     takeHandedData(this, this.route, this.dynamicRouterDataService);
     if (this.settingsIcon) this.#settingsIcons.show(this);
-    this.#followSymbols();
+    if (!this.dialogPlace.dialogRef) this.#symbol.follow(); // there only the dialog's own search changes it
     this.onInit();
     this.hideMaximizeInMac();
     if (this.swipeable) return;
@@ -212,9 +205,9 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   ngOnDestroy(): void {
     if (!this.swipeable) this.#leaveView();
-    this.#stage = 'gone';
+    this.#host.stage.set('gone');
     this.#letGo();
-    this.#symbolChanges?.unsubscribe();
+    this.#symbol.stop();
     this.appSearchListenerSubscription?.unsubscribe();
     this.#settingsIcons.withdraw(this);
     this.dialogPlace.release();
@@ -224,15 +217,12 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   /** For hosts of `swipeable` widgets and of pages that are kept: the widget comes into view. */
   appear(): void {
-    if (this.#stage === 'shown' || this.#stage === 'gone') return;
-    if (this.#stage === 'hidden' && this.settingsIcon) this.#settingsIcons.show(this);
-    this.#stage = 'shown';
+    const stage = this.#stage;
+    if (stage === 'shown' || stage === 'gone') return;
+    if (stage === 'hidden' && this.settingsIcon) this.#settingsIcons.show(this);
+    this.#host.stage.set('shown');
     this.onViewAppear();
-    this.#shownSymbol = undefined;
-    const symbol = this.#firstSymbol();
-    if (symbol) this.changeSymbol(symbol);
-    else this.#viewHold.add(this.#awaitSymbol());
-    this.#host.isInView.set(true);
+    this.#symbol.appear();
     for (const widget of this.#hiddenInside.splice(0)) widget.appear();
   }
 
@@ -248,12 +238,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   /** Shows a symbol; also the one that is shown already, since the event may carry something else that is new. */
   changeSymbol(symbol: SymbolPair, event?: SymbolChange): void {
-    const previous = this.#shownSymbol;
-    this.exgStock = symbol;
-    if (this.#stage !== 'shown') return;
-    this.#shownSymbol = symbol;
-    this.#symbolHold.release();
-    this.onSymbolChange(previous, symbol, event);
+    this.#symbol.change(symbol, event);
   }
 
   /** A request is running: the frame shows its line. */
@@ -318,16 +303,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   /** Shows the widget full screen until Escape or `onClose` of the dialog. */
   maximiseWidget(options: Partial<MaximisedWidget> = {}): OpenWindow {
-    this.isMaximised = true;
-    const data: MaximisedWidget = { template: this.widget, parent: this, element: this.#element, ...options };
-    const dialogRef = this.dialog.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
-    this.maximisedDialogRef = dialogRef;
-    void dialogRef.result.then(() => {
-      this.isMaximised = false;
-      this.maximisedDialogRef = undefined;
-      if (this.#stage === 'gone') this.#element.remove(); // closing has put it back where it stood
-    });
-    return dialogRef;
+    return this.#fullScreen.open(this, { template: this.widget, ...options });
   }
 
   protected onInit(): void {}
@@ -341,7 +317,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   /** Takes a subscription, or a function that ends one, of the symbol shown: it ends with the symbol or the view. */
   protected untilNextSymbol(release: TeardownLogic): void {
-    this.#symbolHold.add(release);
+    this.#symbol.hold.add(release);
   }
 
   /** The same for what belongs to the view whatever its symbol. */
@@ -350,12 +326,12 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   }
 
   saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
-    this.#states.save(this.#stateOwner, component, values);
+    this.#savedState.save(component, values);
   }
 
   /** Calls `onLayoutUpdate` once, with what was saved or with the defaults, and gives the same to the caller. */
   async loadState<State>(key: string, defaults?: State): Promise<State | undefined> {
-    const state = ((await this.#states.load(this.#stateOwner, key)) ?? defaults) as State | undefined;
+    const state = await this.#savedState.load(key, defaults);
     if (this.#stage !== 'gone') this.onLayoutUpdate(state);
     return state;
   }
@@ -371,16 +347,19 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     });
   }
 
+  get #stage() {
+    return untracked(this.#host.stage);
+  }
+
   #leaveView(): void {
     if (this.#stage !== 'shown') return;
-    this.#stage = 'hidden';
-    this.#host.isInView.set(false);
+    this.#host.stage.set('hidden');
     this.onViewDisappear();
     this.#letGo();
   }
 
   #letGo(): void {
-    this.#symbolHold.release();
+    this.#symbol.hold.release();
     this.#viewHold.release();
   }
 
@@ -390,59 +369,5 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     this.widgetId ??= widgetId ?? parent?.widgetId;
     this.outletId ??= outletId ?? parent?.outletId;
     Object.assign(this, fieldsOfDialog(this.popupData));
-  }
-
-  /** In a dialog only the dialog's own search changes the symbol. */
-  #followSymbols(): void {
-    if (this.dialogPlace.dialogRef || this.#isSymbolBound) return;
-    this.#symbolChanges = this.notificationService.listen(
-      NotificationTypes.SymbolChange,
-      event => {
-        const symbol = symbolOf(event) ?? symbolOf(this.userState.defaultSymbol);
-        if (this.#stage === 'shown' && symbol && this.#isMeant(event ?? {}))
-          this.changeSymbol(symbol, event ?? undefined);
-      },
-      true,
-    );
-  }
-
-  /** In the workstation a widget that selects a symbol speaks to itself and to the widgets of its colour. */
-  #isMeant({ widgetId, outletId }: SymbolChange): boolean {
-    if (!this.enableFaceLift || !widgetId || !outletId) return true;
-    return areLinked(this.widgetLibraryService, { widgetId, outletId }, this);
-  }
-
-  /** A new customer has no symbol until he, or the first list that he sees, chooses one. */
-  #awaitSymbol(): () => void {
-    const waiting = effect(
-      () => {
-        const symbol = symbolOf(this.userState.defaultSymbol);
-        if (!symbol) return;
-        waiting.destroy();
-        untracked(() => {
-          if (!this.#shownSymbol) this.changeSymbol(symbol);
-        });
-      },
-      { injector: this.#injector },
-    );
-    return () => {
-      waiting.destroy();
-    };
-  }
-
-  #takeBoundSymbol(): void {
-    this.#isSymbolBound = true;
-    const symbol = this.exgStock;
-    if (symbol && !isSameSymbol(symbol, this.#shownSymbol)) this.changeSymbol(symbol);
-  }
-
-  /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
-  #firstSymbol(): SymbolPair | undefined {
-    const named = symbolOf(this.queryParams);
-    const inAddress = named && isAddressSymbol(named) ? named : undefined;
-    const offered = symbolOf(this.popupData) ?? inAddress ?? symbolOf(this.userState.defaultSymbol);
-    const isNew = !!this.#offeredSymbol && !isSameSymbol(offered, this.#offeredSymbol);
-    this.#offeredSymbol = offered;
-    return isNew && !this.#isSymbolBound ? offered : (this.exgStock ?? offered);
   }
 }

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject, signal } from '@angular/core';
+import { DestroyRef, Directive, computed, inject, signal } from '@angular/core';
 import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetFrameDirective } from './widget-frame.directive';
 
@@ -11,8 +11,9 @@ export class HostWidgetDirective {
   readonly children = new Set<HostWidgetDirective>();
   widget: BaseWidgetComponent | undefined;
   frame: WidgetFrameDirective | undefined;
-  /** A page that is kept in the background is out of view, with everything in it. */
-  readonly isInView = signal(false);
+  /** A page that is kept in the background is hidden, with everything in it. */
+  readonly stage = signal<'new' | 'shown' | 'hidden' | 'gone'>('new');
+  readonly isInView = computed(() => this.stage() === 'shown');
 
   constructor() {
     this.parent?.children.add(this);

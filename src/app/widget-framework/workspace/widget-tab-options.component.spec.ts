@@ -70,7 +70,7 @@ describe('WidgetTabOptionsComponent', () => {
       const menu = await TestbedHarnessEnvironment.loader(fixture).getHarness(MatMenuHarness);
       await menu.clickItem({ text: first }, ...others.map(text => ({ text })));
     };
-    return { buttons, show, choose };
+    return { fixture, buttons, show, choose };
   }
 
   it('tells the widget of its own area everything that is chosen, and starts anew with another widget', async () => {
@@ -102,6 +102,15 @@ describe('WidgetTabOptionsComponent', () => {
     [WidgetTypes.InitWidget, []],
   ])('offers for "%s" what it declares', async (widgetId, labels) => {
     expect(await open().show(widgetId)).toEqual(labels);
+  });
+
+  it('offers nothing for a widget that could not be loaded, until it is there', async () => {
+    const { fixture, buttons, show } = open();
+    fixture.componentRef.setInput('isMissing', true);
+    expect(await show(WidgetTypes.News)).toEqual([]);
+    fixture.componentRef.setInput('isMissing', false);
+    await fixture.whenStable();
+    expect(buttons()).toHaveLength(1);
   });
 
   it('asks for a function of the widget by its name', async () => {

@@ -55,6 +55,8 @@ export class WidgetTabOptionsComponent {
   readonly widgetId = input.required<WidgetTypes>();
   readonly outletId = input.required<string>();
   readonly hideMaximize = input(false);
+  /** The widget could not be loaded: it offers nothing until it is there. */
+  readonly isMissing = input(false);
 
   private readonly declaredWidgets = inject(DeclaredWidgets);
   private readonly injector = inject(Injector);
@@ -62,7 +64,7 @@ export class WidgetTabOptionsComponent {
   protected readonly texts = injectTexts();
 
   private readonly declared = resource({
-    params: () => this.widgetId(),
+    params: () => (this.isMissing() ? undefined : this.widgetId()),
     loader: ({ params }) => this.declaredWidgets.find(params),
   });
   protected readonly bar = computed(() => this.declared.value()?.areaBar);

@@ -61,6 +61,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     const colour = (id: WidgetTypes) => colourOf(linked, linkingId(id, this.outletId ?? '')) ?? LinkColour.Off;
     return Object.fromEntries(this.tabs().map(({ id }) => [id, colour(id)]));
   });
+  protected readonly isMissing = computed(() => this.outlets.failed().has(this.outletId ?? ''));
   protected readonly canAdd = computed(() => this.tabsDropdownList().length > 0 && this.tabs().length < MAX_TABS);
 
   constructor() {

@@ -1,0 +1,25 @@
+import { ElementRef, inject } from '@angular/core';
+import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import type { BaseWidgetComponent } from './base-widget.component';
+import { HostWidgetDirective } from './host-widget.directive';
+import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-widget-dialog.component';
+
+/** Shows a widget over the whole page. To be made while the widget is built. */
+export class FullScreen {
+  readonly #dialogRenderService = inject(DialogRenderService);
+  readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly #host = inject(HostWidgetDirective, { self: true });
+
+  open(widget: BaseWidgetComponent, options: Partial<MaximisedWidget>): OpenWindow {
+    const data: MaximisedWidget = { parent: widget, element: this.#element, ...options };
+    const opened = this.#dialogRenderService.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
+    widget.isMaximised = true;
+    widget.maximisedDialogRef = opened;
+    void opened.result.then(() => {
+      widget.isMaximised = false;
+      widget.maximisedDialogRef = undefined;
+      if (this.#host.stage() === 'gone') this.#element.remove(); // closing has put it back where it stood
+    });
+    return opened;
+  }
+}
