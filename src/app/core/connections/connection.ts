@@ -40,6 +40,7 @@ export class Connection {
   private readonly loggedIn = signal(false);
   /** Tries whose logins did not last, so that the next ones wait as long as after failures. */
   private shortLivedTries = 0;
+  private readonly silent = signal(false);
   private loggedInSince = Infinity;
 
   constructor(
@@ -56,6 +57,11 @@ export class Connection {
   /** A user is logged in on this channel; a lost line leaves it so, a close on purpose ends it. */
   get isLoggedIn(): boolean {
     return this.loggedIn();
+  }
+
+  /** The line is lost or stands still, and nothing has arrived on it since. */
+  get isSilent(): boolean {
+    return this.silent();
   }
 
   /** False once as many tries have failed as the channel is given. */
@@ -81,7 +87,18 @@ export class Connection {
     this.numberOfDisconnections = 0;
   }
 
+  /** Something was due and did not come. */
+  noteSilence(): void {
+    this.silent.set(true);
+  }
+
+  /** Data flow; called with every message. */
+  noteData(): void {
+    if (this.silent()) this.silent.set(false);
+  }
+
   noteLoss(): void {
+    this.noteSilence();
     if (this.clock.now() - this.loggedInSince >= STEADY_MS) this.shortLivedTries = 0;
     this.loggedInSince = Infinity;
     const delayMs = RETRY_DELAYS_MS[Math.min(this.triesInRow, RETRY_DELAYS_MS.length - 1)] ?? 0;
@@ -103,6 +120,7 @@ export class Connection {
   end(keepCounters: boolean): void {
     this.loggedIn.set(false);
     this.loggedInSince = Infinity;
+    this.silent.set(false);
     if (!keepCounters) {
       this.connectionAttempts = 0;
       this.shortLivedTries = 0;

@@ -60,10 +60,11 @@ export class DataService {
   readonly statusStream$: Observable<ConnectionState> = this.states.asObservable();
   /** Emits a channel each time a login on it has been accepted, also when a lost line is back. */
   readonly loggedIn$: Observable<Channels> = this.logins.asObservable();
-  /** False while a channel on which the user is logged in has no line. */
+  /** False while a channel on which the user is logged in has no line, or one on which nothing arrives. */
   readonly isComplete = computed(() =>
     [...this.lines().values()].every(
-      ({ connection }) => !connection?.isLoggedIn || connection.status === ConnectionStatus.Connected,
+      ({ connection }) =>
+        !connection?.isLoggedIn || (connection.status === ConnectionStatus.Connected && !connection.isSilent),
     ),
   );
 
@@ -128,6 +129,7 @@ export class DataService {
     if (!connection || !socket?.stream?.isOpen) return;
     socket.accept();
     connection.noteLogin();
+    if (channel !== Channels.Price) connection.noteData(); // prices follow unasked, anything else only when it is needed
     this.logins.next(channel);
     for (const text of this.waitingOn(channel).take(this.clock.now())) socket.send(text);
   }

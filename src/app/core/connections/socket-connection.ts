@@ -9,6 +9,8 @@ import { SocketListener, SocketStream } from './socket-stream';
 
 const PULSE_PERIOD_MS = TimeIntervals.TenSeconds;
 const MOST_UNANSWERED_PULSES = 3;
+/** The answer to a pulse takes no longer on a line that lives. The line itself gets its full time. */
+const PULSE_ANSWER_MS = TimeIntervals.FiveSeconds;
 /** Tells the server that the user stays: it keeps his session for a while. */
 const SESSION_GOES_ON = 4000;
 
@@ -34,6 +36,7 @@ export class SocketConnection implements SocketListener {
   private untriedAddresses = 0;
   private pulses = Subscription.EMPTY;
   private deadline: ReturnType<typeof setTimeout> | undefined;
+  private answerDeadline: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     readonly config: ConnectionEntry,
@@ -106,9 +109,11 @@ export class SocketConnection implements SocketListener {
   }
 
   received(data: string): void {
+    const { connection, isAccepted } = this;
     this.reset();
-    this.connection.lastPulseTime = this.surroundings.now();
-    this.connection.dataStream.next({ channel: this.connection.channel, data });
+    connection.lastPulseTime = this.surroundings.now();
+    connection.dataStream.next({ channel: connection.channel, data });
+    if (isAccepted) connection.noteData(); // not yet with the answer to the login
   }
 
   lost(): void {
@@ -146,6 +151,10 @@ export class SocketConnection implements SocketListener {
     }
     this.heartbeats++;
     this.send(this.surroundings.createPulse());
+    clearTimeout(this.answerDeadline);
+    this.answerDeadline = setTimeout(() => {
+      if (this.heartbeats > 0) this.connection.noteSilence();
+    }, PULSE_ANSWER_MS);
   }
 
   private loseAfter(delayMs: number): void {
@@ -157,6 +166,7 @@ export class SocketConnection implements SocketListener {
 
   private stopTimers(): void {
     clearTimeout(this.deadline);
+    clearTimeout(this.answerDeadline);
     this.pulses.unsubscribe();
     this.sendPulse = false;
     this.isAccepted = false;

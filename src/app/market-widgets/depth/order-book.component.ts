@@ -15,6 +15,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -35,6 +36,7 @@ type DepthType = 'price' | 'order';
 @Component({
   selector: 'app-order-book',
   imports: [
+    DelayedChipComponent,
     DepthSideComponent,
     IconButtonComponent,
     IconComponent,

@@ -16,6 +16,7 @@ import { FlagComponent } from '@app/widget-framework/cells/images/flag.component
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { pairFlags } from '@app/widget-framework/symbol-header/pair-flags';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -32,6 +33,7 @@ type Trades = readonly TimeAndSalesEntity[];
 @Component({
   selector: 'app-time-and-sales',
   imports: [
+    DelayedChipComponent,
     FlagComponent,
     GridComponent,
     IconButtonComponent,

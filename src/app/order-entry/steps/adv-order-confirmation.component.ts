@@ -4,6 +4,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
 
@@ -15,6 +16,7 @@ import { OrderConfirmationComponent } from './order-confirmation.component';
     IconComponent,
     MatButtonModule,
     OrderSummaryComponent,
+    PricesStoppedComponent,
     SingleClickDirective,
     TradingPasswordComponent,
   ],

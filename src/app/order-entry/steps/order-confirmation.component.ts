@@ -4,6 +4,7 @@ import { TifTypes, isPurchase } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceFlow } from '@app/core/price/price-flow.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
@@ -14,6 +15,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { UserState } from '@auth/user-state';
 
@@ -25,6 +27,7 @@ import { UserState } from '@auth/user-state';
     IconComponent,
     MatButtonModule,
     OrderSummaryComponent,
+    PricesStoppedComponent,
     SingleClickDirective,
     TradingPasswordComponent,
   ],
@@ -51,6 +54,7 @@ export class OrderConfirmationComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly tradeHelperService = inject(TradeHelperService);
+  protected readonly priceFlow = inject(PriceFlow);
   protected readonly texts = injectTexts();
 
   /** Two steps may be open side by side. */

@@ -7,8 +7,10 @@ import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { PriceFlow } from '@app/core/price/price-flow.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
@@ -41,6 +43,7 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
     LogoComponent,
     MainHeaderComponent,
     MorePanelComponent,
+    PricesStoppedComponent,
     ProviderLineComponent,
     RouterOutlet,
     SideNavigationComponent,
@@ -56,6 +59,7 @@ export class MainLayoutComponent extends FrameBase {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
   protected readonly menu = inject(MainMenu);
+  protected readonly priceFlow = inject(PriceFlow);
   protected readonly quickActions = inject(QuickActions);
   protected readonly shownPage = inject(ShownPage);
 

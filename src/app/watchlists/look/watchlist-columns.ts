@@ -1,5 +1,6 @@
 import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import * as columns from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
@@ -12,9 +13,9 @@ const strong = 'num strong';
 
 const described = {
   checkbox: { colId: Field.Checkbox, width: 34, sortable: false, menuTabs: [], hide: true },
-  symbol: columns.symbol(Field.Symbol, 'SYMBOL', { width: 78 }),
+  symbol: columns.symbol(Field.Symbol, 'SYMBOL', { width: 92, cellRendererSelector: markDelayed }),
   symbolDescription: text(Field.SymbolDescription, 'COMPANY', {
-    ...{ width: 140, cellClass: 'muted', tooltipField: 'longDesc', fitsFrom: 530 },
+    ...{ width: 126, cellClass: 'muted', tooltipField: 'longDesc', fitsFrom: 530 },
   }),
   last: price(Field.Last, 'LAST', { width: 66, cellClass: strong, cellRenderer: 'price' }),
   change: change(Field.Change, 'CHANGE', { width: 60 }),

@@ -21,6 +21,7 @@ import { CompanyLogoComponent } from '../cells/images/company-logo.component';
 import { FlagComponent } from '../cells/images/flag.component';
 import { SymbolIconsComponent } from '../cells/symbols/symbol-icons.component';
 import { IconComponent } from '../icon/icon.component';
+import { DelayedChipComponent } from '../price-age/delayed-chip.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
@@ -39,6 +40,7 @@ const usualTypes: readonly InstrumentTypeKey[] = [Stock, PreferredStock, TradedP
   selector: 'app-widget-symbol-details-header',
   imports: [
     CompanyLogoComponent,
+    DelayedChipComponent,
     FlagComponent,
     FormatBidOfferPipe,
     FormatNumberFilterPipe,

@@ -69,7 +69,10 @@ export class TradingDesk {
         { provide: PriceStreamingResponseHandler, useValue: { getSymolSnapshotStream: () => this.quotes } },
         { provide: FETCH, useValue: () => Promise.resolve(this.publishedFile) },
         { provide: LocalizationService, useValue: texts },
-        { provide: DataService, useValue: { loggedIn$: this.logins, statusStream$: NEVER } },
+        {
+          provide: DataService,
+          useValue: { loggedIn$: this.logins, statusStream$: NEVER, connection: () => undefined },
+        },
         { provide: TradeService, useValue: { sendToTrade: this.send, sendInquiry: this.sendInquiry } },
         {
           provide: TradeStreamingResponseHandler,

@@ -131,7 +131,11 @@ describe('symbol cells', () => {
       [false, [[3, 0], [7, 2]]], // prettier-ignore
       [true, [[3, 0], [7, 2], [9, 3]]], // prettier-ignore
     ])('counts every stored list, so that settings reach the right one (bonds: %s)', (withBonds, indexes) => {
-      const lists = [{ id: '3' }, { id: 'x' }, { id: '7' }, { id: '9', type: 'fixedIncomeWL' }];
+      const lists = ['3', 'x', '7', '9'].map(id => ({
+        id,
+        watchListName: id,
+        type: id === '9' ? 'fixedIncomeWL' : '',
+      }));
       preferences.setStringPrefArray(Preferences.SharedWatchlist, lists);
       vi.spyOn(TestBed.inject(TradeHelperService), 'isFixedIncomeEnabled').mockReturnValue(withBonds);
       const { componentInstance } = drawCell(WatchlistSymbolCellRendererComponent, { mode: ClassicMode });

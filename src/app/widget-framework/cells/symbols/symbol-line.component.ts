@@ -1,7 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { CountryCodePipe } from '@app/stores/formatting/symbol-pipes';
 import { CompanyLogoComponent } from '../images/company-logo.component';
+import { DelayedChipComponent } from '../../price-age/delayed-chip.component';
 import { FlagComponent } from '../images/flag.component';
 import { liveRow } from '../live-row';
 import { SymbolIconsComponent } from './symbol-icons.component';
@@ -12,7 +14,7 @@ export type FlagPlace = 'before' | 'among-icons' | 'none';
 /** A symbol as lists show it: pictures, its code or name, icons, and in taller rows its name below. */
 @Component({
   selector: 'app-symbol-line',
-  imports: [CompanyLogoComponent, CountryCodePipe, FlagComponent, SymbolIconsComponent],
+  imports: [CompanyLogoComponent, CountryCodePipe, DelayedChipComponent, FlagComponent, SymbolIconsComponent],
   templateUrl: './symbol-line.component.html',
   styleUrl: './symbol-line.component.scss',
   host: { '[class.fifty-symbol-true]': 'hasRecord', '[class.is-tall]': 'isTall()' },
@@ -28,6 +30,11 @@ export class SymbolLineComponent {
   readonly showsDelay = input(false);
   readonly showsSharia = input(true);
   readonly showsOvernight = input(false);
+
+  protected readonly symbolPair = computed((): SymbolPair | undefined => {
+    const { exchangeCode, symbolCode } = this.item();
+    return exchangeCode && symbolCode ? [exchangeCode, symbolCode] : undefined;
+  });
 
   protected get symbol(): SymbolRow {
     return liveRow(this.item());
