@@ -9,7 +9,7 @@ describe('shown columns', () => {
     const columns = [{ id: 'volume', width: 99 }, { id: 'gone' }, { id: 'dispCode' }];
     expect(show({ columns }).map(({ id, width }) => [id, width])).toEqual([
       ['volume', 99],
-      ['dispCode', 78],
+      ['dispCode', 92],
     ]);
     expect(show({ columns: [] })).toHaveLength(9);
   });

@@ -20,9 +20,9 @@ const OWN_FIELDS = [
 ] as const satisfies (keyof GridColumn)[];
 
 /** A group has nothing to say in a column that is not added up, a row that is still on its way in none. */
-function blankWhereEmpty<Row>({ aggFunc }: GridColumn<Row>): ColDef<Row> {
+function blankWhereEmpty<Row>({ aggFunc, cellRendererSelector: own }: GridColumn<Row>): ColDef<Row> {
   const isBlank = (node: IRowNode<Row>) => !node.data || (!aggFunc && !!groupOf(node));
-  return { cellRendererSelector: ({ node }) => (isBlank(node) ? { component: () => '' } : undefined) };
+  return { cellRendererSelector: cell => (isBlank(cell.node) ? { component: () => '' } : own?.(cell)) };
 }
 
 /** Makes the control's columns of the owner's: texts of the active language, the group column first. */
