@@ -85,6 +85,12 @@ journey(
       await page.keyboard.press('Escape');
       await popups.waitFor({ state: 'detached' });
     }
+    for (const [index, key] of ['F4', 'F6'].entries()) {
+      await page.keyboard.press(key);
+      await popups.nth(index).waitFor();
+    }
+    for (const key of ['Escape', 'Escape']) await page.keyboard.press(key); // faster than a window fades away
+    await expect.poll(() => popups.count()).toBe(0);
     await page.keyboard.press('F8');
     await page.waitForURL('**/secure/orders');
     await page.keyboard.press('Control+f');

@@ -96,6 +96,24 @@ describe('LiteOrderTicketComponent', () => {
     },
   );
 
+  it('goes on with a draft when the customer comes back to its page, but not with that of another symbol', async () => {
+    desk.quote('1010');
+    await open();
+    await press('.sell');
+    await type('Quantity', '12');
+    fixture.destroy();
+    await open('area2');
+    expect(field('Quantity').value).toBe('700');
+    fixture.destroy();
+    const { orderEntity } = await open();
+    expect(orderEntity).toMatchObject({ side: OrderSides.Sell, orderQuantity: 12, orderPrice: 250 });
+    desk.list('1020');
+    await choose('1020');
+    fixture.destroy();
+    await open();
+    expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
+  });
+
   it('begins with the prices of now, not with those of the last visit', async () => {
     desk.quote('1010', { bestAskPrice: 199, bestAskQty: 1 });
     const { orderEntity } = await open();
