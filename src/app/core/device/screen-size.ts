@@ -5,7 +5,7 @@ const LEAST_WIDTHS: readonly (readonly [width: number, size: ScreenSize])[] = [
   [1400, ScreenSize.XlScreen],
   [1200, ScreenSize.LgScreen],
   [992, ScreenSize.MdScreen],
-  [768, ScreenSize.TabletScreen],
+  [720, ScreenSize.TabletScreen], // the frames of desktops have room from here on
   [576, ScreenSize.SmScreen],
 ];
 
