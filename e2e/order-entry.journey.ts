@@ -115,12 +115,16 @@ journey('whatever becomes of the answer, the customer reads the truth', { timeou
   await app.control('refuse', { type: '1/1', times: 1, reason: 'The account is under review' });
   await order(page, '501', '230');
   await message(page).getByText('The account is under review').waitFor();
+  const typed = ['Quantity', 'Price'].map(name => ticket(page).getByLabel(name, { exact: true }).inputValue());
+  expect(await Promise.all(typed)).toEqual(['501', '230.0']);
+
+  // Each order has a message of its own.
+  await order(page, '502', '231');
+  await message(page).locator('.snack-success', { hasText: '502' }).waitFor();
+  await message(page).locator('.snack-fail', { hasText: '501' }).waitFor();
   await closeMessage(page);
 
-  // An older order in the same symbol is filled before the answer to the new one comes.
-  await order(page, '502', '231');
-  await message(page).getByText('502').waitFor();
-  await closeMessage(page);
+  // The older order in the same symbol is filled before the answer to the new one comes.
   const [older] = await ordersOf(app, 'sara', 502);
   await app.control('refuse', { type: '1/1', times: 1, reason: 'Too late today' });
   await app.control('delay', { type: '1/101', times: 1, ms: 1500 });

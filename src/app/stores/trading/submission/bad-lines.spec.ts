@@ -106,7 +106,7 @@ describe('Orders on a bad line', () => {
     const quantities = placed
       .map(({ orderQuantity = 0 }) => orderQuantity)
       .filter(quantity => wanted.includes(quantity));
-    expect(quantities.sort()).toEqual(wanted);
+    expect(quantities.sort((one, other) => one - other)).toEqual(wanted);
     await sara.agree();
   }, 60_000);
 });

@@ -39,6 +39,11 @@ export class OrderMessages {
     });
   }
 
+  /** Is not repeated any more. */
+  withdraw(order: object | undefined): void {
+    if (order) this.shown.delete(order);
+  }
+
   forget(): void {
     this.shown.clear();
   }

@@ -52,6 +52,8 @@ export class OrderSubmissions {
   private readonly tradeService = inject(TradeService);
 
   private readonly messages = new OrderMessages(inject(NotificationService), inject(CLOCK));
+  /** By their keys: whoever sends such an order again doesn't need the old message any more. */
+  private readonly failed = new Map<string, Submission>();
   /** Orders at the brokerage whose submission is known: they answer for no other one. */
   private readonly matchedOrders = new Set<string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
@@ -59,6 +61,7 @@ export class OrderSubmissions {
 
   constructor() {
     this.sessionEndService.onEnd(() => {
+      this.failed.clear();
       this.matchedOrders.clear();
       this.messages.forget();
     });
@@ -81,6 +84,7 @@ export class OrderSubmissions {
       this.conclude(submission, outcome);
     });
     if (isAdmitted) {
+      this.messages.withdraw(this.failed.get(key));
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }
@@ -138,7 +142,10 @@ export class OrderSubmissions {
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
     const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
-    if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
+    if (isAbsent && submission.key) {
+      this.tradeHelperService.forgetOrder(submission.key);
+      this.failed.set(submission.key, submission);
+    }
     this.report(submission, outcome);
   }
 

@@ -102,6 +102,8 @@ describe('OrderSubmissions', () => {
     desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-2');
     expect(await refused).toMatchObject({ kind: 'refused' });
     void send();
+    desk.reportOrder(news('19', PENDING_NEW), 'order-3');
+    expect(plain().at(-1)).toBe('received ORD_SIDE_49 500 1010'); // and no word of "try again" beside it
     expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(3);
     expect(await send()).toMatchObject({ kind: 'notSent', reason: 'DUPLICATE_ORDER' });
   });
