@@ -52,7 +52,7 @@ journey('a workspace that was closed and opened again is linked as it was delive
   };
   await buttonAfter('1021');
   const close = page.locator('.workspace-tabs').getByRole('button', { name: 'Close: Day trading' });
-  const question = page.getByRole('dialog', { name: 'Close workspace' });
+  const question = page.locator('.mat-mdc-dialog-container', { hasText: 'will be lost' });
 
   await page.getByRole('button', { name: 'Link colour: Watchlist' }).click();
   await page.getByRole('menuitemradio', { name: 'Cyan' }).click();
@@ -66,7 +66,7 @@ journey('a workspace that was closed and opened again is linked as it was delive
   await expect.poll(() => tabNames(page)).toEqual(['Spare']);
 
   await page.getByRole('button', { name: 'Open a workspace' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Day trading' }).click();
+  await page.locator('.mat-mdc-dialog-container').getByRole('button', { name: 'Day trading' }).click();
   await buttonAfter('1021');
   await buttonAfter('1010');
   const otherDevice = await app.login('sara');
