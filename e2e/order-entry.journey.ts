@@ -55,8 +55,8 @@ async function order(page: Page, quantity: string, price: string): Promise<void>
 }
 
 async function closeMessage(page: Page): Promise<void> {
-  await message(page).getByRole('button', { name: 'Close' }).click();
-  await message(page).waitFor({ state: 'detached' });
+  await message(page).getByRole('button', { name: 'Close' }).last().click(); // a former message may still fade away
+  await expect.poll(() => message(page).count()).toBe(0);
 }
 
 async function ordersOf(app: App, user: string, quantity: number): Promise<readonly ReportedOrder[]> {
