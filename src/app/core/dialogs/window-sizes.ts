@@ -45,7 +45,7 @@ const windowSizes = {
   orderDetails: { ...besidePage, width: 620 },
   /** The steps of an order after its form. */
   steps: { width: 653, panelClass: TICKET },
-  quote: { ...besidePage, width: 400, height: 'min(800px, 90vh)' },
+  quote: { ...besidePage, width: 400 },
   depth: { ...besidePage, width: 400, height: 500 },
   trades: { ...besidePage, width: 520, height: 550 },
   matrix: { ...besidePage, width: 510, height: 550 },

@@ -25,28 +25,40 @@ export interface DepthLook {
 }
 
 export function depthLines(book: DepthDisplayEntity, side: DepthSide, look: DepthLook): readonly DepthLine[] {
-  const best = look.isAugmented ? bestLine(book, side, look.decimals) : undefined;
-  const rows = best ? book.displayPoints.slice(0, book.rowCountForAugmentation) : book.displayPoints;
-  const lines = rows.map(row => lineOf(row[side], look));
-  return best ? [best, ...lines] : lines;
+  const best = look.isAugmented ? bestOf(book, side) : undefined;
+  const rows = book.displayPoints.map(row => row[side]);
+  if (!best?.price) return rows.map(row => lineOf(row, look));
+  const isBest = ({ depthValueRaw }: DepthRowEntity) => depthValueRaw === best.price;
+  const inBook = rows.filter(isBest).reduce((total, { depthQtyRaw }) => total + depthQtyRaw, 0);
+  // the book holds all of it already: a line of its own would tell it twice
+  if (inBook === best.quantity) return rows.map(row => lineOf(row, look, isBest(row)));
+  const others = rows.slice(0, book.rowCountForAugmentation);
+  return [bestLine(best, look.decimals), ...others.map(row => lineOf(row, look))];
 }
 
-function bestLine(book: DepthDisplayEntity, side: DepthSide, decimals: number): DepthLine | undefined {
-  const [quantity, price, bar] =
-    side === DepthSide.Bid
-      ? [book.l1BidQty, book.l1BidValue, book.l1bidCssPercentage]
-      : [book.l1OfferQty, book.l1OfferValue, book.l1askCssPercentage];
-  if (!price) return undefined;
+interface BestOffer {
+  readonly quantity: number;
+  readonly price: number;
+  readonly bar: number;
+}
+
+function bestOf(book: DepthDisplayEntity, side: DepthSide): BestOffer {
+  return side === DepthSide.Bid
+    ? { quantity: book.l1BidQty, price: book.l1BidValue, bar: book.l1bidCssPercentage }
+    : { quantity: book.l1OfferQty, price: book.l1OfferValue, bar: book.l1askCssPercentage };
+}
+
+function bestLine({ quantity, price, bar }: BestOffer, decimals: number): DepthLine {
   return { first: '', quantity: formatQtyValue(quantity), price: formatNumber(price, decimals), bar, isBest: true };
 }
 
-function lineOf(row: DepthRowEntity, look: DepthLook): DepthLine {
+function lineOf(row: DepthRowEntity, look: DepthLook, isBest = false): DepthLine {
   return {
     first: firstCell(row, look),
     quantity: row.depthQtyDisplay,
     price: row.depthValueDisplay,
     bar: row.cssPercentage,
-    isBest: look.isAugmented && row.isBidOfferUpdatedFromL1,
+    isBest,
   };
 }
 

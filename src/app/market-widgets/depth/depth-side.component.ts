@@ -11,7 +11,7 @@ import { DepthLook, depthLines } from './depth-lines';
   template: `
     <div class="head">
       <span class="first">{{ firstTitle() }}</span>
-      <span>{{ texts.QUANTITY }}</span>
+      <span>{{ quantityTitle() }}</span>
       <span class="price">{{ priceTitle() }}</span>
     </div>
     @for (line of lines(); track $index) {
@@ -36,6 +36,8 @@ import { DepthLook, depthLines } from './depth-lines';
   host: {
     class: 'depth__side',
     '[class.ask]': 'isAsk()',
+    '[class.has-centres]': 'hasCentres()',
+    '[style.--first-width]': 'firstWidth()',
     '[style.--quantity-width]': 'quantityWidth()',
     '[style.--price-width]': 'priceWidth()',
   },
@@ -57,8 +59,17 @@ export class DepthSideComponent {
     const total = this.isAsk() ? totalAskQty : totalBidQty;
     return total > 0 ? String(formatNumberFilter(total, 0)) : '';
   });
+  /** Codes of market makers stand where otherwise there is a small number. */
+  protected readonly hasCentres = computed(() => this.lines().some(({ first }) => /\p{L}/u.test(first)));
+  protected readonly quantityTitle = computed(() => (this.hasCentres() ? this.texts.QTY_SHORT : this.texts.QUANTITY));
+  protected readonly firstWidth = computed(() =>
+    widthOf(
+      '',
+      this.lines().map(({ first }) => first),
+    ),
+  );
   protected readonly quantityWidth = computed(() =>
-    widthOf(this.texts.QUANTITY, [this.total(), ...this.lines().map(({ quantity }) => quantity)]),
+    widthOf(this.quantityTitle(), [this.total(), ...this.lines().map(({ quantity }) => quantity)]),
   );
   protected readonly priceWidth = computed(() =>
     widthOf(
@@ -68,9 +79,16 @@ export class DepthSideComponent {
   );
 }
 
-/** Of the longest text, in digits, which are all of one width; points and the small letters of the title are narrower. */
+/**
+ * Of the longest text, in digits, which are all of one width: points and the small letters of the title are narrower,
+ * capital letters wider.
+ */
 function widthOf(title: string, texts: readonly string[]): string {
   const longest = texts.reduce((former, text) => (text.length > former.length ? text : former), '');
-  const width = longest.length - 0.3 * (longest.match(/[.,]/g)?.length ?? 0);
+  const width = longest.length - 0.3 * countOf(longest, /[.,]/g) + 0.4 * countOf(longest, /[A-Z]/g);
   return `${Math.max(0.8 * title.length, width).toFixed(1)}ch`;
+}
+
+function countOf(text: string, characters: RegExp): number {
+  return text.match(characters)?.length ?? 0;
 }

@@ -78,6 +78,18 @@ describe('OrderBookComponent', () => {
     });
   });
 
+  it('waits for the first answer, and tells the best prices once where the book holds them', async () => {
+    const acme = stage.stock(ACME, share);
+    await stage.show(ACME);
+    expect((stage.fixture.nativeElement as HTMLElement).querySelector('[aria-busy]')).not.toBeNull();
+    stage.price.receive(frame(ACME, [10, 20], [30]));
+    acme.setValues({ bestBidPrice: 100, bestBidQty: 10, bestAskPrice: 101, bestAskQty: 90 });
+    await vi.waitFor(() => {
+      expect(cells(':not(.ask)').slice(1, -1)).toEqual(['3 10 100.00', '3 20 99.00']);
+      expect(cells('.ask').slice(1, -1)).toEqual(['90 101.00', '3 30 101.00']);
+    });
+  });
+
   it('takes the feed of what it shows, once the symbol is known, and lets go of what it showed before', async () => {
     await stage.show(BANK);
     expect(stage.held()).toEqual([]);
@@ -169,12 +181,26 @@ describe('OrderBookComponent', () => {
     expect(stage.held()).toEqual([]);
   });
 
-  it('ticks the box of the market centres again with each symbol that has them', async () => {
+  it('offers the market centres where the book names them, and ticks their box again with each symbol', async () => {
+    const { DepthByOrderAllRecords } = PriceMessageTypes;
+    const order = { depthID: 0, depthType: 0, depthValueRaw: 100, depthQtyRaw: 10, mmId: 'MM1' };
     const isKept = () => TestBed.inject(PreferenceService).getPrefAsBool(Preferences.MarketDepthCenterAvalebility);
     const box = () =>
       (stage.fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('mat-checkbox input');
     offer('NSDQ', '3', '3', true);
+    stage.stock(ACME, share);
     await stage.show(ACME);
+    stage.price.receive(frame(ACME, [10], [10]));
+    await vi.waitFor(() => {
+      expect(cells('.ask').length).toBe(3);
+    });
+    expect(box()).toBeNull();
+    button('DEPTH_BY_ORDER')?.click();
+    await stage.fixture.whenStable();
+    stage.price.receive(writeDepthFrame(DepthByOrderAllRecords, ...ACME, [order]));
+    await vi.waitFor(() => {
+      expect(box()?.checked).toBe(true);
+    });
     box()?.click();
     expect(isKept()).toBe(false);
     await stage.choose(BANK);

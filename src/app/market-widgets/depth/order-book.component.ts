@@ -13,6 +13,7 @@ import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
@@ -36,6 +37,7 @@ type DepthType = 'price' | 'order';
 @Component({
   selector: 'app-order-book',
   imports: [
+    DataStateComponent,
     DelayedChipComponent,
     DepthSideComponent,
     IconButtonComponent,
@@ -105,11 +107,16 @@ export class OrderBookComponent extends WidgetModeComponent {
     isAugmented: this.isUSExchange(),
     decimals: this.selectedStockObj()?.live().decimalPlaces ?? 0,
   }));
+  /** Some books name who stands behind a row: there is a choice only where there is something to show. */
+  protected readonly hasCentres = computed(
+    () =>
+      this.isMarketCenterAvailable() &&
+      !!this.depthObj()
+        ?.live()
+        .displayPoints.some(row => row.some(({ mmId }) => mmId)),
+  );
   protected readonly firstTitle = computed(() => {
-    const hasCentres = this.depthObj()
-      ?.live()
-      .displayPoints.some(row => row.some(({ mmId }) => mmId));
-    if (!this.showMarketCenterIfAvailable() || !hasCentres) return '#';
+    if (!this.showMarketCenterIfAvailable() || !this.hasCentres()) return '#';
     return this.isUSExchange() ? 'MPID' : this.texts.EXCH;
   });
   /** Share of the bids in everything that stands in the book. */

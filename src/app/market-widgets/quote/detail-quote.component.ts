@@ -77,9 +77,9 @@ export class DetailQuoteComponent extends WidgetModeComponent {
     if (isQvdHighlightMode) this.widgetId = WidgetTypes.DetailQuote;
   }
 
-  /** Dialogs without a title of their own name the symbol. */
+  /** Dialogs in which nothing else names the symbol do it here. */
   protected get showHeader(): boolean {
-    if (!this.popupData || this.isUSStockProfile) return false;
+    if (!this.popupData || this.isUSStockProfile || this.hasSymbolInput) return false;
     return !this.isPopup || !!this.popupData.isQvdHighlightMode;
   }
 

@@ -1,5 +1,6 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { TranslationKey } from '@app/core/localization/translations';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { count, date, millions, percent, price, text } from '@app/widget-framework/grid/columns';
@@ -22,10 +23,10 @@ const day: readonly QuoteColumn[] = [
   price('highPrice', 'HIGH'),
   price('lowPrice', 'LOW'),
 ];
-const average: QuoteColumn = price('vwap', 'VWAP');
+const average: QuoteColumn = { ...price('vwap', 'VWAP'), shortKey: 'VWAP_SHORT' };
 const trades: QuoteColumn = count('trades', 'TRADES', { isUnsetAtZero });
 const volume: QuoteColumn = millions('volume', 'VOLUME', { isUnsetAtZero });
-const turnover: QuoteColumn = millions('turnover', 'TURNOVER', { isUnsetAtZero });
+const turnover: QuoteColumn = { ...millions('turnover', 'TURNOVER', { isUnsetAtZero }), shortKey: 'TURNOVER_SHORT' };
 const lotSize: QuoteColumn = count('lotSize', 'LOT_SIZE', { isUnsetAtZero });
 const averageVolume: QuoteColumn = millions('avgVolume30D', 'AVG_VOL_30D', { isUnsetAtZero });
 const underlying: QuoteColumn = text('underlingStock', 'UNDERLYING');
@@ -33,8 +34,8 @@ const isin: QuoteColumn = text('isin', 'ISIN');
 
 const share: readonly QuoteColumn[] = [
   ...[...day, average, trades, volume, turnover],
-  price('min', 'MIN'),
-  price('max', 'MAX'),
+  { ...price('min', 'MIN'), shortKey: 'MIN_SHORT' },
+  { ...price('max', 'MAX'), shortKey: 'MAX_SHORT' },
   { ...averageVolume, shortKey: 'AVG_VOL' },
   percent('dividendYield', 'DIV_YIELD', { isUnsetAtZero }),
 ];
@@ -93,5 +94,7 @@ function hoursText(cell: Cell): string {
   const ends = String(cell.value)
     .split('-')
     .map(time => times?.formatTimeByExchange(`${time}00`, exchangeCode) ?? '');
-  return ends.every(Boolean) ? ends.map(time => time.slice(0, 'HH:mm'.length)).join(' \u2013 ') : '';
+  if (!ends.every(Boolean)) return '';
+  const hours = ends.map(time => time.slice(0, 'HH:mm'.length)).join(' \u2013 ');
+  return `${hours} ${serviceOf(cell, PageClock)?.zoneOf(exchangeCode) ?? ''}`.trim();
 }

@@ -7,6 +7,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { isSpot } from '@app/core/formatting/instrument-type';
 import { FrameBatch } from '@app/core/live/frame-batch';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
@@ -56,6 +57,7 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
+  private readonly pageClock = inject(PageClock);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly timeAndSalesDataStore = inject(TimeAndSalesDataStore);
   private readonly grid = viewChild<GridComponent<TimeAndSalesEntity>>(GridComponent);
@@ -95,11 +97,16 @@ export class TimeAndSalesComponent extends WidgetModeComponent {
     return isPair ? pairFlags(stock.symbolCode, this.priceHelperService) : [];
   });
   private readonly isSpotSymbol = computed(() => isSpot(this.symbolObj()?.live() ?? {}));
+  /** Trades happen by the clock of their market. */
+  private readonly timeHeader = computed(() => {
+    const { exchangeCode = '' } = this.symbolObj() ?? {};
+    return `${this.texts.TIME} ${exchangeCode && this.pageClock.zoneOf(exchangeCode)}`.trim();
+  });
   protected readonly timeAndSalesColms = computed((): readonly GridColumn<TimeAndSalesEntity>[] => {
     const { columnDefs, columnDefsMob, columnDefsSpot } = timeAndSalesColumns;
-    if (this.isSpotSymbol()) return columnDefsSpot;
-    if (!this.isMobileDevice) return columnDefs;
-    return columnDefsMob.map(column => (column.lanKey === 'SPLITS' ? { ...column, headerName: '#' } : column));
+    const headers = { TIME: this.timeHeader(), ...(this.isMobileDevice && { SPLITS: '#' }) };
+    const columns = this.isSpotSymbol() ? columnDefsSpot : this.isMobileDevice ? columnDefsMob : columnDefs;
+    return columns.map(column => ({ ...column, headerName: headers[column.lanKey as keyof typeof headers] }));
   });
 
   protected override onInit(): void {

@@ -79,8 +79,13 @@ const columns: readonly OrderColumn[] = [
     cellClassRules,
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
-  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, ...cut, fitsFrom: 630 }),
-  code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', { width: 80, ...cut, fitsFrom: 700 }),
+  code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),
+  code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', {
+    width: 80,
+    minWidth: 66,
+    ...cut,
+    fitsFrom: 700,
+  }),
   dateTime('orderDate', 'TIME', {
     ...{ width: 70, headerClass: 'num', cellClass: 'num muted' },
     ...{ initialSort: 'desc', fitsFrom: 490 },

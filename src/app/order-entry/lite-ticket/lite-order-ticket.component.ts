@@ -8,6 +8,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
@@ -59,9 +60,15 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly currency = computed(() => (this.stockObj() ? this.draft.currency : ''));
+  protected readonly priceLabel = computed(() => {
+    const stock = this.stockObj()?.live();
+    const unit = stock && this.priceHelperService.getPriceUnit(stock);
+    return unit ? `${this.texts.PRICE} (${unit})` : this.texts.PRICE;
+  });
   protected readonly buyingPower = computed(() => {
     const { securityAccountNumber: account, marginableBuyingPower } = this.orderEntity;
     if (!account) return NO_NUMBER;

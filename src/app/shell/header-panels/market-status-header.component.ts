@@ -9,6 +9,7 @@ import { CLOCK } from '@app/core/platform/browser';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -48,6 +49,7 @@ export class MarketStatusHeaderComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    inject(PageClock).follow(PANEL_EXCHANGE);
     this.sendExchange(true);
     this.preferencesService.preferencesChanged
       .pipe(

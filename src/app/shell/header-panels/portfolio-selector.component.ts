@@ -48,7 +48,7 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
     return [
       { name: texts.CASH, amount: values.cash },
       { name: texts.HOLDINGS, amount: values.holdings },
-      { name: texts.BUYING_POWER, amount: values.buyingPowerVal },
+      { name: account === ALL ? texts.BUYING_POWER_OF_ALL : texts.BUYING_POWER, amount: values.buyingPowerVal },
       { name: texts.ACCOUNT_NET_WORTH, amount: values.accountNetWorth },
     ];
   });

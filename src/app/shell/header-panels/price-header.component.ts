@@ -13,6 +13,7 @@ import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -46,6 +47,7 @@ const SHOWN_INDICES = 3;
 export class PriceHeaderComponent extends BaseWidgetComponent {
   private readonly analytics = inject(GoogleAnalytics);
   private readonly headerExchanges = inject(HeaderExchanges);
+  private readonly pageClock = inject(PageClock);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
   private readonly views = inject(VIEW_LOADERS);
@@ -75,6 +77,9 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
       const shown = this.isIndexListOpen() ? this.indexObjList() : [this.selectedIndexObj(), ...this.otherIndices()];
       const pairs = shown.flatMap(index => (index ? [pairOf(index)] : []));
       this.feeds.set(PriceMessageTypes.SnapshotSymbol, pairs);
+    });
+    effect(() => {
+      this.pageClock.follow(this.selectedExchangeObj().exchangeCode);
     });
     this.sendExchange(true);
   }

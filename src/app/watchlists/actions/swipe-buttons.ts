@@ -25,6 +25,6 @@ export function swipeButtons(isOwnList: boolean, texts: ButtonTexts): readonly S
   ];
 }
 
-function trade(action: SwipeAction, buttonLabel: string, buttonClass: string): SwipeButton {
-  return { buttonKey: action, buttonText: action, buttonLabel, buttonClass, swipeType: GridSwipeType.RightSwipe };
+function trade(action: SwipeAction, buttonText: string, buttonClass: string): SwipeButton {
+  return { buttonKey: action, buttonText, buttonClass, swipeType: GridSwipeType.RightSwipe };
 }

@@ -24,7 +24,7 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
       const column = columnsById.get(id);
       // what the customer has chosen himself stays, however narrow the list is
       const fitsFrom = isOwnChoice ? undefined : column?.fitsFrom;
-      return { ...column, fitsFrom, ...(width && { width }), sort: sortOf(look, id) };
+      return { ...column, fitsFrom, ...(width && { width, minWidth: undefined }), sort: sortOf(look, id) };
     });
 }
 

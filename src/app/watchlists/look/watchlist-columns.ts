@@ -15,7 +15,7 @@ const described = {
   checkbox: { colId: Field.Checkbox, width: 34, sortable: false, menuTabs: [], hide: true },
   symbol: columns.symbol(Field.Symbol, 'SYMBOL', { width: 92, cellRendererSelector: markDelayed }),
   symbolDescription: text(Field.SymbolDescription, 'COMPANY', {
-    ...{ width: 126, cellClass: 'muted', tooltipField: 'longDesc', fitsFrom: 530 },
+    ...{ width: 126, minWidth: 90, cellClass: 'muted', tooltipField: 'longDesc', fitsFrom: 530 },
   }),
   last: price(Field.Last, 'LAST', { width: 66, cellClass: strong, cellRenderer: 'price' }),
   change: change(Field.Change, 'CHANGE', { width: 60 }),

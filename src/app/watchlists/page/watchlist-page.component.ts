@@ -87,6 +87,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   private readonly grid = viewChild.required<GridComponent<StockEntity>>(GridComponent);
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
+  private former: { readonly list: string; readonly ids: ReadonlySet<unknown> } | undefined;
 
   constructor() {
     super();
@@ -94,6 +95,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
       this.gridsMade();
       this.rowData();
       this.markShownSymbol();
+    });
+    afterRenderEffect(() => {
+      this.showAddedColumns(this.selectedWatchList, this.columns());
     });
   }
 
@@ -160,6 +164,14 @@ export class WatchlistPageComponent extends WatchlistComponent {
       .filter(column => column.isVisible() || givesWay(column))
       .map(column => ({ id: column.getColId(), width: column.getActualWidth() }));
     if (list) this.looks.keepColumns(list, columns);
+  }
+
+  /** Columns that the customer has just added may stand beyond the edge. */
+  private showAddedColumns(list: string, columns: readonly GridColumn<StockEntity>[]): void {
+    const { former } = this;
+    this.former = { list, ids: new Set(columns.map(({ id }) => id)) };
+    const added = former?.list === list ? columns.findLast(({ id }) => !former.ids.has(id)) : undefined;
+    if (added?.id) this.grid().api?.ensureColumnVisible(String(added.id));
   }
 
   /** The row of the symbol that this list and all that is linked with it show; a new one is brought into view. */

@@ -10,6 +10,7 @@ import { NO_NUMBER, NumberInput, formatPriceValue, formatQtyValue } from '@app/c
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { GridValueFormatters } from '../cells/grid-value-formatters';
@@ -50,7 +51,6 @@ interface TextLook {
 /** The fields that texts read of a row, whichever row it is. */
 type Fields = Readonly<Record<string, string | undefined>>;
 
-const SHORT_DAY = 'DD-MM-YY';
 const TIME = 'HH:mm:ss';
 const { defaultDateFormat, defaultDateTimeFormatWithSeconds } = dateTimeFormats;
 
@@ -97,15 +97,15 @@ export const time = textColumn(({ value, data, ...cell }) => {
   return serviceOf(cell, PriceHelperService)?.formatTimeByExchange(plainText(value), exchangeCode) ?? '';
 });
 
-/** On the clocks of the row's exchange: the time of today, or the day; the tooltip has both. */
+/** By the clock of the page: the time of today, or the day; the tooltip has both. */
 export const dateTime = textColumn(
   cell => {
     if (isMissing(cell.value)) return NO_NUMBER;
     const now = writeDate(serviceOf(cell, CLOCK)?.now() ?? 0, 'YYYYMMDDHHmmss');
-    const isToday = exchangeTime(cell, defaultDateFormat) === exchangeTime({ ...cell, value: now }, defaultDateFormat);
-    return exchangeTime(cell, isToday ? TIME : SHORT_DAY);
+    const day = pageTime(cell, defaultDateFormat);
+    return day === pageTime({ ...cell, value: now }, defaultDateFormat) ? pageTime(cell, TIME) : day;
   },
-  { tooltipValueGetter: (cell: Cell) => exchangeTime(cell, defaultDateTimeFormatWithSeconds) },
+  { tooltipValueGetter: (cell: Cell) => pageTime(cell, defaultDateTimeFormatWithSeconds) },
 );
 
 /**
@@ -206,7 +206,7 @@ function currencyDecimals(cell: Cell): number | undefined {
   return serviceOf(cell, PriceHelperService)?.getDecimalPlacesFromCurrency(fieldsOf(cell.data)['currency'] ?? '');
 }
 
-function exchangeTime(cell: Cell, pattern: string): string {
+function pageTime(cell: Cell, pattern: string): string {
   const times = typeof cell.value === 'string' ? serviceOf(cell, PriceHelperService) : undefined;
-  return times?.formatDateByExchange(String(cell.value), pattern, fieldsOf(cell.data)['exchangeCode']) ?? '';
+  return times?.formatDateByExchange(String(cell.value), pattern, serviceOf(cell, PageClock)?.exchangeCode) ?? '';
 }

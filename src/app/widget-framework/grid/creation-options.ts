@@ -1,5 +1,6 @@
 import { ColDef, GridOptions } from 'ag-grid-community';
 import { cellRenderers } from '../cells/cell-renderers';
+import { controlTexts } from './control-texts';
 import type { GridComponent } from './grid.component';
 import { ColumnHeaderComponent } from './header/column-header.component';
 import { Texts, prepareColumn, without } from './prepare-columns';
@@ -30,7 +31,7 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     enableRtl: grid.isRtl,
     components: { ...cellRenderers, ...owner.components, ...grid.frameworkComponents },
     icons: grid.icons ?? owner.icons,
-    localeText: { ...owner.localeText, ...grid.localeText },
+    localeText: { ...controlTexts(texts), ...owner.localeText, ...grid.localeText },
     domLayout: grid.domLayout ?? owner.domLayout,
     animateRows: grid.animateRows,
     rowModelType: grid.isInfinite ? 'infinite' : 'clientSide',

@@ -8,6 +8,7 @@ import {
   OnChanges,
   SimpleChanges,
   computed,
+  effect,
   inject,
   signal,
   untracked,
@@ -28,17 +29,19 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
 import { dropColumns } from './drop-columns';
-import { fillWidth } from './fill-width';
+import { fillWidth, fitNumbers } from './fill-width';
 import { GridColumn, describedColumn } from './grid-column';
 import { ColumnSort, GridInputs } from './grid-inputs';
 import { gridModules } from './grid-modules';
 import { BaseGrid, GridContext } from './grid-owner';
 import { gridTheme } from './grid-theme';
 import { GridMenuComponent } from './menu/grid-menu.component';
+import { NumberWidths } from './number-widths';
 import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
 import { askForMenuOnLongPress } from './rows/long-press';
@@ -93,6 +96,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly logger = inject(LoggerService);
+  private readonly pageClock = inject(PageClock);
   private readonly menu = viewChild.required(GridMenuComponent);
 
   readonly internalEventEmitter = new EventEmitter<unknown>();
@@ -117,6 +121,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
+  private readonly numbers = new NumberWidths(() => {
+    this.onNumbersGrown();
+  });
+  private resizing: ReturnType<typeof setTimeout> | undefined;
   private rowDataToAdd: readonly Row[] | undefined;
   private sortModelToAdd: readonly ColumnSort[] | null | undefined;
   private columnStateToAdd: readonly ColumnState[] | undefined;
@@ -127,6 +135,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     inject(DestroyRef).onDestroy(() => {
       listening.abort();
       this.refresh.stop();
+      clearTimeout(this.resizing);
+    });
+    effect(() => {
+      if (this.pageClock.exchangeCode) untracked(() => this.api?.refreshCells({ force: true }));
     });
     inject(FrameBatch)
       .flushed.pipe(takeUntilDestroyed())
@@ -269,7 +281,8 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
 
   /** The control's columns, in the active language. */
   controlColumns(texts: Texts = this.texts): ColDef<Row>[] {
-    return prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, texts, this.isRtl);
+    const columns = prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, texts, this.isRtl);
+    return columns.map(column => this.numbers.watch(column));
   }
 
   /** Asks the owner for blocks of rows; says what went wrong with one until another has come. */
@@ -298,8 +311,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (!api) return;
     withoutSliding(api, () => {
       const { clientWidth } = this.element;
-      if (clientWidth) dropColumns(api, clientWidth); // none while its page is hidden
-      if (this.autoWidth) fillWidth(api);
+      if (clientWidth) dropColumns(api, clientWidth - this.numbers.growth(api)); // none while its page is hidden
+      if (this.autoWidth) fillWidth(api, this.numbers);
+      else fitNumbers(api, this.numbers);
     });
   }
 
@@ -318,6 +332,14 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     });
     this.updateGridSize(); // a grid without rows is told of no first ones
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
+  }
+
+  /** Once for all that is being written at the moment. */
+  private onNumbersGrown(): void {
+    clearTimeout(this.resizing);
+    this.resizing = setTimeout(() => {
+      this.updateGridSize();
+    });
   }
 
   /** Also while a control is on its way that was made of what no longer holds. */

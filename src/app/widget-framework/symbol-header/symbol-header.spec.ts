@@ -51,7 +51,7 @@ describe('the head of quotes and tickets', () => {
   });
 
   it.each([
-    ['a share', BANK, share, undefined, ['Sample Bank of the Gulf', 'Sample Bank']],
+    ['a share', BANK, share, undefined, ['Sample Bank of the Gulf', '']],
     ['a share in the advanced ticket', BANK, share, AdvOrderTicket, ['1010.GLF', 'Sample Bank of the Gulf']],
     ['a pair in the advanced ticket', EURO, pair, AdvOrderTicket, ['EURUSD.STFX', 'Euro / Dollar']],
     ['a contract in the advanced ticket', EURO, { ...share, tcl1: 10 }, AdvOrderTicket, ['EURUSD', share.longDesc]],

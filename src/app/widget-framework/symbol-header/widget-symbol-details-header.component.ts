@@ -120,12 +120,17 @@ export class WidgetSymbolDetailsHeaderComponent {
     if (!stock) return '';
     const isAdvanced = this.widgetId() === WidgetTypes.AdvOrderTicket;
     const text = isAdvanced ? stock.longDesc : stock.shortDesc;
-    if (!isKnownText(text) || text === this.description()) return '';
+    // a short name that begins the long one would only repeat it
+    if (!isKnownText(text) || this.description().startsWith(text)) return '';
     return isAdvanced && this.isForex() ? text.replace('vs', '/') : text;
   });
   protected readonly pair = computed((): SymbolPair => {
     const { exchangeCode = '', symbolCode = '' } = this.stockObj() ?? {};
     return [exchangeCode, symbolCode];
+  });
+  protected readonly priceUnit = computed(() => {
+    const stock = this.stockObj()?.live();
+    return stock && this.priceHelperService.getPriceUnit(stock);
   });
   protected readonly flash = priceFlash(() => {
     const stock = this.stockObj();

@@ -7,7 +7,7 @@ import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SearchType } from '@app/constants/market-screens';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { generateKey } from '@app/core/formatting/keys';
-import { SearchResult, VeltaSearchService } from '@app/core/price/search-services/velta-search.service';
+import { SearchResult, VeltaSearchService, searchText } from '@app/core/price/search-services/velta-search.service';
 import { UserState } from '@auth/user-state';
 
 export interface FoundSymbol extends SymbolReference {
@@ -56,7 +56,7 @@ export class QuickSymbolSearch {
 
   search(text: string, limits: SearchLimits): void {
     if (!text) this.answer.set(null); // the next search may have other limits
-    this.query.set(text.trim().toUpperCase());
+    this.query.set(searchText(text.trim()));
     this.typing.next(limits);
   }
 

@@ -90,6 +90,13 @@ describe('WidgetSymbolSearchComponent', () => {
     expect(host.componentInstance.exgStock).toEqual(['KAD', 'AVRB']);
   });
 
+  it('finds codes that are typed in Arabic digits', async () => {
+    await type('\u0661\u0660\u0661\u0660');
+    expect(requestTCLSearchResults.mock.lastCall?.[1]).toMatchObject({ query: '1010' });
+    await answer('1010', '1010');
+    expect(options()).toHaveLength(1);
+  });
+
   it('tells the widgets of the same colour in the workstation', async () => {
     const heard = vi.fn();
     TestBed.inject(NotificationService).listen(NotificationTypes.SymbolChange, heard, true);

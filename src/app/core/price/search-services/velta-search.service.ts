@@ -5,6 +5,7 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SearchType } from '@app/constants/market-screens';
+import { arabicNumbersToEnglish } from '../../formatting/values';
 import { SessionEndService } from '../../session/session-end.service';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
 import { PriceService } from '../price.service';
@@ -44,6 +45,11 @@ export interface SymbolSearchParameters extends SearchPage {
 /** An answer without `searchType` reports a failure. Its token parts are search type, screen token and query. */
 export interface SearchResult extends ParsedPriceAnswer {
   readonly searchType?: SearchType;
+}
+
+/** As the services know it: codes have ASCII digits, whatever keyboard they are typed on. */
+export function searchText(typed: string): string {
+  return arabicNumbersToEnglish(typed.toUpperCase());
 }
 
 /** Looks symbols up by what the user types. */
@@ -108,7 +114,7 @@ export class VeltaSearchService {
   }
 
   private request({ query, pageCount, exchangeList }: SearchPage, apm: object, token = this.config?.token): void {
-    const text = query.toUpperCase();
+    const text = searchText(query);
     const parameters = {
       keys: [text],
       exgs: exchangeList ?? this.config?.searchParams?.exchangeList ?? [],

@@ -14,6 +14,8 @@ export type DepthRowPair = readonly [bid: DepthRowEntity, ask: DepthRowEntity];
 export class DepthDisplayEntity extends BaseEntity {
   /** Best first. The list itself stays the same. */
   readonly displayPoints: DepthRowPair[] = [];
+  /** An answer has come, if only that there are no orders. */
+  isReceived = false;
   /** By row: the last quantities received. */
   readonly qtyArray: [bid: number, ask: number][] = [];
   totalBidQty = 0;
@@ -73,6 +75,7 @@ export class DepthDisplayEntity extends BaseEntity {
 
   /** Ends each side at its first empty row, and sums up and scales what stands above. */
   processMarketDepthReset(): void {
+    this.isReceived = true;
     const bids = this.closeSide(Bid);
     const asks = this.closeSide(Ask);
     this.totalBidQty = bids.total;

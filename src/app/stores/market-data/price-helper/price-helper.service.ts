@@ -260,6 +260,12 @@ export class PriceHelperService {
     return usableFactor(this.priceMasterDataStore.getPriceFactor(currency)?.priceFactor);
   }
 
+  /** What a price counts where that is not the currency in which it is paid, such as fils. */
+  getPriceUnit({ currency }: StockEntity): string {
+    if (this.getMajorCurrencyFromSymbolCurrency(currency) === currency) return '';
+    return this.localizationService.language[`PRICE_UNIT_${currency}`] ?? currency;
+  }
+
   getMajorCurrencyFromSymbolCurrency(currency: string): string {
     return this.priceMasterDataStore.getPriceFactor(currency)?.settlementCurrency ?? currency;
   }

@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { PageClock } from './page-clock.service';
+
+describe('PageClock', () => {
+  it('names the clock of a market where the header shows another one', () => {
+    const exchanges = { GLF: 180, KSA: 180, NSDQ: -300, BOM: 330, ALL: 0 };
+    const store = TestBed.inject(ExchangeDataStore);
+    for (const [code, timeZoneOffset] of Object.entries(exchanges)) {
+      store.getOrAddExchange(code).setValues({ timeZoneId: code, timeZoneOffset });
+    }
+    const clock = TestBed.inject(PageClock);
+    clock.follow('GLF');
+    const zones = () => Object.keys(exchanges).map(code => clock.zoneOf(code));
+    expect(zones()).toEqual(['', '', 'GMT\u22125', 'GMT+5:30', 'GMT']);
+    clock.follow('NSDQ');
+    expect(zones()).toEqual(['GMT+3', 'GMT+3', '', 'GMT+5:30', 'GMT']);
+  });
+});

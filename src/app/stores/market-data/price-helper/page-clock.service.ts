@@ -1,0 +1,48 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { UserState } from '@auth/user-state';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { PriceHelperService } from './price-helper.service';
+
+/** The clock of the page: that of the market in its header. Lists over several markets tell the time by it. */
+@Injectable({ providedIn: 'root' })
+export class PageClock {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly userState = UserState.getInstance();
+  private readonly shownExchange = signal('');
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.shownExchange.set('');
+    });
+  }
+
+  /** Pages without a header go by the user's own market. */
+  get exchangeCode(): string {
+    return this.shownExchange() || (this.userState.defaultExchange ?? '');
+  }
+
+  /** The header shows another market. */
+  follow(exchangeCode: string): void {
+    this.shownExchange.set(exchangeCode);
+  }
+
+  /** Names the clock of a market, such as "GMT+3", where it is not that of the page. */
+  zoneOf(exchangeCode: string): string {
+    const offset = this.offsetOf(exchangeCode);
+    return offset === this.offsetOf(this.exchangeCode) ? '' : zoneName(offset);
+  }
+
+  /** Minutes between UTC and the clocks of a market. */
+  private offsetOf(exchangeCode: string): number {
+    const exchange = this.exchangeDataStore.getExchange(exchangeCode)?.live();
+    return this.priceHelperService.getTimeZoneOffSetByExchange('', exchange);
+  }
+}
+
+function zoneName(offsetMin: number): string {
+  const [hours, minutes] = [Math.floor(Math.abs(offsetMin) / 60), Math.abs(offsetMin) % 60];
+  const sign = offsetMin < 0 ? '\u2212' : '+';
+  return offsetMin ? `GMT${sign}${hours}${minutes ? `:${String(minutes).padStart(2, '0')}` : ''}` : 'GMT';
+}

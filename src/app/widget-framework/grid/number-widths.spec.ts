@@ -1,0 +1,27 @@
+import { ColDef, Column, GridApi, ValueFormatterParams } from 'ag-grid-community';
+import { NumberWidths } from './number-widths';
+
+describe('NumberWidths', () => {
+  it('asks for room as soon as a number is longer than its column', () => {
+    const grown = vi.fn();
+    const numbers = new NumberWidths(grown);
+    const described: ColDef = { width: 60, cellClass: 'num strong', valueFormatter: ({ value }) => String(value) };
+    const company: ColDef = { width: 140, minWidth: 130 };
+    const columnOf = (id: string, definition: ColDef) =>
+      ({ getColId: () => id, getColDef: () => definition }) as unknown as Column;
+    const column = columnOf('bid', described);
+    const api = { getAllDisplayedColumns: () => [column, columnOf('name', company)] } as unknown as GridApi;
+    const { valueFormatter } = numbers.watch(described);
+    const write = (value: string) =>
+      typeof valueFormatter === 'function' && valueFormatter({ value, column } as unknown as ValueFormatterParams);
+
+    expect(write('4.53')).toBe('4.53');
+    expect(numbers.of(column)).toBeUndefined();
+    write('18,234.07891');
+    expect(numbers.of(column)).toBeGreaterThan(80);
+    expect(numbers.growth(api)).toBe((numbers.of(column) ?? 0) - 60 - 10); // the name gives what it can spare
+    const calls = grown.mock.calls.length;
+    write('18,234.07892');
+    expect(grown).toHaveBeenCalledTimes(calls);
+  });
+});
