@@ -64,6 +64,7 @@ journey('the search of the quote changes every widget of its colour', async ({ a
   await page.getByRole('option', { name: /^ACME/ }).first().click();
   await expect.poll(() => shownIn(quote(page))).toBe('ACME');
   await expect.poll(() => shownIn(trades(page))).toBe('ACME');
+  await depth(page).getByRole('button', { name: 'By order' }).click();
   await expect.poll(() => depth(page).getByText('MPID').count()).toBeGreaterThan(0);
   await page.getByRole('button', { name: 'Buy ACME' }).waitFor();
 

@@ -64,10 +64,9 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly currency = computed(() => (this.stockObj() ? this.draft.currency : ''));
-  protected readonly priceLabel = computed(() => {
+  protected readonly priceUnit = computed(() => {
     const stock = this.stockObj()?.live();
-    const unit = stock && this.priceHelperService.getPriceUnit(stock);
-    return unit ? `${this.texts.PRICE} (${unit})` : this.texts.PRICE;
+    return stock && this.priceHelperService.getPriceUnit(stock);
   });
   protected readonly buyingPower = computed(() => {
     const { securityAccountNumber: account, marginableBuyingPower } = this.orderEntity;

@@ -37,8 +37,8 @@ export class LanguageChange {
   }
 
   private async isConfirmed(): Promise<boolean> {
-    const { WARNING, LANG_CHANGE_LOGOUT_WARNING, BTN_OK, BTN_CANCEL } = this.localizationService.language;
-    const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL };
+    const { WARNING, LANG_CHANGE_LOGOUT_WARNING, LOGOUT, BTN_CANCEL } = this.localizationService.language;
+    const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
     return (await this.dialogRenderService.open('dialogBox', message).result) === DialogBoxResult.First;
   }
 }

@@ -100,9 +100,9 @@ export class ComponentUtilHelperService {
 
   /** Offers to link the account with the one at our payment partner. */
   async showPravoSetupSessionDialog(): Promise<void> {
-    const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, BTN_OK, BTN_CANCEL } = this.localizationService.language;
+    const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, PROCEED, BTN_CANCEL } = this.localizationService.language;
     const message = { title: TRADE_WITH_PRAVO, content: PRAVO_LINK_CONFIRMATION };
-    const isConfirmed = await this.ask({ ...message, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL });
+    const isConfirmed = await this.ask({ ...message, btnLabel1: PROCEED, btnLabel2: BTN_CANCEL });
     if (isConfirmed) await this.pravoApiService.initiateSetupSession();
   }
 
