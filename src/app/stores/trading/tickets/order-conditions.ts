@@ -1,4 +1,5 @@
 import { inject, signal } from '@angular/core';
+import { Entitlements } from '@protocol/codes/accounts';
 import {
   ConditionOperator,
   ConditionalOrderFields,
@@ -14,13 +15,17 @@ import { trailText } from '../orders/trailing-stop';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderDraft } from './order-draft';
-import { noBracket, noCondition } from './order-terms';
+import { hasCondition, noBracket, noCondition } from './order-terms';
+import { isForShares } from './submission-kinds';
 import { readTypedNumber } from './typed-number';
 
 const { fields, operators } = UserSettings.defaultTradingRules.conditionalOrder;
 
 /** What the customer must do before he can add a bracket. */
 export type BracketNeed = 'agreement' | 'limits';
+
+/** What can stand on an order beyond its own terms: a condition, or a bracket. It has one or the other. */
+export type AdvancedOrderType = 'Advance' | 'Bracket';
 
 type BracketPrice = 'takeProfitVal' | 'stopLossVal';
 
@@ -43,6 +48,22 @@ export class OrderConditions {
 
   constructor(private readonly draft: OrderDraft) {}
 
+  /** What this customer may add to orders in the symbol; side and type of the order decide further. */
+  get advancedOrderSelectionTypes(): readonly AdvancedOrderType[] {
+    const { order, stock } = this.draft;
+    if (!isForShares(order) || order.isAmendOrder) return [];
+    const { CONDITIONAL_ORDERS } = Entitlements;
+    const canWait = this.tradeHelperService.allowEntitlementToCustomer(CONDITIONAL_ORDERS);
+    const canBeBracketed = this.tradeHelperService.allowBracketOrdersFromSymbol(stock.live());
+    return [...(canWait ? (['Advance'] as const) : []), ...(canBeBracketed ? (['Bracket'] as const) : [])];
+  }
+
+  get advancedOrderType(): AdvancedOrderType | undefined {
+    const { order } = this.draft;
+    if (order.isBracketOrderSelected) return 'Bracket';
+    return hasCondition(order) ? 'Advance' : undefined;
+  }
+
   /** Undefined: nothing stands in the way of a bracket. One limit suffices. */
   get bracketNeed(): BracketNeed | undefined {
     if (!this.tradeUserDataStore.userEntity.agreedToStopLossTakeProfit) return 'agreement';
@@ -53,6 +74,25 @@ export class OrderConditions {
   /** The prices of a bracket that the order has from before stay as they are. */
   begin(): void {
     this.typedPrices.set(new Set(this.draft.order.isBracketOrderSelected ? ['takeProfitVal', 'stopLossVal'] : []));
+  }
+
+  /** Gives the way back to the condition or bracket of now. */
+  remember(): () => void {
+    const { order } = this.draft;
+    const typedPrices = this.typedPrices();
+    const { orderCategory, conditionType, condOrderField, condOrderOpperator, condOrderValue } = order;
+    const { condOrderExpDate, isConditionDefined, isBracketOrderSelected, takeProfitVal, stopLossVal } = order;
+    return () => {
+      this.typedPrices.set(typedPrices);
+      Object.assign(order, { orderCategory, conditionType, condOrderField, condOrderOpperator, condOrderValue });
+      Object.assign(order, {
+        condOrderExpDate,
+        isConditionDefined,
+        isBracketOrderSelected,
+        takeProfitVal,
+        stopLossVal,
+      });
+    };
   }
 
   /** After each change of the order. */

@@ -99,7 +99,7 @@ export class OrderRules {
   }
 
   private canWait(order: OrderTicketEntity): boolean {
-    if (!isForShares(order) || order.isAmendOrder || order.isBracketOrderSelected) return false;
+    if (!isForShares(order) || order.isAmendOrder) return false;
     return (
       tradesWithoutStop(order) && this.tradeHelperService.allowEntitlementToCustomer(Entitlements.CONDITIONAL_ORDERS)
     );

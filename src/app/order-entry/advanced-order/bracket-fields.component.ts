@@ -1,0 +1,117 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { MatCheckbox, MatCheckboxChange } from '@angular/material/checkbox';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+/** Take profit and stop loss of a purchase. Who has not agreed to them, or has no limits yet, does so first. */
+@Component({
+  selector: 'app-bracket-fields',
+  imports: [BracketOrderPreferenceComponent, FIELD, IconButtonComponent, MatCheckbox, TypedNumberDirective],
+  template: `
+    @let entry = ticket().entry;
+    @let order = ticket().draft.order;
+    @let decimals = ticket().stockObj()?.live()?.decimalPlaces ?? 2;
+    @if (isConfiguring() && isPossible()) {
+      <!-- Its form stands inside that of the ticket, which must not hear it. -->
+      <app-preferences-bracket-order
+        [isOrderTiketMode]="true"
+        (submit)="$event.stopPropagation()"
+        (eventEmitter)="onBracketConfigChange($event)"
+      />
+    } @else {
+      <div class="switch">
+        <mat-checkbox
+          [checked]="order.isBracketOrderSelected"
+          [disabled]="!isPossible()"
+          (change)="onPlaceBracketOdrCkecked($event)"
+        >
+          {{ texts.BRACKET_ORD }}
+        </mat-checkbox>
+        <button
+          type="button"
+          appIconButton="uni-info icon--small"
+          [aria-label]="texts.BRACKET_EXPLAINED"
+          [attr.aria-expanded]="enableBracketOrderTooltips()"
+          (click)="enableBracketOrderTooltips.set(!enableBracketOrderTooltips())"
+        ></button>
+      </div>
+      @if (!isPossible()) {
+        <p class="hint">{{ texts.BRACKET_ONLY_FOR }}</p>
+      }
+      <div class="ticket__row">
+        @for (price of prices; track price.name) {
+          <app-field
+            class="field--num"
+            [label]="texts[price.label]"
+            [hint]="enableBracketOrderTooltips() ? texts[price.tooltip] : undefined"
+            [isWrong]="entry.wrongFields().has(price.field)"
+          >
+            <input
+              appInput
+              [id]="price.name + '_' + ticket().uniqueId"
+              [disabled]="!isPossible() || !order.isBracketOrderSelected"
+              [appTypedNumber]="order[price.name]"
+              [decimals]="decimals"
+              (typed)="entry.change(() => entry.conditions.onBracketPriceChange(price.name, $event))"
+            />
+          </app-field>
+        }
+      </div>
+    }
+  `,
+  styleUrl: './advanced-order.component.scss',
+})
+export class BracketFieldsComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+
+  private readonly notificationService = inject(NotificationService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  protected readonly texts = injectTexts();
+
+  protected readonly prices = [
+    { name: 'takeProfitVal', field: 'takeProfit', label: 'TAKE_PROFIT', tooltip: 'TAKE_PROFIT_TOOLTIP' },
+    { name: 'stopLossVal', field: 'stopLoss', label: 'STOP_LOSS', tooltip: 'STOP_LOSS_TOOLTIP' },
+  ] as const;
+  protected readonly enableBracketOrderTooltips = signal(false);
+  readonly isConfiguring = signal(false);
+  protected readonly isPossible = computed(() => this.ticket().draft.terms().bracket);
+
+  /** The box follows the order, which stays without a bracket until everything is there. */
+  protected onPlaceBracketOdrCkecked({ checked, source }: MatCheckboxChange): void {
+    const { conditions } = this.ticket().entry;
+    if (checked && conditions.bracketNeed) {
+      source.checked = false;
+      this.isConfiguring.set(true);
+    } else this.place(checked);
+  }
+
+  protected onBracketConfigChange(isSaved: boolean): void {
+    const limits = [this.tradeHelperService.getTakeProfitLImit(), this.tradeHelperService.getStopLossLImit()];
+    if (isSaved && !limits.every(Boolean)) {
+      const message = {
+        data: this.texts.AMOUNT_EMPTY,
+        panelClass: 'snack-fail',
+        interval: TimeIntervals.TenSeconds,
+      } as const;
+      this.notificationService.notify(NotificationTypes.SnackBar, message);
+      return;
+    }
+    this.isConfiguring.set(false);
+    this.place(isSaved);
+  }
+
+  private place(isOn: boolean): void {
+    const { entry } = this.ticket();
+    entry.change(() => {
+      entry.conditions.setBracket(isOn);
+    });
+  }
+}
