@@ -82,7 +82,7 @@ export class MainMenu {
     else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
     else if (id === WidgetTypes.Logout) this.frameActions.logoutApplication();
     else if (id === WidgetTypes.AboutUs) this.frameActions.openAboutUs();
-    else if (openAsPopup) this.dialogRenderService.open(id, { mainTitle: viewList[id].tooltip }, 'screen');
+    else if (openAsPopup) this.dialogRenderService.open(id, { mainTitle: viewList[id].tooltip }, 'browser');
     else this.navigationService.navigateToRootView(id, { navUrl: config.url ?? undefined });
   }
 

@@ -2,7 +2,7 @@ import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, 
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { MenuItem } from '@app/config/views/menu-item';
-import { ViewId } from '@app/config/views/view-list';
+import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ScreenSize } from '@app/constants/screens';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -100,10 +100,10 @@ export class WorkstationLayoutComponent extends FrameBase {
     this.saveState({ component: STATE, values: { isFolded: this.isFolded() } });
   }
 
-  protected panelButtonClicked({ id, isExternalRoute, menuItemLink = '', isDialog }: MenuItem): void {
+  protected panelButtonClicked({ id, isExternalRoute, menuItemLink = '', isDialog, openAsPopup }: MenuItem): void {
     if (isExternalRoute) this.pageActions.openInNewTab(menuItemLink);
     else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
-    else this.openView(id);
+    else this.openView(id, openAsPopup);
   }
 
   protected override hotKeys(event: KeyboardEvent): void {
@@ -131,11 +131,12 @@ export class WorkstationLayoutComponent extends FrameBase {
     return screenSize === ScreenSize.TabletScreen || (isTabletDevice && screenSize === ScreenSize.LgScreen);
   }
 
-  private openView(id: ViewId): void {
+  private openView(id: ViewId, asWindow = false): void {
     const { symbolPopups } = this;
     if (id === 'marketDepth') symbolPopups.openMarketDepthPopup();
     else if (id === 'tradingMatrix') symbolPopups.openTradingMatrix();
     else if (id === WidgetTypes.TimeAndSales) symbolPopups.openTimeAndSalesPopup();
+    else if (asWindow) this.dialog.open(id, { mainTitle: viewList[id].tooltip }, 'browser');
     else
       this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, {
         id,
