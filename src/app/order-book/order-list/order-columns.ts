@@ -109,6 +109,23 @@ const condisionalColumnDefs: readonly OrderColumn[] = [
   text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 104, ...written, cellRenderer: 'text' }),
 ];
 
+const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TYPE', 'GOOD_TILL', 'TIME']);
+
+/** Of orders that a search has found; a phone has room for those of today's list. */
+const foundColumns: readonly OrderColumn[] = [
+  text('clientOrderId', 'ORDER_NO', { width: 96, cellClass: 'sym', fitsFrom: 500 }),
+  ...columns.filter(({ lanKey }) => !notSearched.has(lanKey)),
+  money('orderVal', 'VALUE', { width: 100, cellClassRules, fitsFrom: 560 }),
+  dateTime('orderDate', 'DATE', {
+    ...{ width: 84, headerClass: 'num', cellClass: 'num muted' },
+    ...{ initialSort: 'desc', fitsFrom: 500 },
+  }),
+];
+
+export function searchColumns(quantityLength: number): OrderColumn[] {
+  return withRoomFor(foundColumns, quantityLength);
+}
+
 export interface OrderColumnNeeds {
   /** Characters of the longest quantity: figures are never cut. */
   readonly quantityLength: number;
@@ -123,10 +140,13 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
     ...(needs.isFullScreen ? moreColumns : []),
     ...(needs.hasTrailingOrders ? condisionalColumnDefs : []),
   ];
-  const widths = widthsFor(needs.quantityLength);
-  return shown
-    .filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY')
-    .map(column => ({ ...column, width: widths[column.lanKey ?? ''] ?? column.width }));
+  const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
+  return withRoomFor(wanted, needs.quantityLength);
+}
+
+function withRoomFor(shown: readonly OrderColumn[], quantityLength: number): OrderColumn[] {
+  const widths = widthsFor(quantityLength);
+  return shown.map(column => ({ ...column, width: widths[column.lanKey ?? ''] ?? column.width }));
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */

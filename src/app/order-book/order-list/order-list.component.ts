@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
-import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -15,12 +14,10 @@ import { formatQtyValue } from '@app/core/formatting/number-text';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
-import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
-import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -28,8 +25,7 @@ import { MaximisedWidget } from '@app/widget-framework/widget/maximised-widget-d
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
-import { OrderActions } from '../actions/order-actions';
-import { OrderMenuItem } from '../actions/order-menu';
+import { OrderRowActions } from '../actions/order-row-actions';
 import { orderCaption } from './order-caption';
 import { OrderRow, orderColumns } from './order-columns';
 import { orderOptions } from './order-options';
@@ -60,7 +56,6 @@ export class OrderListComponent extends WidgetModeComponent {
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
-  private readonly actions = new OrderActions();
   private readonly grid = viewChild(GridComponent);
 
   private readonly equityCategories = new Set(
@@ -93,8 +88,9 @@ export class OrderListComponent extends WidgetModeComponent {
     }),
   );
 
+  protected readonly rowActions = new OrderRowActions();
   protected readonly gridOptions: OwnerOptions<OrderRow> = {
-    context: { componentParent: this },
+    context: { componentParent: this.rowActions },
     tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
@@ -156,33 +152,9 @@ export class OrderListComponent extends WidgetModeComponent {
     if (this.isMobileDevice && (isOptionList || columns > FIXED_COLUMNS)) super.swiperOff(event);
   }
 
-  /** The menu of the order under the pointer. */
-  contextMenu({ data }: CellContextMenuEvent<OrderRow>): readonly ContextMenuItem[] {
-    const order = this.orderOf(data);
-    if (!order) return [];
-    this.actions.prepare(order);
-    return this.actions.menuOf(order).map(item => ({ ...item, callBackFn: 'onSelectMenuItem' }));
-  }
-
-  onSelectMenuItem({ id }: Pick<OrderMenuItem, 'id'>, row: OrderRow): void {
-    const order = this.orderOf(row);
-    if (order) void this.actions.run(id, order);
-  }
-
-  /** A double click, the Enter key, which clicks without a pointer, or any tap on a phone. */
-  protected openDetail({ data, event }: RowClickedEvent<OrderRow>): void {
-    const clicks = event instanceof MouseEvent ? event.detail : 0;
-    const order = this.orderOf(data);
-    if (order && (clicks !== 1 || this.isMobileDevice)) void this.actions.run('OrderDetaials', order);
-  }
-
   protected loadAgain(): void {
     const accounts = this.tradeUserDataStore.getSecurityAccountList();
     this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
-  }
-
-  private orderOf(row: OrderRow | undefined): ReportedOrderEntity | undefined {
-    return row?.clientOrderId ? this.orderListDataStore.getOrderDetail(row.clientOrderId) : undefined;
   }
 
   private takeOptions(change: WidgetOptionChange | null): void {

@@ -18,6 +18,9 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
 };
 
+/** Whose address has more to show than the widget of an area. */
+const pageViews: Readonly<Partial<Record<ViewId, ViewId>>> = { [WidgetTypes.OrderList]: WidgetTypes.Orders };
+
 const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
 
 /** A part of a page that this version doesn't tell apart leads to the page. */
@@ -35,7 +38,7 @@ function viewRoute(id: ViewId): Route[] {
   return [
     {
       path,
-      loadComponent: viewLoaders[id] ?? unavailable,
+      loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
       data: { widgetId: id },
       resolve: { symbol: mapToResolve(DefaultSymbolResolver) },

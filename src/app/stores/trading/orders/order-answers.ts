@@ -1,12 +1,11 @@
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { OrderListDataStore } from './order-list-data-store';
 
-const { ExecutionHistory, InvestmentOrderList, OrderDetail, OrderList, OrderSearchList } = TradingInquiryResponseTypes;
+const { ExecutionHistory, InvestmentOrderList, OrderDetail, OrderList } = TradingInquiryResponseTypes;
 
 /** Has the store take up every answer that tells of orders. */
 export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: OrderListDataStore): void {
@@ -31,11 +30,5 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
   });
   take(ExecutionHistory, data => {
     store.updateExecutions(data);
-  });
-  take(OrderSearchList, data => {
-    store.setSearchResult(recordsOf(data['orderList'], isOrderRecord), {
-      TOTAL_RECORDS: Number(data['totalRecords'] ?? 0),
-      isNextPageAvailable: Boolean(data['isNextPageAvailable']),
-    });
   });
 }

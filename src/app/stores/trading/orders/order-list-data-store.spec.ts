@@ -131,11 +131,11 @@ describe('OrderListDataStore', () => {
       dayOrder: 1,
     });
     const inquiry = (type: TradingInquiryResponseTypes) => {
-      surroundings.answers.receive(TradeMetaGroups.TradingInquiry, type, { orderList: [record], totalRecords: 31 });
+      surroundings.answers.receive(TradeMetaGroups.TradingInquiry, type, { orderList: [record] });
     };
     store.getOrderDetail('7');
     inquiry(TradingInquiryResponseTypes.OrderDetail);
-    inquiry(TradingInquiryResponseTypes.OrderSearchList);
+    store.setSearchResult([record], { TOTAL_RECORDS: 31, isNextPageAvailable: true });
     receiveList(record);
     const fromList = { ...store.orderList[0], holdingEntity: null };
     expect(fromList).toMatchObject({

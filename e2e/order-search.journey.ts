@@ -1,0 +1,61 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { App } from './app';
+import { journey } from './journey';
+
+const rows = (page: Page) => page.locator('app-order-search .ag-row');
+const pager = (page: Page) => page.locator('app-pager');
+const rowIds = (page: Page) => rows(page).evaluateAll(list => list.map(row => row.getAttribute('row-id')));
+
+/** All orders of the last months, of which there are more than two pages. */
+async function searchAll(app: App): Promise<Page> {
+  const page = await app.open('/secure/orders');
+  await signIn(page, 'sara');
+  await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).click();
+  const [year, month, day] = new Date(Date.now() - 100 * 86_400_000).toISOString().slice(0, 10).split('-');
+  await page.getByLabel('From', { exact: true }).fill(`${day}-${month}-${year}`);
+  await page.getByLabel('Instrument type').click();
+  await page.getByRole('option', { name: 'All', exact: true }).click();
+  await page.locator('app-orders-filter').getByRole('button', { name: 'Search' }).click();
+  await pager(page).getByText('1 of 3').waitFor();
+  return page;
+}
+
+journey('former orders are found page by page, each under its own number', async ({ app }) => {
+  const page = await searchAll(app);
+  const found = new Set<string | null>();
+  for (const place of ['1 of 3', '2 of 3', '3 of 3']) {
+    await pager(page).getByText(place).waitFor();
+    const isNewPage = async () => {
+      const ids = await rowIds(page);
+      return ids.length > 0 && !ids.some(id => found.has(id));
+    };
+    await expect.poll(isNewPage).toBe(true);
+    for (const id of await rowIds(page)) found.add(id);
+    if (place !== '3 of 3') await page.getByRole('button', { name: 'Next' }).click();
+  }
+  await pager(page).getByText(`${found.size} orders`).waitFor();
+
+  await app.control('reorder', { type: '2/111' });
+  await page.getByRole('button', { name: 'Previous' }).click();
+  const orderId = [...found][0] ?? '';
+  await page.getByLabel('Order no.').fill(orderId);
+  await page.getByLabel('Order no.').press('Enter');
+  await pager(page).getByText('1 of 1').waitFor();
+  await expect.poll(() => rowIds(page)).toEqual([orderId]);
+  await page.waitForTimeout(2500); // the late answer to the page before has come
+  expect(await rowIds(page)).toEqual([orderId]);
+  await rows(page).first().locator('[col-id=side]').dblclick();
+  await page.locator('app-order-detail').getByText(orderId).waitFor();
+});
+
+journey('a search that was refused says so, and can be tried again', async ({ app }) => {
+  const page = await searchAll(app);
+  await app.control('refuse', { type: '2/11', reason: 'The archive is closed' });
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByText('The archive is closed').waitFor();
+  await pager(page).getByText('1 of 3').waitFor();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await pager(page).getByText('2 of 3').waitFor();
+});

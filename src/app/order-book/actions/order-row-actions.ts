@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
+import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
+import { OrderActions } from './order-actions';
+import { OrderMenuItem } from './order-menu';
+
+interface OrderRow {
+  readonly clientOrderId?: string;
+}
+
+/** Menus and clicks in a grid of orders, which names this as its owner. */
+export class OrderRowActions {
+  private readonly actions = new OrderActions();
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly orderListDataStore = inject(OrderListDataStore);
+
+  /** The menu of the order under the pointer. */
+  contextMenu({ data }: CellContextMenuEvent<OrderRow>): readonly ContextMenuItem[] {
+    const order = this.orderOf(data);
+    if (!order) return [];
+    this.actions.prepare(order);
+    return this.actions.menuOf(order).map(item => ({ ...item, callBackFn: 'onSelectMenuItem' }));
+  }
+
+  onSelectMenuItem({ id }: Pick<OrderMenuItem, 'id'>, row: OrderRow): void {
+    const order = this.orderOf(row);
+    if (order) void this.actions.run(id, order);
+  }
+
+  /** Upon a double click, the Enter key, which clicks without a pointer, or any tap on a phone. */
+  openDetail({ data, event }: Pick<RowClickedEvent<OrderRow>, 'data' | 'event'>): void {
+    const clicks = event instanceof MouseEvent ? event.detail : 0;
+    const order = this.orderOf(data);
+    const isMeant = clicks !== 1 || this.deviceInformationService.isMobileDevice;
+    if (order && isMeant) void this.actions.run('OrderDetaials', order);
+  }
+
+  private orderOf(row: OrderRow | undefined): ReportedOrderEntity | undefined {
+    return row?.clientOrderId ? this.orderListDataStore.getOrderDetail(row.clientOrderId) : undefined;
+  }
+}

@@ -1,0 +1,112 @@
+import { computed, inject, signal } from '@angular/core';
+import { OrderCategory } from '@protocol/codes/orders';
+import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeRequests } from '@protocol/trade/requests';
+import { ListFilterConstant } from '@app/constants/filters';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { OrderListDataStore, OrderSearchProperties } from '@app/stores/trading/orders/order-list-data-store';
+import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { OrderSelection } from '../order-list/order-selection';
+
+/** What former orders are searched by. */
+export interface OrderSearchTerms extends OrderSelection {
+  readonly fromDate: Date;
+  readonly toDate: Date;
+  /** With it the dates don't count. */
+  readonly orderNumber: string;
+  readonly selectedPageSize: number;
+}
+
+interface FoundPage {
+  readonly orders: readonly ReportedOrderEntity[];
+  readonly properties: OrderSearchProperties;
+  readonly currentPage: number;
+  readonly pageSize: number;
+}
+
+const WIRE_DATE = 'YYYYMMDD';
+const NOTHING = { TOTAL_RECORDS: 0, isNextPageAvailable: false };
+
+/** A search for orders, page by page. What answers an earlier question never stands under the heading of a later one. */
+export class OrderSearch {
+  private readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  private readonly page = signal<FoundPage>({ orders: [], properties: NOTHING, currentPage: 1, pageSize: 1 });
+  private readonly answer = signal<DataState>('awaited');
+  private terms: OrderSearchTerms | undefined;
+  private asked = { page: 1, question: 0 };
+
+  readonly state = this.answer.asReadonly();
+  /** Kept current by the store until somebody else searches. */
+  readonly orders = computed(() => {
+    const { orders, properties } = this.page();
+    const { orderSearchList, orderSearchProperties } = this.orderListDataStore;
+    return orderSearchProperties === properties ? orderSearchList : orders;
+  });
+  readonly pagination = computed(() => {
+    const { properties, currentPage, pageSize } = this.page();
+    return countedPages(currentPage, pageSize, properties.TOTAL_RECORDS);
+  });
+
+  /** Begins anew, at the first page. */
+  search(terms: OrderSearchTerms): Promise<void> {
+    this.terms = terms;
+    this.page.set({ orders: [], properties: { ...NOTHING }, currentPage: 1, pageSize: terms.selectedPageSize });
+    return this.show(1);
+  }
+
+  async show(currentPage = this.asked.page): Promise<void> {
+    const { terms } = this;
+    if (!terms) return;
+    const question = this.asked.question + 1;
+    this.asked = { page: currentPage, question };
+    this.answer.set('awaited');
+    const outcome = await this.tradeInquiries.ask(TradeRequests.OrderSearch, this.requestFor(terms, currentPage));
+    if (!outcome || question !== this.asked.question) return;
+    this.answer.set(outcome);
+    if (outcome.kind !== 'answered') return;
+    const { orderList, totalRecords, isNextPageAvailable } = outcome.data;
+    const properties = {
+      TOTAL_RECORDS: Number(totalRecords ?? 0),
+      isNextPageAvailable: Boolean(isNextPageAvailable),
+    };
+    this.orderListDataStore.setSearchResult(recordsOf(orderList, isOrderRecord), properties);
+    const orders = this.orderListDataStore.orderSearchList;
+    this.page.set({ orders, properties, currentPage, pageSize: terms.selectedPageSize });
+  }
+
+  private requestFor(terms: OrderSearchTerms, currentPage: number) {
+    const { selectedPortfolio, selectedOrderType, selectedPageSize: pageSize, orderNumber } = terms;
+    const { All } = ListFilterConstant;
+    const isEquity = selectedOrderType === OrderCategory.NORMAL;
+    const dates = {
+      fromDate: writeDate(terms.fromDate.getTime(), WIRE_DATE),
+      toDate: writeDate(terms.toDate.getTime(), WIRE_DATE),
+    };
+    return {
+      securityAccountList:
+        selectedPortfolio === All ? this.tradeUserDataStore.getSecurityAccountList() : [selectedPortfolio],
+      ...(orderNumber ? { orderNumber } : dates),
+      // Without a list all orders are searched: the usual one leaves out options, funds and bonds.
+      ...(selectedOrderType !== All && {
+        categoryList: isEquity ? this.tradeHelperService.getEquityCategoryList() : String(selectedOrderType),
+      }),
+      ...(terms.selectedOrderStatus && { orderStatus: terms.selectedOrderStatus }),
+      ...(terms.selectedOrderSide !== All && { side: terms.selectedOrderSide }),
+      ...(terms.selectedSymbolCode && {
+        exchangeCode: terms.selectedExchangeCode,
+        symbolCode: terms.selectedSymbolCode,
+      }),
+      startSequence: (currentPage - 1) * pageSize + 1,
+      pageSize,
+    };
+  }
+}
