@@ -17,7 +17,7 @@ const row = (page: Page, symbol: string) =>
 
 async function signInAndWait(page: Page, user: string): Promise<void> {
   await signIn(page, user);
-  await docked(page).locator('fieldset:enabled').waitFor();
+  await docked(page).locator('fieldset:enabled').first().waitFor();
 }
 
 /** The orders that have left the page, as messages. */

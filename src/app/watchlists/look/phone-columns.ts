@@ -6,7 +6,7 @@ const { symbol, last, change } = watchlistColumns.classic.columnDefs;
 
 /** A phone held upright has room for three, of two lines each: the symbol and its name, the price, the change. */
 export const phoneColumns: GridColumn<StockEntity>[] = [
-  { ...symbol, width: 180, cellClass: undefined, cellRenderer: 'symbolDescription' },
+  { ...symbol, width: 180, cellClass: undefined, cellRendererSelector: undefined, cellRenderer: 'symbolDescription' },
   { ...last, width: 90 },
   { ...change, width: 90, cellRenderer: 'changeLines' },
 ];
