@@ -1,3 +1,4 @@
+import { auditBooks } from '../testing/books-audit';
 import { inLanguage } from '../trade-server/language';
 import type { LiveEnvironment } from '../world';
 import type { CommandBody } from './body';
@@ -35,5 +36,7 @@ function readUser(body: CommandBody, parts: ControlParts): unknown {
     ledger: cashAccounts.flatMap(account => accounts.ledger(account)),
     requests: accounts.requestHistory(userId),
     codes: access.outbox.list(userId),
+    /** What contradicts something else in the books of all customers. */
+    faults: auditBooks(environment),
   };
 }

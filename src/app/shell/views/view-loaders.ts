@@ -21,6 +21,8 @@ export const viewLoaders: ViewLoaders = {
     ),
   [WidgetTypes.LiteOrderTicket]: () =>
     import('@app/order-entry/lite-ticket/lite-order-ticket.component').then(file => file.LiteOrderTicketComponent),
+  [WidgetTypes.FundOrderTicket]: () =>
+    import('@app/order-entry/fund-ticket/fund-order-ticket.component').then(file => file.FundOrderTicketComponent),
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.Orders]: () =>

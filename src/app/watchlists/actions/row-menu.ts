@@ -19,6 +19,12 @@ const trading: readonly ContextMenuItem[] = [
   { id: RowAction.Sell, lanKey: 'SELL', cssClass: 'red-text', callBackFn: 'invokeOrderTicket' },
 ];
 
+/** The same for funds, which are ordered by amount. */
+const investing: readonly ContextMenuItem[] = [
+  { id: RowAction.Buy, lanKey: 'SUBSCRIBE', cssClass: 'green-text', callBackFn: 'invokeOrderTicket' },
+  { id: RowAction.Sell, lanKey: 'REDEEM', cssClass: 'red-text', callBackFn: 'invokeOrderTicket' },
+];
+
 const viewItem = (view: SymbolView): ContextMenuItem => ({
   id: view,
   lanKey: viewList[view].tooltip,
@@ -53,11 +59,16 @@ export class RowMenu {
 
   itemsFor(row: StockEntity, isOwnList: boolean): readonly ContextMenuItem[] {
     return [
-      ...(this.tradeHelperService.isTradeEnabledStock(row) ? trading : []),
+      ...this.ordersFor(row),
       ...symbolViewIds.filter(view => this.symbolPopups.canOpen(view, row)).map(viewItem),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
       order,
       ...(isOwnList ? [remove] : []),
     ];
+  }
+
+  private ordersFor(row: StockEntity): readonly ContextMenuItem[] {
+    if (this.tradeHelperService.canInvestIn(row)) return investing;
+    return this.tradeHelperService.isTradeEnabledStock(row) ? trading : [];
   }
 }

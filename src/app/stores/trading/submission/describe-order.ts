@@ -41,16 +41,21 @@ export function describeOrder(order: OrderEntity, language: Translations, curren
   const { symbolCode, stockEntity } = order;
   const symbol = isKnownText(stockEntity?.dispCode) ? stockEntity.dispCode : symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
-  const size = isSentByAmount(order) ? amountText(order, currencies) : quantityText(order);
+  const size = sizeText(order, currencies);
   const side = order instanceof OptionOrderEntity ? (order.orderSide ?? order.side) : order.side;
   const name = [sideText({ side }, language), size, symbol].map(isolate).join(' ');
   return change ? `${change}: ${name}` : name;
 }
 
-/** In the money of the market, whose prices may be quoted in its hundredths. */
-function amountText({ orderVal, stockEntity }: OrderEntity, currencies: Currencies): string {
-  const currency = currencies.getMajorCurrencyFromSymbolCurrency(stockEntity?.currency ?? '');
-  return `${formatNumber(orderVal, currencies.getDecimalPlacesFromCurrency(currency))} ${currency}`.trimEnd();
+/** Amounts are in the money of the market, whose prices may be quoted in its hundredths. */
+function sizeText(order: OrderEntity, currencies: Currencies): string {
+  const { investmentAmount, orderQuantity, orderVal, currency, stockEntity } = order;
+  const isInvestment = !!investmentAmount && !orderQuantity;
+  if (!isInvestment && !isSentByAmount(order)) return quantityText(order);
+  const quoted = isInvestment && currency ? currency : (stockEntity?.currency ?? '');
+  const major = currencies.getMajorCurrencyFromSymbolCurrency(quoted);
+  const amount = isInvestment ? investmentAmount : orderVal;
+  return `${formatNumber(amount, currencies.getDecimalPlacesFromCurrency(major))} ${major}`.trimEnd();
 }
 
 /** Direction marks: first strong isolate, and its end. */

@@ -1,0 +1,118 @@
+import { Component, ElementRef, afterNextRender, computed, inject, input, output, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { isPurchase } from '@protocol/codes/orders';
+import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+
+interface Row {
+  readonly name: string;
+  readonly value: string;
+}
+
+const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
+  OrderSubmissionType.TopUpFundOrder,
+  OrderSubmissionType.TopUpInvestmentOrder,
+]);
+
+/** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
+@Component({
+  selector: 'app-fund-order-confirmation',
+  imports: [
+    DemoMarkComponent,
+    IconButtonComponent,
+    MatButton,
+    MatDialogTitle,
+    SingleClickDirective,
+    TradingPasswordComponent,
+  ],
+  templateUrl: './fund-order-confirmation.component.html',
+  styleUrl: '../steps/order-confirmation.component.scss',
+})
+export class FundOrderConfirmationComponent {
+  readonly orderEntity = input.required<OrderTicketEntity>();
+  /** What the chosen portfolio holds of the product. */
+  readonly holdingEntity = input<HoldingEntity>();
+  readonly isHoldingEntityAvailable = input(false);
+  readonly availableAmount = input(0);
+  readonly symbolLongDesc = input('');
+  /** It stands in a window beside the ticket, which can be edited once that is closed. */
+  readonly isOneStopTrading = input(false);
+  readonly edited = output();
+  readonly submitted = output<SubmittedStep>();
+
+  readonly lastStep = new LastStep(this.orderEntity, {
+    submitted: step => {
+      this.submitted.emit(step);
+    },
+  });
+
+  private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  protected readonly texts = injectTexts();
+
+  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly isBuying = computed(() => isPurchase(this.lastStep.shownOrder().side));
+  protected readonly rows = computed((): readonly Row[] => {
+    const order = this.lastStep.shownOrder();
+    const { texts } = this;
+    const investmentId = this.isHoldingEntityAvailable() && this.holdingEntity()?.investmentID;
+    return [
+      { name: texts.SIDE, value: this.requestText(order) },
+      { name: texts.PORTFOLIO, value: this.portfolioText(order) },
+      ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
+      ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
+    ];
+  });
+
+  constructor() {
+    // The button that had the focus has gone.
+    afterNextRender(() => {
+      (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start().nativeElement).focus();
+    });
+  }
+
+  private requestText({ orderSubmissionType }: OrderTicketEntity): string {
+    if (!this.isBuying()) return this.texts.REDEEM;
+    return topUps.has(orderSubmissionType) ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
+  }
+
+  private purchaseRows({ investmentAmount, currency = '' }: OrderTicketEntity): readonly Row[] {
+    return [{ name: this.texts.SUB_AMOUNT, value: this.money(investmentAmount, currency) }];
+  }
+
+  private redemptionRows(order: OrderTicketEntity): readonly Row[] {
+    const { currency = '', isFundOrder, isPartialRedeem, orderQuantity } = order;
+    const { texts } = this;
+    return [
+      { name: texts.AVAILABLE_AMOUNT, value: `${formatNumber(this.availableAmount(), 2)} ${currency}` },
+      { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
+      isFundOrder
+        ? { name: texts.REDEM_QTY, value: formatNumber(orderQuantity, this.fundDecimals) }
+        : { name: texts.AMOUNT, value: this.money(orderQuantity, currency) },
+    ];
+  }
+
+  private money(amount: number | null | undefined, currency: string): string {
+    return `${formatNumber(amount, this.priceHelperService.getDecimalPlacesFromCurrency(currency))} ${currency}`;
+  }
+
+  private portfolioText({ securityAccountNumber: number }: OrderTicketEntity): string {
+    const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
+    return name ? `${name} (${number})` : number;
+  }
+}

@@ -1,0 +1,278 @@
+import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { Component, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { OrderField } from '@app/stores/trading/tickets/order-problems';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
+import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
+import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
+
+/** The ticket for funds and managed strategies: money goes in, units or money come back. */
+@Component({
+  selector: 'app-fund-order-ticket',
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    DemoMarkComponent,
+    FIELD,
+    FundOrderConfirmationComponent,
+    IconButtonComponent,
+    MatCheckbox,
+    MatDialogTitle,
+    SelectFieldComponent,
+    TypedNumberDirective,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './fund-order-ticket.component.html',
+  styleUrl: './fund-order-ticket.component.scss',
+  host: { '[class.is-dialog]': 'invokeAsPopup' },
+})
+export class FundOrderTicketComponent extends OrderTicketBase {
+  declare readonly popupData: { readonly order?: PreparedOrder } | undefined;
+
+  /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
+  order: PreparedOrder | undefined;
+
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  protected readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+  protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
+
+  private readonly holdingsChanged = toSignal(this.wealthPortfolioDataStore.$wealthDataStoreUpdateNotify, {
+    equal: () => false,
+  });
+  protected readonly storeObj = followSymbol({
+    symbol: (): SymbolPair => [this.orderEntity.exchangeCode, this.orderEntity.symbolCode],
+    feeds: () => [],
+  });
+  protected readonly wrongField = signal<OrderField | undefined>(undefined);
+  /** The confirmation stays until the dialog has closed, although the order is empty again. */
+  protected readonly isDone = signal(false);
+
+  protected readonly currency = computed(() => {
+    const currency = this.orderEntity.currency ?? '';
+    const known = currency === '' ? (this.storeObj()?.live().currency ?? '') : currency;
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(known);
+  });
+  protected readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
+
+  protected readonly portfolioList = computed(() => this.tradeHelperService.getTradeEnabledInvestmentPortfolioList());
+  protected readonly portfolios = computed(() =>
+    this.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+      value,
+      viewValue: securityAccountName ? `${securityAccountName} (${value})` : value,
+    })),
+  );
+  /** Until the customer has entered something, the one that holds the product, or else pays in its currency. */
+  protected readonly selectedPortfolioAccount = computed(() => {
+    const portfolios = this.portfolioList();
+    const numbers = portfolios.map(({ securityAccountNumber }) => securityAccountNumber);
+    const chosen = this.orderEntity.securityAccountNumber;
+    if (numbers.includes(chosen)) return chosen;
+    const byCurrency = this.tradeHelperService.getPortfolioFromSymbolCurrency(portfolios, this.currency());
+    return numbers.find(number => this.holdingOf(number)?.live().qty) ?? byCurrency?.securityAccountNumber;
+  });
+  protected readonly holdingEntity = computed(() => {
+    const account = this.selectedPortfolioAccount();
+    return account ? this.holdingOf(account) : undefined;
+  });
+  protected readonly isHoldingEntityAvailable = computed(() => !!this.holdingEntity());
+  private readonly available = computed(() => redeemableOf(this.holdingEntity()?.live(), this.orderEntity.isFundOrder));
+  protected readonly availableQuantity = computed(() => this.available().quantity);
+  protected readonly availableAmount = computed(() => this.available().amount);
+  protected readonly redeemedQuantity = computed(() =>
+    this.orderEntity.isPartialRedeem ? this.orderEntity.orderQuantity : this.availableQuantity(),
+  );
+  protected readonly buyingPowerVal = computed(() => {
+    const account = this.selectedPortfolioAccount();
+    return account ? this.accountSummaryDataStore.getBuyingPowerDispValue(account, this.currency(), true) : '';
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
+      if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
+    });
+    new StepWindow(
+      () => this.orderEntity,
+      () => this.isOneStopTrading,
+      {
+        component: FundOrderConfirmationComponent,
+        bindings: [
+          inputBinding('orderEntity', () => this.orderEntity),
+          inputBinding('holdingEntity', this.holdingEntity),
+          inputBinding('isHoldingEntityAvailable', this.isHoldingEntityAvailable),
+          inputBinding('availableAmount', this.availableAmount),
+          inputBinding('symbolLongDesc', () => this.symbolLongDesc),
+          inputBinding('isOneStopTrading', () => true),
+          outputBinding('edited', () => {
+            this.edit();
+          }),
+          outputBinding<SubmittedStep>('submitted', step => {
+            this.onSubmitted(step);
+          }),
+        ],
+        leave: () => {
+          this.edit();
+        },
+      },
+    );
+  }
+
+  protected get isBuying(): boolean {
+    return isPurchase(this.orderEntity.side);
+  }
+
+  protected get fundOrderTicketTitle(): string {
+    if (this.enableStoreFacelift) return this.texts.ORDER_TICKET;
+    if (!this.isBuying) return this.texts.REDEEM;
+    return this.isHoldingEntityAvailable() ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
+  }
+
+  protected get symbolLongDesc(): string {
+    const { longDesc, shortDesc, symbolCode = '' } = this.storeObj()?.live() ?? {};
+    return [longDesc, shortDesc].find(isKnownText) ?? symbolCode;
+  }
+
+  protected onSelectPortfolioChange(securityAccountNumber: string): void {
+    this.change({ securityAccountNumber, investmentId: undefined, isPartialRedeem: false });
+  }
+
+  protected onOrderAmountChange(text: string): void {
+    this.change({ investmentAmount: readAmount(text) });
+  }
+
+  protected onOrderQuantityChange(text: string): void {
+    this.change({ orderQuantity: readAmount(text) ?? 0 });
+  }
+
+  /** The part begins as the whole; without the mark all units count again. */
+  protected onPartialRedeemClick(isPartialRedeem: boolean): void {
+    this.change({ isPartialRedeem, orderQuantity: this.availableQuantity() });
+  }
+
+  protected onSubmitClick(): void {
+    if (this.orderEntity.isOrderSubmitted) return;
+    if (this.orderSubmissions.awaitsOrderList()) {
+      this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
+      return;
+    }
+    // The request of a strategy prefers the quantity to the amount.
+    this.change({ orderQuantity: this.isBuying ? 0 : this.redeemedQuantity() });
+    if (!this.validateOrder()) return;
+    this.setOrderSubmissionTypes();
+    this.orderEntity.step = 'confirmation';
+  }
+
+  protected edit(): void {
+    this.orderEntity.step = 'form';
+  }
+
+  /** A phone has left the view of an accepted order already. */
+  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (!isAccepted) return;
+    this.isDone.set(this.invokeAsPopup);
+    this.closeDialog();
+  }
+
+  protected write(amount: number, decimals: number): string {
+    return formatNumber(amount, decimals);
+  }
+
+  protected override initOrder(): void {
+    this.order ??= this.popupData?.order;
+    // Two dialogs must not share an order.
+    if (this.invokeAsPopup) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
+    this.widgetId ??= WidgetTypes.FundOrderTicket;
+    super.initOrder();
+    this.initiateOrderEntity();
+  }
+
+  /** A phone that has loaded its page anew knows only the symbol. */
+  private initiateOrderEntity(): void {
+    const { exchangeCode, symbolCode } = this.queryParams as Partial<PreparedOrder>;
+    const given = this.order ?? { exchangeCode: exchangeCode ?? '', symbolCode: symbolCode ?? '', isFundOrder: true };
+    const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
+    Object.assign(this.orderEntity, {
+      ...{ exchangeCode: given.exchangeCode, symbolCode: given.symbolCode, side, currency },
+      securityAccountNumber: holdingEntity?.securityAccountNumber ?? securityAccountNumber ?? '',
+      investmentId: holdingEntity?.investmentID ?? investmentId,
+      isFundOrder: !!given.isFundOrder,
+      isInvestmentStrategyOrder: !!given.isInvestmentStrategyOrder,
+      orderOperationModes: given.orderOperationModes ?? OrderTicketMode.invokeFromStore,
+      warningMode: !!given.warningMode,
+      storeNarration: given.storeNarration,
+      isPartialRedeem: false,
+      investmentAmount: undefined,
+    });
+  }
+
+  /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
+  private change(values: Partial<OrderTicketEntity>): void {
+    this.wrongField.set(undefined);
+    Object.assign(this.orderEntity, { securityAccountNumber: this.selectedPortfolioAccount() ?? '' }, values);
+  }
+
+  private validateOrder(): boolean {
+    const problem = findFundProblem(this.orderEntity, this.fundDecimals);
+    this.wrongField.set(problem?.field);
+    if (problem) this.showSnackBar(this.texts[problem.text] ?? problem.text, 'snack-fail');
+    return !problem;
+  }
+
+  private setOrderSubmissionTypes(): void {
+    const holding = this.holdingEntity();
+    const { isFundOrder } = this.orderEntity;
+    Object.assign(this.orderEntity, {
+      stockEntity: this.storeObj(),
+      currency: this.currency(),
+      investmentId: holding?.investmentID,
+      orgClientOrderId: isFundOrder && this.isBuying ? holding?.investmentID : undefined,
+      orderSubmissionType: fundSubmissionOf(this.orderEntity, !!holding),
+    });
+  }
+
+  private holdingOf(account: string) {
+    this.holdingsChanged();
+    const { investmentId, exchangeCode, symbolCode } = this.orderEntity;
+    return this.wealthPortfolioDataStore.getWealthPortfolioHoldingEntity(
+      account,
+      investmentId,
+      exchangeCode,
+      symbolCode,
+    );
+  }
+}
+
+/** Not a number where the text is none, so that the check names the field. */
+function readAmount(text: string): number | undefined {
+  return text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
+}

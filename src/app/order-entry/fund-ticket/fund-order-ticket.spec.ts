@@ -1,0 +1,143 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { AccountCategory } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides } from '@protocol/codes/orders';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
+import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { FundOrderTicketComponent } from './fund-order-ticket.component';
+
+const FUND = { exchangeCode: 'CFSFUNDS', symbolCode: 'F1', isFundOrder: true };
+const { Buy, Sell } = OrderSides;
+
+describe('FundOrderTicketComponent', () => {
+  const close = vi.fn();
+  const dialogData: { order?: object } = {};
+  let desk: TradingDesk;
+  let fixture: ComponentFixture<FundOrderTicketComponent>;
+
+  const all = <T extends Element = HTMLElement>(selector: string) => [
+    ...(fixture.nativeElement as HTMLElement).querySelectorAll<T>(selector),
+  ];
+  const field = () => all<HTMLInputElement>('input[appInput]')[0];
+
+  /** Portfolio F2 pays in the fund's currency, F1 holds units of it. */
+  function hold(values: object): void {
+    const holdingList = [holdingRecord('F1', 'CFSFUNDS~F1', { investmentID: 'I1', mktPrice: 1200, ...values })];
+    const data = { isFullList: 1, securityAccountList: ['F1', 'F2'], holdingList };
+    desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, data);
+  }
+
+  async function open(order: object): Promise<FundOrderTicketComponent> {
+    dialogData.order = { ...FUND, ...order };
+    fixture = await desk.open(FundOrderTicketComponent);
+    return fixture.componentInstance;
+  }
+
+  async function type(text: string): Promise<void> {
+    const input = field();
+    if (!input) throw new Error('The ticket has no field');
+    input.value = text;
+    input.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  }
+
+  async function press(selector: string, index = 0): Promise<void> {
+    all(selector)[index]?.click();
+    await fixture.whenStable();
+  }
+
+  /** What leaves for the brokerage. */
+  async function send(): Promise<object | undefined> {
+    await press('button[type=submit]');
+    await press('app-fund-order-confirmation .actions button', 1);
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    const [request] = desk.requests(TradeRequests.OrderSubmit);
+    return TestBed.inject(TradeRequestPopulater).populateOrder({}, request?.value ?? {});
+  }
+
+  beforeEach(() => {
+    close.mockClear();
+    OrderEntityRegistry.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MatDialogRef, useValue: { close } },
+        { provide: MAT_DIALOG_DATA, useValue: dialogData },
+      ],
+    });
+    desk = new TradingDesk();
+    desk.list('F1', { assetClass: AssetClassTypes.MutualFund }, 'CFSFUNDS');
+    const shared = { accountCategory: AccountCategory.INVESTMENT, isTradeEnabled: 1 };
+    TestBed.inject(TradeUserDataStore).userEntity.portfolioList = [
+      { ...shared, securityAccountNumber: 'F1', cashAccountCurrency: 'KWD' },
+      { ...shared, securityAccountNumber: 'F2', cashAccountCurrency: 'USD' },
+    ];
+    TestBed.inject(WealthPortfolioDataStore); // listens from now on
+  });
+
+  it('subscribes from the portfolio that pays in the currency of the fund', async () => {
+    await open({ side: Buy });
+    await type('1,500.5');
+    const order = { messageType: Message.NewFundOrder, portfolioID: 'F2', investmentAmount: 1500.5, currency: 'USD' };
+    expect(await send()).toMatchObject(order);
+  });
+
+  it('tops up what another portfolio holds there', async () => {
+    hold({ qty: 10 });
+    await open({ side: Buy });
+    await type('200');
+    expect(await send()).toMatchObject({ messageType: Message.TopUpFundOrder, portfolioID: 'F1', investmentId: 'I1' });
+  });
+
+  it('moves to no other portfolio once something is typed, whatever is bought meanwhile', async () => {
+    await open({ side: Buy });
+    await type('200');
+    hold({ qty: 10 });
+    expect(await send()).toMatchObject({ messageType: Message.NewFundOrder, portfolioID: 'F2' });
+  });
+
+  it('gives back all units again when only a part was wanted before', async () => {
+    hold({ qty: 100, sellPendingUnits: 30 });
+    await open({ side: Sell });
+    expect([field()?.value, field()?.disabled]).toEqual(['70', true]);
+    await press('mat-checkbox input');
+    await type('12.5');
+    await press('mat-checkbox input');
+    expect(field()?.value).toBe('70');
+    const order = { messageType: Message.RedeemFundOrder, orderQuantity: 70, isPartialRedeem: false };
+    expect(await send()).toMatchObject(order);
+  });
+
+  it('redeems nothing where nothing is held', async () => {
+    await open({ side: Sell });
+    expect(all<HTMLButtonElement>('button[type=submit]')[0]?.disabled).toBe(true);
+  });
+
+  it('closes with an accepted order, and keeps what was typed of a refused one', async () => {
+    await open({ side: Buy });
+    await type('200');
+    await send();
+    desk.reportOrder({ exchange: 'CFSFUNDS', symbol: 'F1', orderStatus: '8', responseText: 'Closed today' }, 'order-1');
+    await vi.waitFor(() => {
+      expect(field()?.value).toBe('200.00');
+    });
+    expect(desk.messages.join()).toContain('Closed today');
+    expect(close).not.toHaveBeenCalled();
+    await press('button[type=submit]');
+    await press('app-fund-order-confirmation .actions button', 1);
+    desk.reportOrder({ exchange: 'CFSFUNDS', symbol: 'F1', clientOrderId: '18', orderStatus: 'A' }, 'order-2');
+    await vi.waitFor(() => {
+      expect(close).toHaveBeenCalledOnce();
+    });
+  });
+});

@@ -1,0 +1,57 @@
+import { OrderSides } from '@protocol/codes/orders';
+import { OrderSubmissionType as Submission, OrderTicketMode as Mode } from '@app/constants/order-tickets';
+import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
+
+const { Buy, Sell } = OrderSides;
+
+describe('redeemableOf', () => {
+  const holding = { qty: 120, sellPendingUnits: 0, mktPrice: 15_306, investmentAmount: 15_000 };
+
+  it.each([
+    ['all units of a fund, at the value of the investment', holding, true, 120, 15_306],
+    ['what another redemption has left', { ...holding, sellPendingUnits: 30 }, true, 90, 11_479.5],
+    ['nothing rather than less', { ...holding, sellPendingUnits: 130 }, true, 0, 0],
+    ['the money in a strategy', holding, false, 15_000, 15_000],
+    ['nothing without a holding', undefined, true, 0, 0],
+  ])('offers %s', (_, held, isFund, quantity, amount) => {
+    expect(redeemableOf(held, isFund)).toEqual({ quantity, amount });
+  });
+});
+
+describe('fundSubmissionOf', () => {
+  const { invokeFromStore: store, invokeFromWealthPortfolioOrderMode: held, normalMode } = Mode;
+
+  it.each([
+    ['fund', Buy, store, false, Submission.NewFundOrder],
+    ['fund', Buy, store, true, Submission.TopUpFundOrder],
+    ['fund', Sell, held, true, Submission.RedeemFundOrder],
+    ['strategy', Buy, store, true, Submission.NewInvestmentOrder],
+    ['strategy', Buy, held, true, Submission.TopUpInvestmentOrder],
+    ['strategy', Buy, held, false, Submission.NewInvestmentOrder],
+    ['strategy', Sell, store, true, Submission.RedeemInvestmentOrder],
+    ['strategy', Buy, normalMode, true, Submission.NormalOrder],
+  ])('sends a %s on side %s in mode %s (held: %s) as %s', (kind, side, orderOperationModes, isHeld, expected) => {
+    const isFundOrder = kind === 'fund';
+    const kinds = { isFundOrder, isInvestmentStrategyOrder: !isFundOrder };
+    const order = { ...kinds, side, orderOperationModes, orderSubmissionType: Submission.NormalOrder };
+    expect(fundSubmissionOf(order, isHeld)).toBe(expected);
+  });
+});
+
+describe('findFundProblem', () => {
+  const typed = { securityAccountNumber: 'S3', investmentAmount: undefined, orderQuantity: 0 };
+
+  it.each([
+    ['PORTFOLIO_NOT_AVAILABLE', { side: Buy, securityAccountNumber: '', investmentAmount: 100 }],
+    ['AMOUNT_EMPTY', { side: Buy }],
+    ['AMOUNT_EMPTY', { side: Buy, investmentAmount: 0 }],
+    ['AMOUNT_EMPTY', { side: Buy, investmentAmount: NaN }],
+    [undefined, { side: Buy, investmentAmount: 0.01 }],
+    ['INVALID_QUANTITY', { side: Sell, orderQuantity: NaN }],
+    ['QTY_ZERO_MSG', { side: Sell, orderQuantity: 0 }],
+    ['MAX_DECIMAL_PLACES', { side: Sell, orderQuantity: 1.123456 }],
+    [undefined, { side: Sell, orderQuantity: 1.12345 }],
+  ])('says %s of %o', (text, values) => {
+    expect(findFundProblem({ ...typed, ...values }, 5)?.text).toBe(text);
+  });
+});
