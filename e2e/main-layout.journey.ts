@@ -94,7 +94,10 @@ journey(
     await page.keyboard.press('F8');
     await page.waitForURL('**/secure/orders');
     await page.keyboard.press('Control+f');
-    expect(await page.locator('app-main-header input:focus').count()).toBe(1);
+    await page.getByRole('combobox', { name: 'Symbol or company' }).and(page.locator(':focus')).waitFor();
+    await page.keyboard.type('acme');
+    await page.keyboard.press('Enter');
+    await page.waitForURL('**/*symbolCode=ACME*');
   },
 );
 

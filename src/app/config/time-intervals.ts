@@ -3,6 +3,8 @@ export const TimeIntervals = {
   /** Keeps a snack-bar message open until it is closed. */
   Infinite: -1,
   MinutesToHour: 60,
+  /** After the last key, before a text is looked up. */
+  SearchPause: 100,
   ThreeHundredMSeconds: 300,
   FiveHundredMSeconds: 500,
   OneSecond: 1000,

@@ -6,6 +6,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
+import { TakeSymbol } from '@app/widget-framework/component-util/symbol-search.service';
 import { UserState } from '@auth/user-state';
 import { ShownPage } from './shown-page.service';
 
@@ -33,13 +34,18 @@ export class HeaderSearch {
     return this.page.isOrderTicket() ? ticketTypes : null;
   }
 
-  /** False where there is no window for it: the field of the header serves then. */
-  onSearchSymbol(): boolean {
+  /** False where there is no window for it: the field of the header serves then. Phones answer by `AppSearch`. */
+  onSearchSymbol(takeSymbol?: TakeSymbol): boolean {
     if (!(WidgetTypes.SymbolSearch in this.viewLoaders)) return false;
     const { exchangeList, relevantTCL } = this;
     const mode = this.page.isOrderTicket() ? SymbolSearchMode.CommonAppSearch : undefined;
     const { isMobileDevice } = this.deviceInformationService;
-    void this.componentUtilHelperService.onSymbolSearch(isMobileDevice, mode, { exchangeList, relevantTCL });
+    void this.componentUtilHelperService.onSymbolSearch(
+      isMobileDevice,
+      mode,
+      { exchangeList, relevantTCL },
+      takeSymbol,
+    );
     return true;
   }
 }

@@ -1,5 +1,6 @@
 import { Component, ElementRef, Injector, afterNextRender, computed, inject, input, output } from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { QuickAction } from '@app/constants/controls';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -52,6 +53,7 @@ export class MainHeaderComponent {
 
   protected readonly Sides = OrderSides;
   protected readonly Action = QuickAction;
+  protected readonly searchPage = WidgetTypes.SymbolSearch;
   /** The arrow points at the menu: it turns with the direction of the page. */
   protected readonly sideNavIcon = computed(() =>
     this.isSideNavMinimised() || this.isPhone ? 'fa-bars' : 'uni-angle-left',

@@ -1,17 +1,20 @@
 import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
-import { map } from 'rxjs';
+import { Subscription, map } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { FRAME_SEARCHER } from '@app/widget-framework/widget/widget-notifications';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
 import { LogoComponent } from '../header-bar/logo.component';
@@ -75,6 +78,10 @@ export class MainLayoutComponent extends FrameBase {
     super();
     this.addRemoveContainerClass();
     this.listenForDeviceSizeChange();
+    const searching = this.listenForHeaderSearch();
+    inject(DestroyRef).onDestroy(() => {
+      searching.unsubscribe();
+    });
   }
 
   private get isRoomy(): boolean {
@@ -136,7 +143,10 @@ export class MainLayoutComponent extends FrameBase {
     const { key, code, ctrlKey, altKey, metaKey, shiftKey } = event;
     if (ctrlKey && !shiftKey && code === 'KeyF') {
       event.preventDefault();
-      if (!this.headerSearch.onSearchSymbol()) this.page.querySelector<HTMLElement>('.search input')?.focus();
+      const isOpen = this.headerSearch.onSearchSymbol(symbol => {
+        this.onSymbolSearchSuccess(symbol);
+      });
+      if (!isOpen) this.page.querySelector<HTMLElement>('.search input')?.focus();
       return;
     }
     if (!functionKeys.has(key) || ctrlKey || altKey || metaKey) return;
@@ -187,6 +197,16 @@ export class MainLayoutComponent extends FrameBase {
   private fitSideNav(): void {
     if (this.isRoomy) void this.loadState(STATE, { isSideNavMinimised: false });
     else this.isSideNavMinimised.set(true);
+  }
+
+  /** On phones the search of the header is a page of its own. */
+  private listenForHeaderSearch(): Subscription {
+    return this.notificationService.listen(NotificationTypes.AppSearch, result => {
+      const symbol = result?.searcher === FRAME_SEARCHER && symbolOf(result.data);
+      if (!symbol) return;
+      this.notificationService.notify(NotificationTypes.AppSearch, null);
+      this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });
+    });
   }
 
   private listenForDeviceSizeChange(): void {

@@ -41,6 +41,8 @@ export const viewLoaders: ViewLoaders = {
     ),
   [WidgetTypes.WatchList]: () =>
     import('@app/watchlists/page/watchlist-page.component').then(file => file.WatchlistPageComponent),
+  [WidgetTypes.SymbolSearch]: () =>
+    import('@app/watchlists/search/app-search.component').then(file => file.AppSearchComponent),
   [WidgetTypes.AdminMessages]: () =>
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
   dialogBox: () =>

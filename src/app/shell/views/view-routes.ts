@@ -40,7 +40,7 @@ function viewRoute(id: ViewId): Route[] {
       path,
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
-      data: { widgetId: id },
+      data: { widgetId: id, preload: id === WidgetTypes.SymbolSearch }, // it opens over every page, at once
       resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
     },
   ];

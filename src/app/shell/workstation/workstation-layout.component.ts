@@ -14,6 +14,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { SymbolsInView } from '@app/widget-framework/widget/symbols-in-view.service';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
 import { HeaderBarComponent } from '../header-bar/header-bar.component';
@@ -46,6 +47,7 @@ export class WorkstationLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly pageActions = inject(PageActions);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly symbolsInView = inject(SymbolsInView);
   protected readonly ribbon = inject(Ribbon);
 
   protected readonly openedTab = signal<ViewId>(WidgetTypes.TradingRibbonTab);
@@ -85,9 +87,10 @@ export class WorkstationLayoutComponent extends FrameBase {
     void this.ribbon.load();
   }
 
-  /** A symbol that is chosen in the ribbon is the one that the whole workstation shows. */
+  /** A symbol that is searched for is the one that the whole workstation shows; where nothing does, its quote opens. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.componentUtilHelperService.onAppSearchChange(symbol);
+    if (!this.symbolsInView.has(symbol)) this.symbolPopups.openView(WidgetTypes.DetailQuote, symbol);
   }
 
   protected clickOnTab(id: ViewId): void {
@@ -152,7 +155,9 @@ export class WorkstationLayoutComponent extends FrameBase {
 
   private searchSymbol(): void {
     if (WidgetTypes.SymbolSearch in this.viewLoaders) {
-      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice);
+      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice, undefined, {}, symbol => {
+        this.onSymbolSearchSuccess(symbol);
+      });
     } else {
       this.page.querySelector<HTMLElement>('.search input')?.focus();
     }

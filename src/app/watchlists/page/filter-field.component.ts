@@ -1,13 +1,14 @@
 import { Component, ElementRef, computed, input, output, signal, viewChild } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
 import { wildCardSearch } from '@app/core/formatting/text-display';
+import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { FilterOption } from '../rows/market-filters';
 
 /** Narrows a market by one of its parts. What is chosen stands in the field; typing finds another one. */
 @Component({
   selector: 'app-filter-field',
-  imports: [IconComponent, MatAutocompleteModule],
+  imports: [FlagComponent, IconComponent, MatAutocompleteModule],
   template: `
     <label class="input input--small" matAutocompleteOrigin #origin="matAutocompleteOrigin">
       <input
@@ -26,7 +27,12 @@ import { FilterOption } from '../rows/market-filters';
     </label>
     <mat-autocomplete #list="matAutocomplete" panelWidth="220px" autoActiveFirstOption (optionSelected)="take($event)">
       @for (option of found(); track option.id) {
-        <mat-option [value]="option.id">{{ option.name }}</mat-option>
+        <mat-option [value]="option.id">
+          @if (option.flag; as flag) {
+            <app-flag class="me-1" [code]="flag" />
+          }
+          {{ option.name }}
+        </mat-option>
       }
     </mat-autocomplete>
   `,

@@ -9,6 +9,8 @@ import { ALL_SECTORS } from './market-rows';
 export interface FilterOption {
   readonly id: string;
   readonly name: string;
+  /** Code of a flag before the name. */
+  readonly flag?: string;
 }
 
 /** What a whole market can be narrowed by, and how it is. To be made where injection is possible. */

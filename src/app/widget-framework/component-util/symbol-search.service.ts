@@ -8,6 +8,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { UserState } from '@auth/user-state';
+import { FRAME_SEARCHER } from '../widget/widget-notifications';
 
 /** What the search offers, and what the opener wants back. */
 export interface SymbolSearchFilters {
@@ -40,12 +41,17 @@ export class SymbolSearch {
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly userState = UserState.getInstance();
+  private isOpen = false;
 
-  /** The search page tells the widget of the chosen symbol by `AppSearch`, once the user is back on it. */
-  async openOnPhone(filters: SymbolSearchFilters): Promise<void> {
+  /**
+   * The search page tells the searcher of the chosen symbol by `AppSearch`, once the user is back: the widget with this
+   * `uniqueId`, or the frame.
+   */
+  async openOnPhone(filters: SymbolSearchFilters, searcher = FRAME_SEARCHER): Promise<void> {
     const { selectedTCL, customExchangeList, searchTypesList, ...others } = searchParameters(filters);
     await this.navigationService.navigateToChildView(WidgetTypes.SymbolSearch, {
       ...others,
+      searcher,
       // Lists travel in the address.
       selectedTCL: toText(selectedTCL),
       customExchangeList: toText(customExchangeList),
@@ -61,8 +67,12 @@ export class SymbolSearch {
     filters: SymbolSearchFilters,
     takeSymbol?: TakeSymbol,
   ): Promise<void> {
-    const { result } = this.dialogRenderService.open(WidgetTypes.SymbolSearch, searchParameters(filters), 'browser');
-    this.handOver(await result, mode, takeSymbol);
+    if (this.isOpen) return; // the key was pressed again
+    this.isOpen = true;
+    const data = { ...searchParameters(filters), mainTitle: 'SYMBOL_SEARCH' };
+    const { result } = this.dialogRenderService.open(WidgetTypes.SymbolSearch, data, 'browser');
+    const symbol = await result.finally(() => (this.isOpen = false));
+    this.handOver(symbol, mode, takeSymbol);
   }
 
   /** A symbol that nobody has asked for becomes the one that the whole application shows. */

@@ -4,7 +4,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
-import { FoundSymbol, QuickSymbolSearch, SearchLimits } from './quick-symbol-search';
+import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
+import { SearchLimits, SearchScope } from './search-scope.service';
 
 describe('The search of a field, on real lines', () => {
   let brokerage: BrokerageProcess;
@@ -27,9 +28,10 @@ describe('The search of a field, on real lines', () => {
 
   it('keeps each kind of limit', async () => {
     const search = TestBed.runInInjectionContext(() => new QuickSymbolSearch());
+    const scope = TestBed.inject(SearchScope);
     const find = async (limits: SearchLimits): Promise<readonly FoundSymbol[]> => {
-      search.search('', {});
-      search.search('a', limits);
+      search.close();
+      search.search('a', scope.area(limits));
       const found = await vi.waitUntil(() => search.result(), 5000);
       expect(found.symbols).not.toHaveLength(0);
       return found.symbols;

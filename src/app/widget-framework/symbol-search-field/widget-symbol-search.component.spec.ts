@@ -80,7 +80,7 @@ describe('WidgetSymbolSearchComponent', () => {
       TCLS: ['3~20~0'],
       ignoreOthers: true,
     });
-    await answer('AV', 'LATE');
+    await answer('AV', 'LATE', requestTCLSearchResults.mock.calls.at(-2)?.[0].token);
     await answer('AVR', 'OTHER', 'another field');
     expect(options()).toEqual([]);
     await answer('AVR', 'AVRB');

@@ -1,4 +1,4 @@
-import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, afterNextRender, computed, inject, input, signal, viewChild } from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
@@ -16,7 +16,8 @@ import { SymbolSearch } from '../component-util/symbol-search.service';
 import { IconComponent } from '../icon/icon.component';
 import { chooseSymbol } from '../widget/found-symbol';
 import { HostWidgetDirective } from '../widget/host-widget.directive';
-import { FoundSymbol, QuickSymbolSearch, SearchLimits } from './quick-symbol-search';
+import { FoundSymbol, QuickSymbolSearch } from './quick-symbol-search';
+import { SearchLimits, SearchScope } from './search-scope.service';
 
 /** Shows the symbol of the widget around it, and gives the widget another one. */
 @Component({
@@ -44,6 +45,7 @@ export class WidgetSymbolSearchComponent {
   private readonly host = inject(HostWidgetDirective, { optional: true });
   private readonly notificationService = inject(NotificationService);
   private readonly quickSearch = inject(QuickSymbolSearch);
+  private readonly searchScope = inject(SearchScope);
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
@@ -64,27 +66,39 @@ export class WidgetSymbolSearchComponent {
     assetClass: this.assetClass(),
   }));
 
-  /** Phones have a page for it; until there is one, the field serves them too. */
+  constructor() {
+    // The search page of a phone tells the widget which symbol was chosen for it.
+    afterNextRender(() => this.host?.widget?.symbolOwner.listenForAppSearch());
+  }
+
+  /** Phones have a page for it. */
   protected get hasSearchPage(): boolean {
     return this.deviceInformationService.isMobileDevice && WidgetTypes.SymbolSearch in this.viewLoaders;
   }
 
   protected onInput(text: string): void {
     this.isTyping.set(true);
-    this.quickSearch.search(text, this.limits());
+    this.quickSearch.search(text, this.searchScope.area(this.limits()));
   }
 
   protected onSelect({ option }: MatAutocompleteSelectedEvent): void {
-    const { exchangeCode, symbolCode } = option.value as FoundSymbol;
-    this.leave();
-    if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
-    else if (this.host?.widget) chooseSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
+    this.choose(option.value as FoundSymbol);
+  }
+
+  /** Who types fast means the first symbol that there will be. */
+  protected async takeFirst(event: Event): Promise<void> {
+    if (!this.isTyping()) return;
+    event.preventDefault(); // or the form around is sent
+    if (this.result()) return;
+    const answer = await this.quickSearch.answered();
+    const [first] = answer?.symbols ?? [];
+    if (first) this.choose(first);
   }
 
   /** Whatever was typed gives way to the symbol that the widget shows. */
   protected leave(): void {
     this.isTyping.set(false);
-    this.quickSearch.search('', {});
+    this.quickSearch.close();
     const field = this.field()?.nativeElement;
     if (field) field.value = this.shownCode();
   }
@@ -92,7 +106,14 @@ export class WidgetSymbolSearchComponent {
   /** The search of a phone is a page, which tells the widget itself. */
   protected openSearchPage(): void {
     const { exchangeList, types: relevantTCL, assetClass } = this.limits();
-    void this.symbolSearch.openOnPhone({ exchangeList, relevantTCL, assetClass });
+    const filters = { exchangeList, relevantTCL, assetClass, hideAddToWLIcon: this.invokeFromWatchlist() };
+    void this.symbolSearch.openOnPhone(filters, this.host?.widget?.symbolOwner.uniqueId);
+  }
+
+  private choose({ exchangeCode, symbolCode }: FoundSymbol): void {
+    this.leave();
+    if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
+    else if (this.host?.widget) chooseSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });
   }
 
   private addToWatchlist(exchangeCode: string, symbolCode: string): void {

@@ -341,8 +341,8 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
     if (!this.isMobileDevice) return;
     this.appSearchListenerSubscription?.unsubscribe();
     this.appSearchListenerSubscription = this.notificationService.listen(NotificationTypes.AppSearch, result => {
-      if (!result || this.#stage === 'hidden') return;
-      this.notificationService.notify(NotificationTypes.AppSearch, null); // or the next widget takes it too
+      if (result?.searcher !== this.uniqueId || this.#stage === 'hidden') return;
+      this.notificationService.notify(NotificationTypes.AppSearch, null); // or it comes again with the next page
       takeFoundSymbol(this, result.data);
     });
   }

@@ -7,6 +7,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HostWidgetDirective } from './host-widget.directive';
+import { SymbolsInView } from './symbols-in-view.service';
 import { whileInView } from './while-in-view';
 
 export interface FollowOptions {
@@ -38,6 +39,10 @@ export function followSymbol({ symbol, feeds = () => QUOTE }: FollowOptions = {}
   });
   const isKnown = computed(() => !!stock()?.live().isMetaLoaded);
 
+  const symbolsInView = inject(SymbolsInView);
+  whileInView(release => {
+    release(symbolsInView.add(chosen));
+  });
   const pairs = () => [chosen()].filter(pair => pair !== undefined);
 
   holdFeeds(pairs, feeds);

@@ -137,7 +137,7 @@ describe('Search services', () => {
       for (const query of ['a', 'ac', 'acm']) {
         const parameters = { query, pageCount: 0, exchangeList: ['NSDQ'], TCLS: ['3~18~0'], ignoreOthers: true };
         searchService.requestTCLSearchResults({}, parameters, spin, new Event('input'));
-        vi.advanceTimersByTime(299);
+        vi.advanceTimersByTime(99);
       }
       expect(spin).not.toHaveBeenCalled();
       vi.advanceTimersByTime(1);

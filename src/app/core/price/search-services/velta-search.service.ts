@@ -32,6 +32,8 @@ export interface SearchPage {
 export interface SymbolSearchParameters extends SearchPage {
   /** Classification keys "tcl1~tcl2~tcl3". */
   readonly TCLS?: readonly string[];
+  /** Narrows the types further; all when left out. */
+  readonly assetClasses?: readonly number[];
   /** The three levels instead of the keys: "0" each for symbols without a classification. */
   readonly tcl1?: string;
   readonly tcl2?: string;
@@ -86,13 +88,13 @@ export class VeltaSearchService {
     event?: Event,
   ): void {
     clearTimeout(this.typing);
-    const { TCLS, tcl1, tcl2, tcl3, ignoreOthers, sharia, risk, currency } = parameters;
+    const { TCLS, assetClasses: AST, tcl1, tcl2, tcl3, ignoreOthers, sharia, risk, currency } = parameters;
     const types = TCLS ?? (tcl1 === undefined ? undefined : [[tcl1, tcl2, tcl3].join('~')]);
     const search = () => {
       startSpinner.call(screen);
-      this.request(parameters, { TCLS: types, ignoreOthers, sharia, risk, currency }, screen.token);
+      this.request(parameters, { AST, TCLS: types, ignoreOthers, sharia, risk, currency }, screen.token);
     };
-    if (event) this.typing = setTimeout(search, TimeIntervals.ThreeHundredMSeconds);
+    if (event) this.typing = setTimeout(search, TimeIntervals.SearchPause);
     else search();
   }
 
