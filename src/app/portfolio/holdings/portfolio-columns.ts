@@ -1,4 +1,4 @@
-import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
 import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -11,54 +11,72 @@ interface Needs {
   readonly isCFDOrFx?: boolean;
 }
 
-export interface PortfolioColumn extends GridColumn<HoldingEntity>, Needs {
+export interface PortfolioColumn extends GridColumn<HoldingRow>, Needs {
   readonly id: number;
   /** The header carries the currency. */
   readonly showCurrency?: boolean;
 }
 
 /** The customer's settings name the columns by these numbers. */
-const column = (id: number, described: GridColumn<HoldingEntity>, needs?: Needs): PortfolioColumn => ({
+const column = (id: number, described: GridColumn<HoldingRow>, needs?: Needs): PortfolioColumn => ({
   ...described,
   id,
   ...needs,
 });
-const amount = (id: number, described: GridColumn<HoldingEntity>): PortfolioColumn => ({
+const amount = (id: number, described: GridColumn<HoldingRow>): PortfolioColumn => ({
   ...column(id, described),
   showCurrency: true,
 });
 
-const name = column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 }));
-const held = column(4, quantity('qty', 'QUANTITY', { width: 90 }));
-const available = column(5, quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 }));
-const averageCost = column(6, price('calculatedAvgCost', 'AVG_COST', { width: 90 }));
-const marketPrice = column(7, price('mktPrice', 'MARKET_PRICE', { width: 90 }));
-const cost = amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum' }));
-const worth = amount(9, money('marketValue', 'MARKET_VALUE', { width: 110, aggFunc: 'sum' }));
-const gain = amount(10, money('gainLoss', 'GAIN_LOSS', { width: 100, aggFunc: 'sum', isColoured: true }));
-const gainShare = column(11, percent('gainLossPercentage', 'GAIN_LOSS_PER', { width: 100, isColoured: true }));
-const buying = column(12, quantity('buyPending', 'BUY_PENDING', { width: 90 }));
-const selling = column(13, quantity('sellPending', 'SELL_PENDING', { width: 90 }));
-const pledged = column(14, quantity('pledgedQty', 'PLEDGED_QTY', { width: 90 }));
-const notifyLevel = column(15, quantity('dayMarginNotifyLevel', 'MARGIN_LEVEL', { width: 100 }), {
-  isEnableForZyvMargin: true,
+/** Amounts are written with so many decimals, or with those of their currency. */
+const describe = (decimals?: number) => ({
+  name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
+  held: column(4, quantity('qty', 'QUANTITY', { width: 90 })),
+  available: column(5, quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 })),
+  averageCost: column(6, price('calculatedAvgCost', 'AVG_COST', { width: 90 })),
+  marketPrice: column(7, price('mktPrice', 'MARKET_PRICE', { width: 90 })),
+  cost: amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum', decimals })),
+  worth: amount(9, money('marketValue', 'MARKET_VALUE', { width: 110, aggFunc: 'sum', decimals })),
+  gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: 100, aggFunc: 'sum', isColoured: true, decimals })),
+  gainShare: column(
+    11,
+    percent('gainLossPercentage', 'GAIN_LOSS_PER', {
+      width: 100,
+      isColoured: true,
+      // Of a group: its gain over its cost, not the sum of percentages
+      totalOf: rows => totalOf(rows).gainLossPercentage,
+    }),
+  ),
+  buying: column(12, quantity('buyPending', 'BUY_PENDING', { width: 90 })),
+  selling: column(13, quantity('sellPending', 'SELL_PENDING', { width: 90 })),
+  pledged: column(14, quantity('pledgedQty', 'PLEDGED_QTY', { width: 90 })),
+  notifyLevel: column(15, quantity('dayMarginNotifyLevel', 'MARGIN_LEVEL', { width: 100 }), {
+    isEnableForZyvMargin: true,
+  }),
+  expiry: column(16, date('expireDate', 'EXPIRY_DATE', { width: 100 }), { enableOnlyForOptions: true }),
+  covered: column(
+    17,
+    quantity('totalCoveredCallHoldingQty', 'COVERED_CALL_QTY', { colId: 'coveredCallHoldingQty', width: 110 }),
+    { isCoveredCall: true },
+  ),
+  accrued: amount(18, money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, decimals })),
 });
-const expiry = column(16, date('expireDate', 'EXPIRY_DATE', { width: 100 }), { enableOnlyForOptions: true });
-const covered = column(
-  17,
-  quantity('totalCoveredCallHoldingQty', 'COVERED_CALL_QTY', { colId: 'coveredCallHoldingQty', width: 110 }),
-  { isCoveredCall: true },
-);
-const accrued = amount(18, money('accruedInterest', 'ACCRUED_INTEREST', { width: 110 }));
 
 /** The positions of a portfolio. */
-export const portfolioColumns = {
-  columnDefs: [
-    ...[name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare],
-    ...[buying, selling, pledged, notifyLevel, expiry, covered],
-  ],
-  columnDefsMobile: [name, held, worth, gain],
-};
+export function portfolioColumns(decimals?: number) {
+  const { name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare, ...others } =
+    describe(decimals);
+  const { buying, selling, pledged, notifyLevel, expiry, covered } = others;
+  return {
+    columnDefs: [
+      ...[name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare],
+      ...[buying, selling, pledged, notifyLevel, expiry, covered],
+    ],
+    columnDefsMobile: [name, held, worth, gain],
+  };
+}
+
+const { name, held, averageCost, marketPrice, cost, worth, accrued, gain, gainShare } = describe();
 
 /** Fixed income in the portfolio analysis; the first three numbers belong to columns that can't be chosen. */
 export const fixedIncomePositionColumns = {

@@ -35,6 +35,10 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-book/cancel/cancel-order.component').then(file => file.TreasuryCancelOrderComponent),
   [WidgetTypes.FundOrderCancel]: () =>
     import('@app/order-book/cancel/cancel-order.component').then(file => file.CancelOrderComponent),
+  [WidgetTypes.Portfolio]: () =>
+    import('@app/portfolio/holdings/portfolio-holdings-grid.component').then(
+      file => file.PortfolioHoldingsGridComponent,
+    ),
   [WidgetTypes.ColumnSettings]: () =>
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,

@@ -53,6 +53,7 @@ class FakeCache {
 class FakePreferences {
   readonly values = new Map<string, string>();
   readonly saved: string[] = [];
+  readonly lists = new Map<string, object>();
   readonly serverCopy = new Subject<true>();
 
   getPrefAsString(key: string): string {
@@ -61,6 +62,18 @@ class FakePreferences {
 
   setStringPref(key: string, value: string): void {
     this.values.set(key, value);
+  }
+
+  revision(): number {
+    return this.values.size;
+  }
+
+  getPrefAsStringArray(key: string): unknown {
+    return this.lists.get(key);
+  }
+
+  setStringPrefArray(key: string, value: object): void {
+    this.lists.set(key, value);
   }
 
   savePreferences(immediately: boolean): void {

@@ -14,14 +14,15 @@ const OWN_FIELDS = [
   'lanKey',
   'rowGroup',
   'aggFunc',
+  'totalOf',
   'menuTabs',
   'searchField',
   'searchEntries',
 ] as const satisfies (keyof GridColumn)[];
 
 /** A group has nothing to say in a column that is not added up, a row that is still on its way in none. */
-function blankWhereEmpty<Row>({ aggFunc, cellRendererSelector: own }: GridColumn<Row>): ColDef<Row> {
-  const isBlank = (node: IRowNode<Row>) => !node.data || (!aggFunc && !!groupOf(node));
+function blankWhereEmpty<Row>({ aggFunc, totalOf, cellRendererSelector: own }: GridColumn<Row>): ColDef<Row> {
+  const isBlank = (node: IRowNode<Row>) => !node.data || (!aggFunc && !totalOf && !!groupOf(node));
   return { cellRendererSelector: cell => (isBlank(cell.node) ? { component: () => '' } : own?.(cell)) };
 }
 

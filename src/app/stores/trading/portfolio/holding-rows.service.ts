@@ -24,6 +24,8 @@ const shownFields = [
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
 export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
   readonly holding: HoldingEntity;
+  /** By which lists group their rows; empty until reference data has come. */
+  readonly assetClassName: string;
   /** Of the amounts. */
   readonly currency: string;
   /** Of the prices: 250.5 fils are 0.2505 dinars. */
@@ -66,6 +68,7 @@ export class HoldingRows {
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
+      assetClassName: holding.stockObject?.tclDescription ?? '',
       currency,
       decimalPlaces: this.decimalsOf(holding, conversion),
       ...pricesOf(holding, conversion),

@@ -97,7 +97,7 @@ export class RowGrouping<Row> {
   private groupRow(key: string, leaves: readonly Row[], kind: RowGroup['kind']): Row {
     const group = new RowGroup(key, leaves, kind);
     for (const column of this.options.columns) {
-      if (!column.aggFunc || !column.field) continue;
+      if (!(column.aggFunc ?? column.totalOf) || !column.field) continue;
       const get = () => aggregate(column, group.leaves);
       Object.defineProperty(group, column.field, { get, enumerable: true });
     }
@@ -115,6 +115,7 @@ function valueOf<Row>({ field, valueGetter }: GridColumn<Row>, row: Row): unknow
 }
 
 function aggregate<Row>(column: GridColumn<Row>, leaves: readonly Row[]): unknown {
+  if (column.totalOf) return column.totalOf(leaves);
   const values = leaves.map(row => valueOf(column, row));
   if (typeof column.aggFunc === 'function') return column.aggFunc({ values } as IAggFuncParams<Row>) as unknown;
   return values.reduce<number>((sum, value) => sum + (Number(value) || 0), 0);

@@ -1,0 +1,246 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { CellContextMenuEvent } from 'ag-grid-community';
+import { OrderSides } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioDecimalOption } from '@app/constants/portfolio';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { ColumnDragEvent, ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { rowOf } from '@app/widget-framework/grid/rows/row-group';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { AreaBar } from '@app/widget-framework/workspace/area-bar';
+import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
+import { HoldingMenu } from './holding-menu';
+import { fixedIncomePositionColumns, portfolioColumns } from './portfolio-columns';
+import { portfolioOptions } from './portfolio-options';
+import { readKeptColumns, shownColumns } from './shown-columns';
+
+const ROW_HEIGHT = 26;
+const PHONE_ROW_HEIGHT = 40;
+
+/** What the customer chooses in the bar of an area, or above the list. */
+export interface PortfolioSelection {
+  readonly selectedPortfolio: string;
+  readonly selectedCurrency: string;
+  readonly selectedDecimalPlaces: PortfolioDecimalOption;
+}
+
+/** What the customer holds, live, in one currency. */
+@Component({
+  selector: 'app-portfolio-holdings-grid',
+  imports: [GridComponent, IconButtonComponent, SelectFieldComponent, WIDGET_FRAME],
+  templateUrl: './portfolio-holdings-grid.component.html',
+  styleUrl: './portfolio-holdings-grid.component.scss',
+})
+export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
+  static readonly areaBar: AreaBar = { options: portfolioOptions };
+  static readonly gridColumnDefinitions = fixedIncomePositionColumns;
+
+  private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly menu = inject(HoldingMenu);
+  private readonly orderTickets = inject(OrderTickets);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly symbolPopups = inject(SymbolPopups);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly columnsKey = this.isMobileDevice
+    ? Preferences.PortfolioSelectedMobileColumns
+    : Preferences.PortfolioSelectedWebColumns;
+
+  protected readonly options = portfolioOptions();
+  private readonly chosen = signal<Partial<PortfolioSelection>>({});
+  protected readonly selection = computed((): PortfolioSelection => {
+    const starts = this.options().map(({ name, start }) => [name, start]);
+    return { ...(Object.fromEntries(starts) as PortfolioSelection), ...this.chosen() };
+  });
+  /** Of amounts. */
+  private readonly decimals = computed(() => {
+    const { selectedDecimalPlaces: choice, selectedCurrency } = this.selection();
+    const isNumber = choice < PortfolioDecimalOption.Currency;
+    return isNumber ? choice : this.priceHelperService.getDecimalPlacesFromCurrency(selectedCurrency);
+  });
+
+  private readonly holdings = computed(() => {
+    const { selectedPortfolio, selectedCurrency } = this.selection();
+    return this.portfolioDataStore.getHoldingListWithTotalEntry(selectedPortfolio, selectedCurrency);
+  });
+  readonly portfolioObjectList = computed(() => this.holdings().holdingList ?? []);
+  protected readonly total = computed(() => {
+    const {
+      costValue = 0,
+      marketValue = 0,
+      gainLoss = 0,
+      gainLossPercentage = 0,
+    } = this.holdings().holdingTotalEntry ?? {};
+    const text = (amount: number) => formatPriceValue(amount, this.decimals());
+    return {
+      currency: this.selection().selectedCurrency,
+      cost: text(costValue),
+      marketValue: text(marketValue),
+      gain: `${text(gainLoss)} (${formatPriceValue(gainLossPercentage, 2)}%)`,
+      colour: gainLoss === 0 ? 'blue-text' : gainLoss > 0 ? 'green-text' : 'red-text',
+    };
+  });
+
+  readonly portfolioListColDefs = computed(
+    (): readonly GridColumn<HoldingRow>[] => {
+      const { columnDefs, columnDefsMobile } = portfolioColumns(this.decimals());
+      this.preferenceService.revision();
+      const kept = readKeptColumns(this.preferenceService.getPrefAsStringArray<unknown>(this.columnsKey));
+      const columns = shownColumns(
+        this.isMobileDevice ? columnDefsMobile : columnDefs,
+        kept,
+        this.portfolioObjectList(),
+      );
+      return [{ field: 'assetClassName', rowGroup: true }, ...columns.filter(({ id }) => id !== NAME)];
+    },
+    { equal: (one, other) => describe(one) === describe(other) },
+  );
+  protected readonly autoGroupColumnDef: GridColumn<HoldingRow> = {
+    lanKey: 'SYMBOL',
+    field: 'displaySymbol',
+    cellClass: 'strong sym',
+    pinned: true,
+    width: 170,
+    minWidth: 100,
+  };
+
+  protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: this } };
+  protected readonly rowKey = ({ holding }: HoldingRow): string =>
+    `${holding.securityAccountNumber}|${this.portfolioDataStore.generateandGetPortfolioKey(holding)}`;
+  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+
+  constructor() {
+    super();
+    followSymbols(() => this.portfolioObjectList().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));
+  }
+
+  protected get canMaximise(): boolean {
+    const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
+    return !hasItsOwnFrame && !this.isMaximised && !this.hideMaximize && !this.isMobileDevice;
+  }
+
+  protected override onViewAppear(): void {
+    const { onWidgetOptionChange } = NotificationTypes;
+    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
+  }
+
+  /** Shows another portfolio, in its own currency, or the same in another one. What isn't named stays. */
+  onSelectedValueChange(choice: Partial<PortfolioSelection>): void {
+    const { selectedPortfolio: portfolio } = choice;
+    const before = this.selection();
+    const isOther = portfolio !== undefined && portfolio !== before.selectedPortfolio;
+    const ownCurrency = isOther && this.currencyOf(portfolio);
+    this.chosen.update(chosen => ({ ...chosen, ...choice, ...(ownCurrency && { selectedCurrency: ownCurrency }) }));
+    const { selectedPortfolio, selectedCurrency, selectedDecimalPlaces } = this.selection();
+    this.portfolioDataStore.selectedPortfolioInFilter = selectedPortfolio;
+    this.portfolioDataStore.selectedCurrencyInFilter = selectedCurrency;
+    this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, selectedCurrency);
+    this.notificationService.notify(NotificationTypes.PortfolioDecimalsChanged, selectedDecimalPlaces);
+  }
+
+  maximisePortfolio(): void {
+    if (!this.isMaximised) this.maximiseWidget({ isGridContainer: true });
+  }
+
+  async portfolioColSettings(): Promise<void> {
+    const { columnDefs, columnDefsMobile } = portfolioColumns();
+    const all = (this.isMobileDevice ? columnDefsMobile : columnDefs).filter(({ id }) => id !== NAME);
+    const data = {
+      widget: WidgetTypes.Portfolio as const,
+      allColumns: all.map(({ id, lanKey }) => ({ id, label: this.texts[lanKey ?? ''] ?? '' })),
+      defaultColumns: all.map(({ id }) => id),
+      selectedColumns: this.portfolioListColDefs().flatMap(({ id }) => id ?? []),
+    };
+    const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
+    if (result) this.keepChoice(result);
+  }
+
+  /** The customer has moved a column or changed its width. */
+  dragStopped({ api }: ColumnDragEvent): void {
+    const columns = this.portfolioListColDefs();
+    this.keep(
+      api.getAllDisplayedColumns().flatMap(column => {
+        const id = columns.find(({ field, colId = field }) => colId === column.getColId())?.id;
+        return id === undefined ? [] : [{ id: Number(id), width: column.getActualWidth() }];
+      }),
+    );
+  }
+
+  contextMenu({ node }: CellContextMenuEvent<HoldingRow>): readonly ContextMenuItem[] {
+    const row = rowOf(node);
+    return row ? this.menu.itemsFor(row) : [];
+  }
+
+  getSubmenuItems({ data }: CellContextMenuEvent<HoldingRow>): readonly MenuEntry[] {
+    const stock = data?.holding.stockObject;
+    return stock ? this.addToWatchlist.getSubmenuItems(stock) : [];
+  }
+
+  invokeOrderTicket(side: OrderSides, { holding }: HoldingRow): void {
+    void this.orderTickets.openOrder(holding, side);
+  }
+
+  openBracketOrder(_item: ContextMenuItem, { holding }: HoldingRow): void {
+    void this.orderTickets.openBracketOrder(holding);
+  }
+
+  openRowView(view: SymbolView, { holding }: HoldingRow): void {
+    if (holding.stockObject) this.symbolPopups.openView(view, holding.stockObject);
+  }
+
+  protected choose(name: string, value: string | number): void {
+    this.onSelectedValueChange({ [name]: value });
+  }
+
+  private takeOptions(change: WidgetOptionChange | null): void {
+    if (change?.widgetId !== WidgetTypes.Portfolio || change.outletId !== this.outletId) return;
+    if (change.isMaximised) this.maximisePortfolio();
+    else if (change.selectedOptionItem) this.onSelectedValueChange(change.selectedOptionItem);
+  }
+
+  private currencyOf(portfolio: string): string | undefined {
+    if (portfolio === (AllOption.All as string)) return undefined;
+    return this.tradeUserDataStore.userEntity.portfolioMap.get(portfolio)?.cashAccountCurrency;
+  }
+
+  private keepChoice({ columns, loadDefault }: ColumnSettingsResult): void {
+    const widths = new Map(this.portfolioListColDefs().map(({ id, width }) => [Number(id), width]));
+    this.keep(loadDefault ? [] : columns.map(({ id }) => ({ id: Number(id), width: widths.get(Number(id)) })));
+  }
+
+  private keep(columns: readonly object[]): void {
+    this.preferenceService.setStringPrefArray(this.columnsKey, columns);
+    this.preferenceService.savePreferences(true);
+  }
+}
+
+/** The column of the symbols shows the groups too, so it always comes first. */
+const NAME = 1;
+
+/** Columns hold functions, so two sets are the same when these members are. */
+function describe(columns: readonly GridColumn<HoldingRow>[]): string {
+  return JSON.stringify(columns.map(({ id, width }) => [id, width]));
+}

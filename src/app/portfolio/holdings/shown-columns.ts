@@ -1,0 +1,39 @@
+import { isRecord } from '@protocol/json';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { PortfolioColumn } from './portfolio-columns';
+
+/** A column as the customer has left it. */
+export interface KeptColumn {
+  readonly id: number;
+  readonly width?: number;
+}
+
+/** What is stored may come from other devices and older versions. */
+export function readKeptColumns(stored: unknown): readonly KeptColumn[] {
+  if (!Array.isArray(stored)) return [];
+  return stored.filter(isRecord).flatMap(({ id, width }) => {
+    const number = Number(id);
+    if (!id || !Number.isInteger(number)) return [];
+    return [{ id: number, ...(typeof width === 'number' && width > 0 && { width }) }];
+  });
+}
+
+/** The columns in the customer's order, without those that say nothing of these rows. */
+export function shownColumns(
+  all: readonly PortfolioColumn[],
+  kept: readonly KeptColumn[],
+  rows: readonly HoldingRow[],
+): readonly PortfolioColumn[] {
+  const byId = new Map(all.map(column => [column.id, column]));
+  const chosen = kept.flatMap(({ id, width }) => {
+    const column = byId.get(id);
+    return column ? [{ ...column, ...(width && { width }) }] : [];
+  });
+  return (chosen.length ? chosen : all).filter(column => isOfUse(column, rows));
+}
+
+function isOfUse(column: PortfolioColumn, rows: readonly HoldingRow[]): boolean {
+  if (column.enableOnlyForOptions) return rows.some(row => !!row.expireDate && !row.isCoveredCallMaster);
+  if (column.isCoveredCall) return rows.some(row => row.totalCoveredCallHoldingQty > 0 || !!row.isCoveredCallMaster);
+  return !column.isEnableForZyvMargin || rows.some(row => row.dayMarginNotifyLevel > 0);
+}
