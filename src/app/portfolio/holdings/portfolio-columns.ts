@@ -72,7 +72,7 @@ export function portfolioColumns(decimals?: number) {
       ...[name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare],
       ...[buying, selling, pledged, notifyLevel, expiry, covered],
     ],
-    columnDefsMobile: [name, held, worth, gain],
+    columnDefsMobile: [name, { ...held, width: 70 }, { ...worth, width: 100 }, { ...gain, width: 95 }],
   };
 }
 

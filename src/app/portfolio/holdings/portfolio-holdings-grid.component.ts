@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
@@ -48,9 +49,10 @@ export interface PortfolioSelection {
 /** What the customer holds, live, in one currency. */
 @Component({
   selector: 'app-portfolio-holdings-grid',
-  imports: [GridComponent, IconButtonComponent, SelectFieldComponent, WIDGET_FRAME],
+  imports: [GridComponent, IconButtonComponent, NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME],
   templateUrl: './portfolio-holdings-grid.component.html',
   styleUrl: './portfolio-holdings-grid.component.scss',
+  host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   static readonly areaBar: AreaBar = { options: portfolioOptions };
@@ -123,7 +125,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     field: 'displaySymbol',
     cellClass: 'strong sym',
     pinned: true,
-    width: 170,
+    width: this.isMobileDevice ? 110 : 170,
     minWidth: 100,
   };
 
