@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
-import { CellContextMenuEvent } from 'ag-grid-community';
-import { OrderSides } from '@protocol/codes/orders';
+import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
@@ -21,17 +20,14 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent, ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
-import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
-import { HoldingMenu } from './holding-menu';
+import { HoldingActions, HoldingMenuItem } from './holding-actions';
 import { fixedIncomePositionColumns, portfolioColumns } from './portfolio-columns';
 import { portfolioOptions } from './portfolio-options';
 import { readKeptColumns, shownColumns } from './shown-columns';
@@ -58,14 +54,11 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   static readonly areaBar: AreaBar = { options: portfolioOptions };
   static readonly gridColumnDefinitions = fixedIncomePositionColumns;
 
-  private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly menu = inject(HoldingMenu);
-  private readonly orderTickets = inject(OrderTickets);
+  private readonly actions = inject(HoldingActions);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly columnsKey = this.isMobileDevice
     ? Preferences.PortfolioSelectedMobileColumns
@@ -130,8 +123,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   };
 
   protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: this } };
-  protected readonly rowKey = ({ holding }: HoldingRow): string =>
-    `${holding.securityAccountNumber}|${this.portfolioDataStore.generateandGetPortfolioKey(holding)}`;
+  protected readonly rowKey = ({ key }: HoldingRow): string => key;
   protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
 
   constructor() {
@@ -193,24 +185,22 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
 
   contextMenu({ node }: CellContextMenuEvent<HoldingRow>): readonly ContextMenuItem[] {
     const row = rowOf(node);
-    return row ? this.menu.itemsFor(row) : [];
+    return row ? this.actions.itemsFor(row) : [];
   }
 
-  getSubmenuItems({ data }: CellContextMenuEvent<HoldingRow>): readonly MenuEntry[] {
-    const stock = data?.holding.stockObject;
-    return stock ? this.addToWatchlist.getSubmenuItems(stock) : [];
+  getSubmenuItems({ node }: CellContextMenuEvent<HoldingRow>): readonly MenuEntry[] {
+    const row = rowOf(node);
+    return row ? this.actions.getSubmenuItems(row) : [];
   }
 
-  invokeOrderTicket(side: OrderSides, { holding }: HoldingRow): void {
-    void this.orderTickets.openOrder(holding, side);
+  onSelectMenuItem({ id }: HoldingMenuItem, row: HoldingRow): void {
+    this.actions.run(id, row);
   }
 
-  openBracketOrder(_item: ContextMenuItem, { holding }: HoldingRow): void {
-    void this.orderTickets.openBracketOrder(holding);
-  }
-
-  openRowView(view: SymbolView, { holding }: HoldingRow): void {
-    if (holding.stockObject) this.symbolPopups.openView(view, holding.stockObject);
+  /** A finger opens the details; there is all that a menu offers too. */
+  protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
+    const row = rowOf(node);
+    if (row && this.isMobileDevice) void this.actions.openPortfolioDetails(row, this.selection().selectedPortfolio);
   }
 
   protected choose(name: string, value: string | number): void {

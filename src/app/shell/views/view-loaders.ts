@@ -39,6 +39,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/portfolio/holdings/portfolio-holdings-grid.component').then(
       file => file.PortfolioHoldingsGridComponent,
     ),
+  [WidgetTypes.PortfolioDetails]: () =>
+    import('@app/portfolio/holdings/holding-details.component').then(file => file.HoldingDetailsComponent),
   [WidgetTypes.ColumnSettings]: () =>
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,

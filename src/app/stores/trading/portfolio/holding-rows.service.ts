@@ -5,6 +5,7 @@ import { holdingKind } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { FullConversion, HoldingConversions } from './holding-conversions.service';
+import { holdingKey } from './holding-key';
 import { isCounted } from './holding-sums';
 
 /** Not rounded, in the currency that the view shows. */
@@ -24,6 +25,8 @@ const shownFields = [
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
 export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (typeof shownFields)[number]>> {
   readonly holding: HoldingEntity;
+  /** Of the position among those of its list. */
+  readonly key: string;
   /** By which lists group their rows; empty until reference data has come. */
   readonly assetClassName: string;
   /** Of the amounts. */
@@ -68,6 +71,7 @@ export class HoldingRows {
     return {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
+      key: this.keyOf(holding),
       assetClassName: holding.stockObject?.tclDescription ?? '',
       currency,
       decimalPlaces: this.decimalsOf(holding, conversion),
@@ -77,6 +81,10 @@ export class HoldingRows {
       // The row of a whole covered call repeats its legs
       ...(isCounted(holding) ? worthOf(holding, conversion) : NOTHING),
     } as HoldingRow;
+  }
+
+  private keyOf(holding: HoldingEntity): string {
+    return holdingKey(holding, this.priceHelperService.isUnifiedFIExchange(holding.exchange));
   }
 
   /** Those of the quote, and those that the smaller unit of the quote adds. */

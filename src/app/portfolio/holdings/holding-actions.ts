@@ -1,0 +1,100 @@
+import { Injectable, inject } from '@angular/core';
+import { OrderSides } from '@protocol/codes/orders';
+import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+
+/** What opens for the symbol that is held, by the id of its item. */
+const views = {
+  DetailQuote: WidgetTypes.DetailQuote,
+  MarketDepth: 'marketDepth',
+  TimeAndSales: WidgetTypes.TimeAndSales,
+  StockProfile: WidgetTypes.StockProfile,
+  Chart: WidgetTypes.Chart,
+} as const satisfies Readonly<Record<string, SymbolView>>;
+type ViewItem = keyof typeof views;
+
+/** Windows of their own are for larger screens: a phone's page of the symbol has all of them. */
+const PHONE_VIEWS: readonly ViewItem[] = ['DetailQuote'];
+
+type HoldingItem = ViewItem | 'Buy' | 'Sell' | 'BracketOrder' | 'AddToWatchlist';
+
+/** Run by the list's `onSelectMenuItem`. */
+export interface HoldingMenuItem extends ContextMenuItem {
+  readonly id: HoldingItem;
+  readonly lanKey: string;
+}
+
+const item = (id: HoldingItem, lanKey: string, cssClass?: string): HoldingMenuItem => ({
+  id,
+  lanKey,
+  cssClass,
+  callBackFn: 'onSelectMenuItem',
+});
+const addToList: HoldingMenuItem = { id: 'AddToWatchlist', lanKey: 'ADD_TO_WATCHLIST', subMenu: 'getSubmenuItems' };
+
+/** What can be done with a holding, from lists and from its details. */
+@Injectable({ providedIn: 'root' })
+export class HoldingActions {
+  private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly navigationService = inject(NavigationService);
+  private readonly orderTickets = inject(OrderTickets);
+  private readonly symbolPopups = inject(SymbolPopups);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+
+  itemsFor({ holding }: HoldingRow): readonly HoldingMenuItem[] {
+    const { stockObject: stock } = holding;
+    if (!stock) return [];
+    const canTrade = this.tradeHelperService.isTradeEnabledStock(stock);
+    const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
+    const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
+    return [
+      ...(canTrade ? [item('Buy', 'BUY', 'green-text'), item('Sell', 'SELL', 'red-text')] : []),
+      ...(canTrade && this.orderTickets.canOpen(WidgetTypes.BracketOrder) ? [item('BracketOrder', 'TP_SL')] : []),
+      ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '')),
+      ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
+    ];
+  }
+
+  getSubmenuItems({ holding }: HoldingRow): readonly MenuEntry[] {
+    return holding.stockObject ? this.addToWatchlist.getSubmenuItems(holding.stockObject) : [];
+  }
+
+  run(id: HoldingItem, { holding }: HoldingRow): void {
+    switch (id) {
+      case 'Buy':
+        void this.orderTickets.openOrder(holding, OrderSides.Buy);
+        break;
+      case 'Sell':
+        void this.orderTickets.openOrder(holding, OrderSides.Sell);
+        break;
+      case 'BracketOrder':
+        void this.orderTickets.openBracketOrder(holding);
+        break;
+      case 'AddToWatchlist':
+        break; // its entries act themselves
+      default:
+        this.openView(views[id], holding);
+    }
+  }
+
+  /** The page finds the holding by its key, so that it stays live and can be opened again. */
+  async openPortfolioDetails({ key, currency }: HoldingRow, portfolio: string): Promise<void> {
+    await this.navigationService.navigateToChildView(WidgetTypes.PortfolioDetails, { portfolio, key, currency });
+  }
+
+  private openView(view: SymbolView, { exchange: exchangeCode, symbol: symbolCode, stockObject }: HoldingEntity): void {
+    const symbol = { exchangeCode, symbolCode };
+    if (this.isPhone) void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, symbol);
+    else this.symbolPopups.openView(view, stockObject ?? symbol);
+  }
+}
