@@ -1,0 +1,235 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { AccountCategory, Entitlements, HoldingType } from '@protocol/codes/accounts';
+import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
+import { CLOCK } from '@app/core/platform/browser';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { LiteOrderTicketBase } from './lite-order-ticket-base';
+
+const { Buy, Sell } = OrderSides;
+const { Limit, Market, Stop, StopLimit, TrailingStop } = OrderTypes;
+
+/** A ticket that offers all that the exchange takes. */
+@Component({ template: '' })
+class FullTicketComponent extends LiteOrderTicketBase {
+  protected readonly view = WidgetTypes.AdvOrderTicket;
+  protected override isAllowedSymbol(): boolean {
+    return true;
+  }
+}
+
+describe('A ticket for every order', () => {
+  let desk: TradingDesk;
+  let users: TradeUserDataStore;
+
+  beforeEach(() => {
+    OrderEntityRegistry.clear();
+    desk = new TradingDesk();
+    desk.list('1010');
+    desk.quote('1010');
+    users = TestBed.inject(TradeUserDataStore);
+    users.userEntity.entitlementArray = [Entitlements.BRACKET_ORDERS, Entitlements.CONDITIONAL_ORDERS];
+    Object.assign(users.userEntity, { agreedToStopLossTakeProfit: 1, takeProfitLimit: 10, stopLossLimit: 5 });
+    offer('GLF', [Market, Limit, Stop, StopLimit, TrailingStop], [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_DATE]);
+  });
+
+  function offer(exchange: string, orderTypes: readonly OrderTypes[], tifTypes: readonly TifTypes[]): void {
+    const rules = new Map<string, unknown>(users.exchangeConfigMap.get(exchange));
+    rules.set(TradingRuleTypes.OrderType, orderTypes.join()).set(TradingRuleTypes.Tif, tifTypes.join());
+    users.exchangeConfigMap = new Map(users.exchangeConfigMap).set(exchange, rules);
+  }
+
+  async function open(outletId = 'area1', order?: object): Promise<FullTicketComponent> {
+    const inputs = { widgetId: WidgetTypes.AdvOrderTicket, outletId };
+    if (!order) return (await desk.open(FullTicketComponent, inputs)).componentInstance;
+    const { componentInstance } = TestBed.inject(MatDialog).open(FullTicketComponent, {
+      data: { order },
+      hasBackdrop: false,
+    });
+    await vi.waitFor(() => {
+      expect(componentInstance.isSymbolAvailable()).toBe(true);
+    });
+    return componentInstance;
+  }
+
+  function hold(securityAccountNumber: string, qty: number, holdingType = HoldingType.Long): void {
+    const holding = new HoldingEntity();
+    holding.setValues({ exchange: 'GLF', symbol: '1010', securityAccountNumber, qty, holdingType });
+    held.push(holding);
+    const store = TestBed.inject(PortfolioDataStore);
+    const keyOf = (entry: HoldingEntity) => store.generateandGetPortfolioKey(entry);
+    vi.spyOn(store, 'getHoldingListWithSymbolKey').mockImplementation(key =>
+      held.filter(entry => keyOf(entry) === key),
+    );
+    vi.spyOn(store, 'getHoldingEntity').mockImplementation((account, key) =>
+      held.find(entry => entry.securityAccountNumber === account && keyOf(entry) === key),
+    );
+  }
+  let held: HoldingEntity[] = [];
+  beforeEach(() => (held = []));
+
+  it('begins with the last day that an exchange prefers, and needs one', async () => {
+    vi.spyOn(TestBed.inject(CLOCK), 'now').mockReturnValue(new Date(2026, 5, 30, 11).getTime());
+    const { orderEntity, entry } = await open();
+    const today = new Date(2026, 5, 30);
+    expect(orderEntity).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, goodTillDateExpDate: today });
+    entry.onGoodTillDateChange(null);
+    expect(entry.validateOrder()).toEqual(['EXPIRY_DATE_EMPTY']);
+    entry.onOrderTypeChange(Market); // the exchange prefers another time for it
+    expect([orderEntity.tifType, entry.validateOrder()]).toEqual([TifTypes.DAY_ORDER, []]);
+  });
+
+  it('takes what the broker of its own portfolio takes, whatever is chosen in another ticket', async () => {
+    users.executingBrokerList = [{ exchange: 'GLF', brokerId: '12', orderType: [Market, Limit].join() }];
+    users.userEntity.portfolioList = users.userEntity.portfolioList.map(portfolio =>
+      portfolio.securityAccountNumber === 'S2'
+        ? { ...portfolio, tradeAccountList: [{ exchange: 'GLF', tradeEnabledStatus: 1, brokerId: '12' }] }
+        : portfolio,
+    );
+    const [first, second] = [await open('area1'), await open('area2')];
+    first.entry.onOrderTypeChange(Stop);
+    second.entry.onSelectPortfolioChange('S2');
+    expect(second.offer.orderTypesList()).toEqual([Market, Limit]);
+    first.entry.onSelectPortfolioChange('S1');
+    expect([first.offer.orderTypesList().length, first.orderEntity.orderType]).toEqual([5, Stop]);
+    first.entry.onSelectPortfolioChange('S2');
+    expect(first.orderEntity).toMatchObject({ orderType: Limit, orderPrice: 251 });
+  });
+
+  it.each<[string, OrderTypes, (ticket: FullTicketComponent) => void, string[]]>([
+    ['a stop price', Stop, () => undefined, ['STOP_PRICE_ZERO_MSG']],
+    ['both prices', StopLimit, ({ entry }) => entry.onOrderPriceChange(''), ['PRICE_ZERO_MSG', 'STOP_PRICE_ZERO_MSG']],
+    ['a trail', TrailingStop, () => undefined, ['TRAIL_ZERO_MSG']],
+    [
+      'a whole condition',
+      Limit,
+      ({ entry }) => entry.change(() => entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last)),
+      ['CONDITION_INCOMPLETE'],
+    ],
+    [
+      'a bracket around the price',
+      Limit,
+      ({ entry }) =>
+        entry.change(() => {
+          entry.conditions.setBracket(true);
+          entry.conditions.onBracketPriceChange('takeProfitVal', '250');
+          entry.conditions.onBracketPriceChange('stopLossVal', '251');
+        }),
+      ['TAKE_PROFIT_ABOVE', 'STOP_LOSS_BELOW'],
+    ],
+  ])('asks for %s', async (_, orderType, change, problems) => {
+    const ticket = await open();
+    ticket.entry.onOrderTypeChange(orderType);
+    change(ticket);
+    expect(ticket.entry.validateOrder()).toEqual(problems);
+  });
+
+  it('understands stop prices and trails in Arabic digits', async () => {
+    const { entry, orderEntity } = await open();
+    entry.onOrderTypeChange(Stop);
+    entry.change(() => entry.conditions.onStopPriceChange('٢٤٠٫٥'));
+    entry.change(() => entry.conditions.onTrailValueChange('٢'));
+    expect(orderEntity).toMatchObject({ stopPrice: 240.5, trailValue: 2 });
+  });
+
+  it('lets a bracket follow the price until its own prices are typed, and takes it off a sale', async () => {
+    const { entry, orderEntity } = await open();
+    entry.change(() => entry.conditions.setBracket(true));
+    entry.onOrderPriceChange('200');
+    expect(orderEntity).toMatchObject({
+      takeProfitVal: 220,
+      stopLossVal: 190,
+      conditionType: OrderConditionType.BRACKET,
+    });
+    entry.change(() => entry.conditions.onBracketPriceChange('takeProfitVal', '230'));
+    entry.onOrderPriceChange('100');
+    expect(orderEntity).toMatchObject({ takeProfitVal: 230, stopLossVal: 95 });
+    entry.onOrderSideChange(Sell);
+    const nothing = { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null };
+    expect(orderEntity).toMatchObject({ ...nothing, conditionType: OrderConditionType.NONE, condOrderField: 0 });
+  });
+
+  it('gives an order its message anew each time: a condition that was taken off leaves no trace', async () => {
+    const { entry, steps, orderEntity } = await open();
+    entry.change(() => {
+      entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+      entry.conditions.onConditionValueChange('240');
+    });
+    steps.onClickSubmit();
+    expect(orderEntity.orderCategory).toBe(OrderCategory.CONDITIONAL);
+    await vi.waitFor(() => {
+      expect(orderEntity.step).toBe('confirmation');
+    });
+    steps.back();
+    entry.change(() => entry.conditions.onConditionFieldChange(ConditionalOrderFields.None));
+    steps.onClickSubmit();
+    expect(orderEntity).toMatchObject({ orderCategory: OrderCategory.NORMAL, conditionType: OrderConditionType.NONE });
+  });
+
+  it('sells what its portfolio holds, not what the first one does', async () => {
+    hold('S1', 500);
+    hold('S2', 40);
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', side: Sell };
+    const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
+    const own = await open('', { ...place, orderOperationModes, securityAccountNumber: 'S2', orderQuantity: 40 });
+    expect(own.orderEntity).toMatchObject({ securityAccountNumber: 'S2', orderQuantity: 40, side: Sell });
+    const any = await open('', { ...place, orderOperationModes });
+    expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
+  });
+
+  it('sells a fund of the exchange from the store portfolio that holds it', async () => {
+    const { portfolioList } = users.userEntity;
+    const [first] = portfolioList;
+    const store = { ...first, securityAccountNumber: 'S3', accountCategory: AccountCategory.INVESTMENT };
+    users.userEntity.portfolioList = [...portfolioList, store as (typeof portfolioList)[number]];
+    const order = {
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      side: Sell,
+      securityAccountNumber: 'S3',
+      orderQuantity: 3,
+    };
+    const { orderEntity, offer: offered } = await open('', order);
+    expect(orderEntity).toMatchObject({ securityAccountNumber: 'S3', orderQuantity: 3 });
+    expect(offered.portfolioList().map(entry => entry.securityAccountNumber)).toContain('S3');
+    expect((await open('area9')).offer.portfolioList()).toHaveLength(2);
+  });
+
+  it('works on a copy of the order that it amends', async () => {
+    const listed = new OrderTicketEntity({
+      ...{
+        exchangeCode: 'GLF',
+        symbolCode: '1010',
+        clientOrderId: '17',
+        securityAccountNumber: 'S1',
+        isAmendOrder: true,
+      },
+      ...{ side: Buy, orderType: Limit, tifType: TifTypes.DAY_ORDER, orderPrice: 240, orderQuantity: 30 },
+    });
+    const ticket = await open('', listed);
+    ticket.entry.onOrderPriceChange('200');
+    TestBed.inject(MatDialog).closeAll();
+    expect(listed).toMatchObject({ orderPrice: 240, orderQuantity: 30, symbolCode: '1010' });
+  });
+
+  it('changes with its own search alone', async () => {
+    desk.list('1011');
+    desk.quote('1011');
+    const order = { exchangeCode: 'GLF', symbolCode: '1010', side: Sell, orderQuantity: 5 };
+    const [first, second] = [await open('', order), await open('', order)];
+    first.changeSymbol(['GLF', '1011']);
+    expect(first.orderEntity.symbolCode).toBe('1011');
+    first.closeDialog();
+    expect(second.orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 5, side: Sell });
+  });
+});
