@@ -5,13 +5,9 @@ import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
-import { ExchangeRateDataStore } from '@app/stores/trading/rates/exchange-rate-data-store';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
@@ -58,36 +54,13 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.LiteOrderTicket;
   protected readonly isSale = isSale;
   protected readonly orderSubmissions = inject(OrderSubmissions);
-  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
-  protected readonly currency = computed(() => (this.stockObj() ? this.draft.currency : ''));
   protected readonly priceUnit = computed(() => {
     const stock = this.stockObj()?.live();
     return stock && this.priceHelperService.getPriceUnit(stock);
   });
-  protected readonly buyingPower = computed(() => {
-    const { securityAccountNumber: account, marginableBuyingPower } = this.orderEntity;
-    if (!account) return NO_NUMBER;
-    const { overNightMarginBuyingPower, currency = '' } = marginableBuyingPower ?? {};
-    if (overNightMarginBuyingPower !== undefined) {
-      const rate = this.exchangeRateDataStore.getCurrencyRate(this.currency(), currency);
-      return this.write(overNightMarginBuyingPower * rate);
-    }
-    return this.write(this.accountSummaryDataStore.getBuyingPowerRawValue(account, this.currency()));
-  });
-  protected readonly chargesText = computed(() => {
-    const { commission, vat, stampDuty } = this.orderEntity;
-    return commission === undefined ? NO_NUMBER : this.write(sumOf([commission, vat, stampDuty].map(toNumber)));
-  });
-  protected readonly total = computed(() => {
-    const { commission, netOrdVal } = this.orderEntity;
-    return commission === undefined ? NO_NUMBER : this.write(netOrdVal);
-  });
-  protected readonly quantityText = computed(() => formatQtyValue(this.orderEntity.orderQuantity));
-
   protected readonly orderTypes = computed(() =>
     this.offer.orderTypesList().map((value, index) => ({
       value,
@@ -165,9 +138,5 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
     const symbol = { exchangeCode, symbolCode };
     return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.LiteOrderTicket, symbol);
-  }
-
-  private write(amount: number): string {
-    return formatNumber(amount, this.orderEntity.decimalPlaces);
   }
 }

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
-import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -60,7 +60,10 @@ describe('An order that is amended', () => {
     const orders = TestBed.inject(OrderListDataStore).orderList as readonly OrderTicketEntity[];
     const order = orders.find(
       entry =>
-        openStatuses.has(entry.orderStatus) && entry.orderType === orderType && (entry.filledQty ?? 0) === filledQty,
+        entry.orderCategory === OrderCategory.NORMAL &&
+        openStatuses.has(entry.orderStatus) &&
+        entry.orderType === orderType &&
+        (entry.filledQty ?? 0) === filledQty,
     );
     if (!order) throw new Error('The customer has no such order');
     const tickets = TestBed.inject(OrderTickets);

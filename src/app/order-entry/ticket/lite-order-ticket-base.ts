@@ -1,4 +1,4 @@
-import { Directive, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
+import { Directive, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
 import { Observable, Subscription, filter, merge, take } from 'rxjs';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
@@ -13,8 +13,10 @@ import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
 import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
+import { OrderFigures } from '@app/stores/trading/tickets/order-figures';
 import { OfferLimits, OrderOffer } from '@app/stores/trading/tickets/order-offer';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
@@ -53,15 +55,24 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** Its reference data is there, so that an order can be filled in. */
   readonly isSymbolAvailable = signal(false);
 
+  /** False as soon as it is known that the customer can't order the symbol. */
+  readonly isTradable = computed(() => {
+    const stock = this.stockObj()?.live();
+    const isKnown = !!this.tradeUserDataStore.userEntity.portfolioList.length && this.isSymbolAvailable();
+    return !stock || !isKnown || this.tradeHelperService.isTradeEnabledStock(stock);
+  });
+
   readonly charges = new OrderCharges(this.draft);
   readonly offer = new OrderOffer(this.draft, this.limits);
   readonly entry = new OrderEntry(this.draft, this.charges, this.offer);
   readonly steps = new OrderSteps(this.draft, this.entry, this.charges);
+  readonly figures = new OrderFigures(this.draft);
 
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly keptDrafts = inject(KeptDrafts);
   private readonly priceAnswers = inject(PriceStreamingResponseHandler);
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly subscriptions = new Subscription();
   /** Where the ticket stands, when its page may be left and come back to. */

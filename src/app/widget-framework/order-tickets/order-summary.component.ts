@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { OrderTypes, TifTypes, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { OrderTypes, TifTypes, TradingSession, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -12,6 +11,7 @@ import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
+import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
 interface SummaryRow {
@@ -77,14 +77,15 @@ export class OrderSummaryComponent {
   /** Only what the order has of these. */
   private conditionRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
-    const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, condOrderField } = order;
+    const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, maximumFlow } = order;
+    const session = this.sessionText(order);
     const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
     const rows: (SummaryRow | false)[] = [
       hasStopPrice(order.orderType) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
-      condOrderField !== ConditionalOrderFields.None && { name: texts.CONDITIONS, value: conditionText(order, texts) },
+      hasCondition(order) && { name: texts.CONDITIONS, value: conditionText(order, texts) },
       this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
     ];
     return rows.filter(row => row !== false);
@@ -122,12 +123,22 @@ export class OrderSummaryComponent {
   }
 
   private priceText(order: OrderTicketEntity): string {
-    if (order.orderType === OrderTypes.Market) return this.texts.MARKET_SHORTEN_TXT;
+    if (!hasPrice(order.orderType)) return this.texts.MARKET_SHORTEN_TXT;
     return editableText(order.orderPrice, this.stockOf(order).decimalPlaces);
   }
 
-  private hasExpiry({ tifType, condOrderField, expireTime }: OrderTicketEntity): boolean {
-    return tifType === TifTypes.GOOD_TILL_DATE || condOrderField !== ConditionalOrderFields.None || !!expireTime;
+  private hasExpiry(order: OrderTicketEntity): boolean {
+    const waitsForDay = hasCondition(order) && !!order.condOrderExpDate;
+    return order.tifType === TifTypes.GOOD_TILL_DATE || waitsForDay || !!order.expireTime;
+  }
+
+  /** Empty for regular hours. */
+  private sessionText(order: OrderTicketEntity): string {
+    const { tradeSession, tradeSessionList } = order;
+    if (order.isOutsideRTH && order.isOutsideRTHEnabledExchange) return this.texts.OUTSIDE_RTH;
+    if (order.isOvernightSession) return this.texts.OVERNIGHT_ORDER;
+    if (!tradeSession || tradeSession === String(TradingSession.MARKET_HOURS)) return '';
+    return tradeSessionList?.find(({ id }) => id === tradeSession)?.value ?? tradeSession;
   }
 
   private expiryText(order: OrderTicketEntity): string {

@@ -16,8 +16,9 @@ const FOREIGN_CHARACTERS = /[^\d\u0660-\u0669\u06f0-\u06f9.,\u066b\u066c]/;
     inputmode: 'decimal',
     '(beforeinput)': 'refuseForeign($event)',
     '(input)': 'take()',
-    '(blur)': 'text.set(undefined)',
-    '(click)': 'selectEmpty()',
+    '(blur)': 'leave()',
+    '(pointerdown)': 'arrive()',
+    '(click)': 'selectProposed()',
   },
 })
 export class TypedNumberDirective {
@@ -27,6 +28,9 @@ export class TypedNumberDirective {
   readonly typed = output<string>();
 
   protected readonly text = signal<string | undefined>(undefined);
+  /** What was typed last, also after the field was left. */
+  private typedText: string | undefined;
+  private isArriving = false;
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly shown = computed(() => {
     const [text, value] = [this.text(), this.appTypedNumber()];
@@ -45,18 +49,31 @@ export class TypedNumberDirective {
   }
 
   protected take(): void {
+    this.typedText = this.element.value;
     this.text.set(this.element.value);
     this.typed.emit(this.element.value);
   }
 
-  protected selectEmpty(): void {
-    if (!Number(readTypedNumber(this.element.value))) this.element.select();
+  /** What is no number stays as it was typed, so that the customer sees what is wrong. */
+  protected leave(): void {
+    if (readTypedNumber(this.text() ?? '') !== undefined) this.text.set(undefined);
+  }
+
+  protected arrive(): void {
+    this.isArriving = this.element.ownerDocument.activeElement !== this.element;
+  }
+
+  /** A figure that the customer has not typed himself gives way to what he types; within his own he places the cursor. */
+  protected selectProposed(): void {
+    const isOwn = this.typedText !== undefined && means(this.typedText, this.appTypedNumber());
+    const isEmpty = !Number(readTypedNumber(this.element.value));
+    if (isEmpty || (this.isArriving && !isOwn)) this.element.select();
   }
 }
 
 function means(text: string, value: NumberInput): boolean {
   if (text === value) return true;
-  if (text.trim() === '') return value === undefined || value === null || value === '';
+  if (text.trim() === '') return value === undefined || value === null || value === '' || Number.isNaN(value);
   const number = readTypedNumber(text);
   return number === undefined ? Number.isNaN(value) : number === value;
 }

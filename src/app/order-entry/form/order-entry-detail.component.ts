@@ -1,0 +1,123 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+interface DetailRow {
+  readonly name: string;
+  readonly value: string;
+  readonly note?: string | undefined;
+}
+
+/** What hangs on an order beside its price: lots, margins, and what is held and pending. Closed at first. */
+@Component({
+  selector: 'app-order-entry-detail',
+  imports: [IconButtonComponent],
+  template: `
+    <details>
+      <summary>{{ texts.ORDER_DETAILS }}</summary>
+      <dl class="sums">
+        <div>
+          <dt>
+            {{ texts.STMP_DUTY }}
+            <button
+              appIconButton="refresh-cw"
+              type="button"
+              [aria-label]="texts.REFRESH"
+              (click)="ticket().charges.calculateCommission()"
+            ></button>
+          </dt>
+          <dd class="num">{{ ticket().figures.write(ticket().orderEntity.stampDuty) }}</dd>
+        </div>
+        @for (row of rows(); track row.name) {
+          <div [title]="row.note ?? ''">
+            <dt>{{ row.name }}</dt>
+            <dd class="num">{{ row.value }}</dd>
+          </div>
+        }
+      </dl>
+    </details>
+  `,
+  styles: `
+    summary {
+      padding: 4px 0;
+      color: var(--accent-text);
+      cursor: pointer;
+    }
+  `,
+})
+export class OrderEntryDetailComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  protected readonly texts = injectTexts();
+
+  protected readonly rows = computed(() => [...this.orderRows(), ...this.marginRows(), ...this.holdingRows()]);
+
+  private orderRows(): readonly DetailRow[] {
+    const { lotSize = 1, side, fixedBlockLimit } = this.ticket().orderEntity;
+    const { figures } = this.ticket();
+    const { underlingStock } = this.ticket().stockObj()?.live() ?? {};
+    const note = this.tradeUserDataStore.userEntity.institutionalData.exchangeFixedBlockDisclaimer;
+    const fee = { name: this.texts.KCC_APPROX_FEE, value: figures.write(fixedBlockLimit), note };
+    return [
+      ...(lotSize > 1 ? [{ name: this.texts.LOT_SIZE, value: formatQtyValue(lotSize) }] : []),
+      ...(fixedBlockLimit && isPurchase(side) ? [fee] : []),
+      ...(this.isOnDeposit && isKnownText(underlingStock)
+        ? [{ name: this.texts.UNDERLYING, value: underlingStock }]
+        : []),
+    ];
+  }
+
+  private marginRows(): readonly DetailRow[] {
+    const { initialMargin, initialMarginPercentage, marginableBuyingPower } = this.ticket().orderEntity;
+    const percent = (value: number | undefined, decimals: number) => `${formatNumber(value, decimals)} %`;
+    const { INIT_MARG, INITIAL_MARGIN_PERCENT, OVERNIGHT_MRGN, INTRADAY_MARGIN } = this.texts;
+    const { overnightMarginPcnt, intradayMarginPcnt } = marginableBuyingPower ?? {};
+    return [
+      ...(this.isOnDeposit
+        ? [
+            { name: `${INIT_MARG} (${this.ticket().figures.currency()})`, value: formatNumber(initialMargin, 2) },
+            { name: `${INITIAL_MARGIN_PERCENT} (%)`, value: percent(initialMarginPercentage, 2) },
+          ]
+        : []),
+      ...(marginableBuyingPower
+        ? [
+            { name: OVERNIGHT_MRGN, value: percent(overnightMarginPcnt, 0) },
+            { name: INTRADAY_MARGIN, value: percent(intradayMarginPcnt, 0) },
+          ]
+        : []),
+    ];
+  }
+
+  private holdingRows(): readonly DetailRow[] {
+    const { holdingEntity, side } = this.ticket().orderEntity;
+    const held = holdingEntity?.live();
+    const { AVAILABLE_QTY, HOLDINGS, BUY_PENDING, SELL_PENDING, NET_BUY_POSI, NET_SELL_POSI } = this.texts;
+    const isBuying = side === OrderSides.Buy || side === OrderSides.BuyToCover;
+    const pending = isBuying ? held?.buyPending : held?.sellPending;
+    const positions = [
+      { name: NET_BUY_POSI, value: held?.symbol ? formatQtyValue(held.netBuyPosition) : this.texts.NO_POSITION },
+      { name: NET_SELL_POSI, value: held?.symbol ? formatQtyValue(held.netSellPosition) : this.texts.NO_POSITION },
+    ];
+    return [
+      ...(held?.symbol
+        ? [
+            { name: HOLDINGS, value: formatQtyValue(held.qty) },
+            { name: AVAILABLE_QTY, value: formatQtyValue(held.availableQtyForSell) },
+            { name: isBuying ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
+          ]
+        : []),
+      ...(this.isOnDeposit ? positions : []),
+    ];
+  }
+
+  private get isOnDeposit(): boolean {
+    const { isFutureOrder, isCFDOrder, isForexOrder, isSpotOrder } = this.ticket().orderEntity;
+    return isFutureOrder || isCFDOrder || isForexOrder || isSpotOrder;
+  }
+}

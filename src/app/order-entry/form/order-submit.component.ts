@@ -1,0 +1,71 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { isSale } from '@protocol/codes/orders';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { sideText } from '@app/stores/trading/submission/describe-order';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+/** What an order comes to, and the button that sends it: the last thing in each ticket, and always in view. */
+@Component({
+  selector: 'app-order-submit',
+  imports: [DemoMarkComponent, MatButtonModule],
+  template: `
+    @let figures = ticket().figures;
+    <fieldset class="ticket__end" [disabled]="isLocked()">
+      <dl class="sums">
+        <div>
+          <dt>{{ isSelling() ? texts.QTY_IN_HAND : texts.BUYING_POWER }}</dt>
+          <dd class="num">{{ isSelling() ? figures.held() : figures.buyingPower() }}</dd>
+        </div>
+        <div>
+          <dt>{{ texts.COMMISSION_AND_VAT }}</dt>
+          <dd class="num">{{ figures.charges() }}</dd>
+        </div>
+        @if (figures.heldBack(); as amount) {
+          <div>
+            <dt>{{ texts.KCC_APPROX_FEE }}</dt>
+            <dd class="num">{{ amount }}</dd>
+          </div>
+        }
+        <div class="total">
+          <dt>{{ texts.TOTAL }} ({{ figures.currency() }})</dt>
+          <dd class="num">{{ figures.total() }}</dd>
+        </div>
+      </dl>
+      @if (figures.shortfall(); as shortfall) {
+        <p class="hint hint--error" role="status">{{ shortfall }}</p>
+      }
+      @if (orderSubmissions.awaitsOrderList()) {
+        <p class="hint" role="status">{{ texts.ORDER_LIST_AWAITED }}</p>
+      }
+      <button
+        type="submit"
+        class="btn btn--wide"
+        [id]="'BtnOrderSubmit_' + ticket().uniqueId"
+        [class]="isSelling() ? 'btn-primary-red' : 'btn-primary-green'"
+      >
+        {{ label() }}<app-demo-mark />
+      </button>
+    </fieldset>
+  `,
+  styles: ':host { display: contents; }',
+})
+export class OrderSubmitComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+
+  protected readonly orderSubmissions = inject(OrderSubmissions);
+  protected readonly texts = injectTexts();
+  protected readonly isLocked = computed(
+    () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
+  );
+  protected readonly isSelling = computed(() => isSale(this.ticket().orderEntity.side));
+  protected readonly label = computed(() => {
+    const { orderEntity } = this.ticket();
+    if (orderEntity.isAmendOrder) return this.texts.AMEND_ORDER;
+    const { dispCode, symbolCode = '' } = this.ticket().stockObj()?.live() ?? {};
+    return `${sideText(orderEntity, this.texts)} ${isKnownText(dispCode) ? dispCode : symbolCode}`;
+  });
+}

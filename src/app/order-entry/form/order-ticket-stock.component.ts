@@ -1,0 +1,104 @@
+import { Component, ElementRef, afterRenderEffect, computed, input, viewChild } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatDatepickerModule } from '@angular/material/datepicker';
+import { TrailType } from '@protocol/codes/order-conditions';
+import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+/** The fields of an order: those that it has as it stands, and no others. */
+@Component({
+  selector: 'app-order-ticket-stock',
+  imports: [FIELD, IconComponent, MatCheckbox, MatDatepickerModule, SelectFieldComponent, TypedNumberDirective],
+  templateUrl: './order-ticket-stock.component.html',
+  styleUrl: './order-ticket-stock.component.scss',
+})
+export class OrderTicketStockComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+
+  protected readonly isSale = isSale;
+  protected readonly texts = injectTexts();
+  private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
+
+  protected readonly isLocked = computed(
+    () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
+  );
+  protected readonly isOnDeposit = computed(() => {
+    const { isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder } = this.ticket().orderEntity;
+    return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
+  });
+  /** On a page of its own: there the head of a phone has the list of sides. */
+  protected readonly isSideInHeader = computed(() => this.ticket().isMobileDevice && !!this.ticket().isSingleWidget);
+  protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
+  protected readonly orderTypes = computed(() =>
+    this.ticket()
+      .offer.orderTypesList()
+      .map((value, index) => ({
+        value,
+        viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts),
+        isDisabled: this.ticket().offer.isTypeLocked(value),
+        id: `AdvOrderType_${this.ticket().uniqueId}_${index}`,
+      })),
+  );
+  protected readonly tifTypes = computed(() =>
+    this.ticket()
+      .offer.tifTypesList()
+      .map((choice, index) => ({
+        ...choice,
+        viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts),
+        id: `AdvTif_${this.ticket().uniqueId}_${index}`,
+      })),
+  );
+  protected readonly portfolios = computed(() =>
+    this.ticket()
+      .offer.portfolioList()
+      .map(({ securityAccountNumber: value, securityAccountName }, index) => ({
+        value,
+        viewValue: securityAccountName ?? value,
+        id: `AdvOTBuying_${this.ticket().uniqueId}_${index}`,
+      })),
+  );
+  protected readonly sessions = computed(() =>
+    (this.ticket().orderEntity.tradeSessionList ?? []).map(({ id, value }, index) => ({
+      value: id,
+      viewValue: value,
+      id: `AdvTrade_${this.ticket().uniqueId}_${index}`,
+    })),
+  );
+  protected readonly trailTypes = computed(() => [
+    { value: TrailType.ByCurrency, viewValue: this.texts.TRAIL_BY_AMOUNT },
+    { value: TrailType.ByPercent, viewValue: this.texts.TRAIL_BY_PERCENT },
+  ]);
+
+  protected readonly hasMore = computed(() => {
+    const { session, allOrNone, dayOrder, disclosedQuantity } = this.ticket().draft.terms();
+    return session || allOrNone || dayOrder || disclosedQuantity;
+  });
+  /** Something in there is not as usual when the order begins; the customer must see it. */
+  protected readonly isUnusual = computed(() => {
+    const { tradeSession, isOutsideRTH, isAllOrNoneSelected, dayOrder, maximumFlow } = this.ticket().orderEntity;
+    const isRegular = !tradeSession || tradeSession === String(TradingSession.MARKET_HOURS);
+    return !isRegular || isOutsideRTH || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
+  });
+
+  constructor() {
+    const start = afterRenderEffect(() => {
+      const field = this.ticket().isSymbolAvailable() ? this.firstField()?.nativeElement : undefined;
+      if (!field) return;
+      start.destroy();
+      if (!this.ticket().invokeAsPopup) return;
+      field.focus();
+      field.select();
+    });
+  }
+
+  protected sideText(side: OrderSides): string {
+    return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, inject, input } from '@angular/core';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+
+/** The symbol of an order. Another one that is found here concerns this ticket alone. */
+@Component({
+  selector: 'app-order-ticket-symbol-header',
+  imports: [WidgetSymbolDetailsHeaderComponent],
+  template: `
+    <app-widget-symbol-details-header
+      [stockObj]="ticket().stockObj()"
+      [widgetId]="ticket().widgetId"
+      [outletId]="ticket().outletId"
+      [uniqueId]="ticket().uniqueId"
+      [showNotifications]="false"
+      [invokeFromPortfolio]="ticket().orderEntity.isAmendOrder"
+      [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--sp-2) var(--sp-3) 0;
+    }
+  `,
+})
+export class OrderTicketSymbolHeaderComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+  protected readonly tradeHelperService = inject(TradeHelperService);
+}

@@ -1,0 +1,85 @@
+import { computed, inject } from '@angular/core';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
+import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { sumOf, toNumber } from '../money/amounts';
+import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { OrderDraft, freeQuantity } from './order-draft';
+
+/** What a ticket says of its order while it is filled in: sums in the money of the market, and what doesn't fit. */
+export class OrderFigures {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly texts = injectTexts();
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  readonly currency = computed(() => (this.draft.order.symbolCode ? this.draft.currency : ''));
+  /** Undefined while it isn't known. */
+  private readonly money = computed(() => {
+    const { securityAccountNumber: account, marginableBuyingPower } = this.draft.order;
+    if (!account) return undefined;
+    const { overNightMarginBuyingPower, currency = '' } = marginableBuyingPower ?? {};
+    if (overNightMarginBuyingPower === undefined) {
+      return this.accountSummaryDataStore.getBuyingPowerRawValue(account, this.currency());
+    }
+    return overNightMarginBuyingPower * this.exchangeRateDataStore.getCurrencyRate(this.currency(), currency);
+  });
+  readonly buyingPower = computed(() => this.write(this.money()));
+  /** What is held; for a sale it counts as much as the money for a purchase. */
+  readonly held = computed(() => formatQtyValue(Math.abs(this.draft.order.holdingEntity?.live().qty ?? 0)));
+  readonly value = computed(() => this.write(this.draft.order.orderVal));
+  readonly charges = computed(() => {
+    const { commission, vat, stampDuty } = this.draft.order;
+    return commission === undefined ? NO_NUMBER : this.write(sumOf([commission, vat, stampDuty].map(toNumber)));
+  });
+  /** Empty where nothing is held back on top of a purchase. */
+  readonly heldBack = computed(() => {
+    const { side, fixedBlockLimit } = this.draft.order;
+    return isPurchase(side) && fixedBlockLimit ? this.write(fixedBlockLimit) : '';
+  });
+  readonly total = computed(() => {
+    const { commission, netOrdVal } = this.draft.order;
+    return commission === undefined ? NO_NUMBER : this.write(netOrdVal);
+  });
+  readonly quantity = computed(() => formatQtyValue(this.draft.order.orderQuantity));
+
+  /** Told at once; the order can be sent all the same, since the brokerage decides. */
+  readonly shortfall = computed(() => {
+    const { side, isAmendOrder, isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder } = this.draft.order;
+    if (isAmendOrder || isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder) return '';
+    return isSale(side) ? this.missingShares() : this.missingMoney();
+  });
+  /** Why the exchange may refuse the price: it lies between two steps, or outside the limits of the day. */
+  readonly priceHint = computed(() => {
+    const { exchangeCode, orderPrice } = this.draft.order;
+    const { marketID, min, max, decimalPlaces } = this.draft.stock.live();
+    const price = toNumber(orderPrice);
+    if (!this.draft.terms().price || !(price > 0)) return '';
+    const { tickValue } = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, price);
+    if (tickValue) return this.texts.PRICE_STEP_IS.replace('|STEP|', String(tickValue));
+    if (!(min > 0 && price < min) && !(max > 0 && price > max)) return '';
+    const limits = [min, max].map(limit => formatPriceValue(Math.max(limit, 0), Math.max(decimalPlaces, 0)));
+    return this.texts.PRICE_LIMITS_ARE.replace('|MIN|', limits[0] ?? '').replace('|MAX|', limits[1] ?? '');
+  });
+
+  constructor(private readonly draft: OrderDraft) {}
+
+  write(amount: number | string | null | undefined): string {
+    return formatNumber(amount, this.draft.order.decimalPlaces);
+  }
+
+  private missingMoney(): string {
+    const [cost, money] = [toNumber(this.draft.order.netOrdVal), this.money()];
+    return money !== undefined && cost > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
+  }
+
+  /** Who sells short need not own anything. */
+  private missingShares(): string {
+    const { holdingEntity, orderQuantity, side } = this.draft.order;
+    if (side === OrderSides.ShortSell) return '';
+    const owned = Math.max(freeQuantity(holdingEntity?.live()), 0);
+    return toNumber(orderQuantity) > owned ? this.texts.YOU_OWN.replace('|QUANTITY|', formatQtyValue(owned)) : '';
+  }
+}
