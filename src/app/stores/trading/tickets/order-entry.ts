@@ -67,6 +67,7 @@ export class OrderEntry {
   fillUntouched(): void {
     const { order, isQuantityTyped } = this.draft;
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
+    this.offer.renewExpiry();
     if (!order.isPriceDirty) this.defaults.fillPrice();
     if (!isQuantityTyped && order.byOrderQuantity) this.defaults.fillQuantity();
     this.settle();

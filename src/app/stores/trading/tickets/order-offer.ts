@@ -7,6 +7,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { CLOCK } from '@app/core/platform/browser';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -43,6 +44,7 @@ export class OrderOffer {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderRules = inject(OrderRules);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -58,7 +60,8 @@ export class OrderOffer {
   /** Today, on the exchange where the day may have begun earlier. */
   get minGoodTillDate(): Date {
     const today = startOfDay(new Date(this.clock.now()));
-    const marketDay = readDay(this.draft.stock.marketDate);
+    const { marketDate } = this.exchangeDataStore.getOrAddExchange(this.draft.order.exchangeCode);
+    const marketDay = readDay(marketDate);
     return marketDay && marketDay > today ? marketDay : today;
   }
 
@@ -108,6 +111,13 @@ export class OrderOffer {
     const { order } = this.draft;
     order.tifType = tifType;
     if (tifType === TifTypes.GOOD_TILL_DATE) order.goodTillDateExpDate ??= this.minGoodTillDate;
+  }
+
+  /** The exchange may have told only now that its day has begun. */
+  renewExpiry(): void {
+    const { order } = this.draft;
+    const first = this.minGoodTillDate;
+    if (order.goodTillDateExpDate && order.goodTillDateExpDate < first) order.goodTillDateExpDate = first;
   }
 
   /** Those that trade on the exchange; the order's own first, also a managed one, else the one that pays in the symbol's money. */
