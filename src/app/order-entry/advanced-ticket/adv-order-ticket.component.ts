@@ -7,6 +7,7 @@ import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { AdvancedOrderButtonsComponent } from '../advanced-order/advanced-order-buttons.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
 import { OrderTicketStockComponent } from '../form/order-ticket-stock.component';
@@ -18,6 +19,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 @Component({
   selector: 'app-adv-order-ticket',
   imports: [
+    AdvancedOrderButtonsComponent,
     CdkDrag,
     CdkDragHandle,
     IconButtonComponent,

@@ -1,10 +1,11 @@
-import { Component, ElementRef, afterRenderEffect, computed, input, viewChild } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, input, viewChild } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
@@ -24,6 +25,7 @@ export class OrderTicketStockComponent {
 
   protected readonly isSale = isSale;
   protected readonly texts = injectTexts();
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly isLocked = computed(
@@ -36,6 +38,10 @@ export class OrderTicketStockComponent {
   /** On a page of its own: there the head of a phone has the list of sides. */
   protected readonly isSideInHeader = computed(() => this.ticket().isMobileDevice && !!this.ticket().isSingleWidget);
   protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
+  protected readonly priceUnit = computed(() => {
+    const stock = this.ticket().stockObj()?.live();
+    return stock && this.priceHelperService.getPriceUnit(stock);
+  });
   protected readonly orderTypes = computed(() =>
     this.ticket()
       .offer.orderTypesList()
