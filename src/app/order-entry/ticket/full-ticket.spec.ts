@@ -191,7 +191,7 @@ describe('A ticket for every order', () => {
     const { portfolioList } = users.userEntity;
     const [first] = portfolioList;
     const store = { ...first, securityAccountNumber: 'S3', accountCategory: AccountCategory.INVESTMENT };
-    users.userEntity.portfolioList = [...portfolioList, store as (typeof portfolioList)[number]];
+    users.userEntity.portfolioList = [...portfolioList, store];
     const order = {
       exchangeCode: 'GLF',
       symbolCode: '1010',

@@ -11,7 +11,7 @@ import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
-import { hasCondition } from '@app/stores/trading/tickets/order-terms';
+import { hasCondition, isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
 interface SummaryRow {
@@ -81,12 +81,16 @@ export class OrderSummaryComponent {
     const session = this.sessionText(order);
     const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
     const rows: (SummaryRow | false)[] = [
-      hasStopPrice(order.orderType) && { name: texts.STOP_PRICE, value: price(stopPrice) },
+      hasStopPrice(order.orderType) && !isProtectiveSale(order) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
       hasCondition(order) && { name: texts.CONDITIONS, value: conditionText(order, texts) },
       this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
+      !!session && { name: texts.TRADE_SESSION, value: session },
+      order.isAllOrNoneSelected && { name: texts.ALL_OR_NONE, value: texts.YES },
+      order.dayOrder && { name: texts.DAY_ORDER_MARGIN, value: texts.YES },
+      maximumFlow > 0 && { name: texts.DISCLOSED, value: formatQtyValue(maximumFlow) },
     ];
     return rows.filter(row => row !== false);
   }
