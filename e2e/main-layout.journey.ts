@@ -27,7 +27,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   const page = await app.login('omar', phone);
   await page.locator('[data-ready=true]').waitFor();
   const row = page.locator('.ag-row').first();
-  const symbol = (await row.innerText()).split('.')[0] ?? '';
+  const symbol = (await row.locator('.sym').innerText()).split('.')[0] ?? '';
   await row.tap();
   await expect.poll(() => title(page).innerText()).toBe(symbol);
   for (const name of ['Time and sales', 'Overview']) {
