@@ -96,7 +96,7 @@ async function speak(page: Page, language: string): Promise<void> {
   await page.getByText('اسم المستخدم').waitFor();
 }
 
-journey('an order is cancelled by keyboard alone', async ({ app }) => {
+journey('an order is cancelled by keyboard alone', { timeout: LIMIT_MS }, async ({ app }) => {
   const page = await app.login(USER);
   const order = await place(app, 350);
   await side(page, order).click();
