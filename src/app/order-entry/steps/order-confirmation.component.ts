@@ -1,5 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { TifTypes, isPurchase } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
@@ -18,6 +19,7 @@ import { SingleClickDirective } from '@app/widget-framework/order-tickets/single
 import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { UserState } from '@auth/user-state';
+import { AwaitedCharges } from './awaited-charges';
 
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
 @Component({
@@ -26,6 +28,7 @@ import { UserState } from '@auth/user-state';
     DemoMarkComponent,
     IconComponent,
     MatButtonModule,
+    MatCheckbox,
     OrderSummaryComponent,
     PricesStoppedComponent,
     SingleClickDirective,
@@ -50,6 +53,8 @@ export class OrderConfirmationComponent {
     },
   });
 
+  /** Only where the ticket has asked for them. */
+  protected readonly charges: AwaitedCharges | undefined;
   protected readonly canSubscribe = 'preferences' in inject(VIEW_LOADERS);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
@@ -87,6 +92,10 @@ export class OrderConfirmationComponent {
 
   protected get stopLossText(): string {
     return this.texts.STOP_LOSS_PRICE;
+  }
+
+  protected send(): void {
+    if (!this.charges?.keepOrder()) void this.lastStep.submit();
   }
 
   protected onSubscribeLInkClicked(): void {

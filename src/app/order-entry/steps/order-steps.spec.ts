@@ -20,6 +20,7 @@ const ORDER = {
   orderPrice: 250,
   orderVal: 250,
   decimalPlaces: 3,
+  commission: 1,
   securityAccountNumber: 'S1',
   orderTicketType: 'liteOrderTicket~area1',
 };
@@ -57,12 +58,34 @@ describe('The steps of an order', () => {
     });
   });
 
-  it('take no second half of a double click for an answer', async () => {
+  it('take no second half of a double click for an answer, nor a key that is still held', async () => {
     const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    const held = new KeyboardEvent('keydown', { key: 'Enter', repeat: true, cancelable: true });
+    expect(button(fixture)?.dispatchEvent(held)).toBe(false);
     button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 2 }));
     expect(fixture.componentInstance.lastStep.isSending()).toBe(false);
     button(fixture)?.dispatchEvent(new MouseEvent('click', { detail: 1 }));
     expect(fixture.componentInstance.lastStep.isSending()).toBe(true);
+  });
+
+  it('wait for the charges, and go without them only when the customer says so', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    order.commission = undefined;
+    const fixture = await desk.open(AdvOrderConfirmationComponent, { orderEntity: order });
+    const isWaiting = () => button(fixture)?.getAttribute('aria-disabled') === 'true';
+    const agreement = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('mat-checkbox input');
+    button(fixture)?.click();
+    expect([isWaiting(), agreement(), order.step]).toEqual([true, null, 'form']);
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await fixture.whenStable();
+    expect([isWaiting(), textOf(fixture)]).toEqual([true, expect.stringContaining('CHARGES_UNKNOWN')]);
+    agreement()?.click();
+    await fixture.whenStable();
+    expect(isWaiting()).toBe(false);
+    order.commission = 0; // a late answer
+    await fixture.whenStable();
+    expect([isWaiting(), agreement()]).toEqual([false, null]);
   });
 
   it('send nothing with a wrong trading password, and keep the order', async () => {

@@ -1,17 +1,28 @@
-import { Directive, output } from '@angular/core';
+import { Directive, inject, output } from '@angular/core';
+import { CLOCK } from '@app/core/platform/browser';
+
+const TIME_TO_READ_MS = 500;
 
 /**
  * Tells of clicks on a button of a step, but not of the second half of a double click: that one was meant for the button
- * of the step before, and would send an order that nobody has read.
+ * of the step before, and would send an order that nobody has read. The same goes for a key that is held or hit twice.
  */
 @Directive({
   selector: 'button[appSingleClick]',
-  host: { '(click)': 'take($event)' },
+  host: { '(click)': 'take($event)', '(keydown.enter)': 'waitForReader($event)' },
 })
 export class SingleClickDirective {
   readonly appSingleClick = output();
 
+  private readonly clock = inject(CLOCK);
+  private readonly start = this.clock.now();
+
   protected take({ detail }: MouseEvent): void {
     if (detail < 2) this.appSingleClick.emit();
+  }
+
+  protected waitForReader(event: Event): void {
+    const isHeld = event instanceof KeyboardEvent && event.repeat;
+    if (isHeld || this.clock.now() - this.start < TIME_TO_READ_MS) event.preventDefault();
   }
 }

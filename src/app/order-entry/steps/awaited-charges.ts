@@ -1,0 +1,22 @@
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+
+/** Nobody sends an order without knowing what it costs, unless he says so after a while in which no answer has come. */
+export class AwaitedCharges {
+  readonly isAgreed = signal(false);
+  readonly areUnknown = computed(() => this.isLate() && !this.areKnown());
+  readonly keepOrder = computed(() => !this.areKnown() && !(this.areUnknown() && this.isAgreed()));
+
+  private readonly isLate = signal(false);
+  private readonly areKnown = computed(() => this.order().commission !== undefined);
+
+  constructor(private readonly order: () => OrderTicketEntity) {
+    const timer = setTimeout(() => {
+      this.isLate.set(true);
+    }, TimeIntervals.FiveSeconds);
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(timer);
+    });
+  }
+}
