@@ -51,7 +51,7 @@ export class OrderRules {
       price: hasPrice(orderType),
       stopPrice: hasStopPrice(orderType) && !isProtectiveSale(order),
       trail: orderType === OrderTypes.TrailingStop,
-      expiryDate: tifType === TifTypes.GOOD_TILL_DATE,
+      expiryDate: tifType === TifTypes.GOOD_TILL_DATE && !isProtectiveSale(order),
       session: this.hasSessions(stock),
       condition: this.canWait(order),
       bracket: this.canBeBracketed(order, stock),

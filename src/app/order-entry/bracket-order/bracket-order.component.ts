@@ -1,0 +1,148 @@
+import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { MatButtonModule } from '@angular/material/button';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { OrderSides } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
+import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { OrderConfirmationComponent } from '../steps/order-confirmation.component';
+
+interface BracketOrderData {
+  readonly data?: ProtectedSource;
+  readonly invokeFromOrderList?: boolean;
+}
+
+/** Puts a take profit and a stop loss on what is held, or on what an order has bought. */
+@Component({
+  selector: 'app-bracket-order',
+  imports: [
+    BracketOrderPreferenceComponent,
+    CdkDrag,
+    CdkDragHandle,
+    DemoMarkComponent,
+    FIELD,
+    IconButtonComponent,
+    MatButtonModule,
+    MatDialogTitle,
+    NoDataAvailableComponent,
+    OrderConfirmationComponent,
+    SelectFieldComponent,
+    TypedNumberDirective,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './bracket-order.component.html',
+  styleUrl: './bracket-order.component.scss',
+  host: { '[class.is-dialog]': 'invokeAsPopup' },
+})
+export class BracketOrderComponent extends OrderTicketBase implements BracketOrderData {
+  declare readonly popupData: BracketOrderData | undefined;
+  /** Handed to the page on phones; a dialog has them among its data. */
+  data: ProtectedSource | undefined;
+  invokeFromOrderList = false;
+
+  private readonly source = signal<ProtectedSource | undefined>(undefined);
+  protected readonly stockEntity = followSymbol({
+    symbol: (): SymbolPair | undefined => {
+      const source = this.source();
+      return source && [source.exchangeCode, source.symbolCode];
+    },
+  });
+  protected readonly sale = new ProtectiveSale(this.draft);
+  protected readonly conditions = new OrderConditions(this.draft);
+  /** Symbol and price are known, so that the order is filled in. */
+  protected readonly isBegun = signal(false);
+
+  /** A purchase that still waits in the market has brought nothing that could be sold. */
+  protected readonly isUnfilled = computed(() => {
+    const source = this.source();
+    return !!source && !(source instanceof HoldingEntity) && !source.filledQty;
+  });
+  protected readonly portfolios = computed(() =>
+    this.sale.offer.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+      value,
+      viewValue: securityAccountName ?? value,
+    })),
+  );
+  protected readonly prices = computed(() => {
+    const { orderPrice, takeProfitVal, stopLossVal } = this.orderEntity;
+    const decimals = this.stockEntity()?.live().decimalPlaces;
+    const rows = [
+      { name: this.texts.PRICE, price: orderPrice },
+      { name: this.texts.TAKE_PROFIT, price: takeProfitVal },
+      { name: this.texts.STOP_LOSS, price: stopLossVal },
+    ];
+    return rows.map(({ name, price }) => ({ name, value: formatPriceValue(price, decimals) }));
+  });
+
+  constructor() {
+    super();
+    const beginning = effect(() => {
+      const source = this.source();
+      if (!source || this.isUnfilled() || !this.stockEntity.isKnown() || !this.sale.priceOf(source)) return;
+      beginning.destroy();
+      untracked(() => {
+        this.sale.begin(source);
+      });
+      this.isBegun.set(true);
+    });
+  }
+
+  protected get symbolName(): string {
+    const { dispCode, symbolCode = '' } = this.stockEntity()?.live() ?? {};
+    return isKnownText(dispCode) ? dispCode : symbolCode;
+  }
+
+  protected get submitLabel(): string {
+    return `${codeText(LocalizationKeyPrefix.OrderSide, OrderSides.Sell, this.texts)} ${this.symbolName}`;
+  }
+
+  /** No other ticket sees this order. */
+  protected override initOrder(): void {
+    const { data = this.data, invokeFromOrderList = this.invokeFromOrderList } = this.popupData ?? {};
+    this.invokeFromOrderList = invokeFromOrderList;
+    const { exchangeCode, symbolCode } = data ?? {};
+    const orderTicketType = `${WidgetTypes.BracketOrder}-${data?.securityAccountNumber ?? ''}-${symbolCode ?? ''}`;
+    this.draft.order = new OrderTicketEntity({ exchangeCode, symbolCode, orderTicketType });
+    this.source.set(data);
+  }
+
+  protected onSelectPortfolioChange(account: string): void {
+    const source = this.source();
+    if (source) this.sale.onSelectPortfolioChange(account, source);
+  }
+
+  protected onClickSubmit(): void {
+    const problems = this.sale.check();
+    if (problems.length) this.showSnackBar(problems, 'snack-fail');
+    else this.orderEntity.step = 'confirmation';
+  }
+
+  /** Without limits there are no prices to sell at. */
+  protected onBracketConfigChange(isSaved: boolean): void {
+    if (isSaved) this.sale.updatePrices();
+    else this.closeComponent();
+  }
+
+  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
+    if (isAccepted) this.closeDialog();
+  }
+}

@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { ProtectedSource } from '@app/stores/trading/tickets/protective-sale';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { BracketOrderComponent } from './bracket-order.component';
+
+describe('BracketOrderComponent', () => {
+  let desk: TradingDesk;
+
+  beforeEach(() => {
+    desk = new TradingDesk();
+    desk.list('1010');
+    const limits = { agreedToStopLossTakeProfit: 1, takeProfitLimit: 10, stopLossLimit: 5 };
+    Object.assign(TestBed.inject(TradeUserDataStore).userEntity, limits);
+  });
+
+  function holding(values: object = {}): HoldingEntity {
+    const entity = new HoldingEntity();
+    const place = { exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S1' };
+    entity.setValues({ ...place, qty: 60, availableQtyForSell: 40, ...values });
+    return entity;
+  }
+
+  function purchase(values: object): OrderTicketEntity {
+    const place = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S1' };
+    return new OrderTicketEntity({ ...place, orderType: OrderTypes.Limit, orderPrice: 200, ...values });
+  }
+
+  async function open(data: ProtectedSource) {
+    const invokeFromOrderList = !(data instanceof HoldingEntity);
+    const config = { data: { data, invokeFromOrderList }, hasBackdrop: false };
+    const { componentInstance } = TestBed.inject(MatDialog).open(BracketOrderComponent, config);
+    await settle();
+    return componentInstance;
+  }
+
+  const settle = () => new Promise(resolve => setTimeout(resolve));
+  const page = () => document.querySelector('app-bracket-order');
+  const button = (text: string) =>
+    [...(page()?.querySelectorAll('button') ?? [])].find(entry => entry.textContent.includes(text));
+  const quantity = () => page()?.querySelector<HTMLInputElement>('input[appInput]');
+
+  it('sells a holding by one conditional order, and takes no other order for the answer', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    const { orderEntity } = await open(holding());
+    button('ORD_SIDE_50')?.click();
+    await settle();
+    button('ORD_SIDE_50')?.click();
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    const [request] = desk.requests(TradeRequests.OrderSubmit);
+    const frame = TestBed.inject(TradeRequestPopulater).populateOrder({}, request?.value ?? {});
+    expect(frame).toMatchObject({
+      messageType: TradingRequestTypes.ConditionalOrder,
+      ...{ symbolCode: '1010', securityAccountNumber: 'S1', side: '2', orderType: '4', tifType: 6, orderCategory: 3 },
+      ...{ orderQuantity: 40, orderPrice: 200, bracketTakeProfit: 220, bracketStopLoss: 190, stopPrice: 190 },
+      ...{ conditionType: 3, condOrderField: 3, condOrderOpperatorType: 0, condOrderValue: 0, expireTime: null },
+    });
+    desk.reportOrder({ exchange: 'GLF', symbol: '1010', clientOrderId: '17', orderStatus: OrderStatus.FILLED });
+    await settle();
+    expect(orderEntity.step).toBe('sending');
+    desk.reportOrder(
+      { exchange: 'GLF', symbol: '1010', clientOrderId: '18', orderStatus: OrderStatus.QUEUED },
+      'order-1',
+    );
+    await vi.waitFor(() => {
+      expect(page()).toBeNull();
+    });
+  });
+
+  it('waits for the first price, without which there would be neither limit', async () => {
+    const { orderEntity } = await open(holding());
+    expect([page()?.textContent, button('ORD_SIDE_50')]).toEqual([
+      expect.stringContaining('AWAITING_PRICE'),
+      undefined,
+    ]);
+    desk.quote('1010', { lastTradePrice: 100 });
+    await vi.waitFor(() => {
+      expect(orderEntity).toMatchObject({ takeProfitVal: 110, stopLossVal: 95, orderQuantity: 40 });
+    });
+  });
+
+  it('sells what an order has bought, and nothing before', async () => {
+    desk.quote('1010');
+    await open(purchase({ orderQuantity: 50, filledQty: 0 }));
+    expect([page()?.textContent, button('ORD_SIDE_50')]).toEqual([
+      expect.stringContaining('BRACKET_NOT_FILLED'),
+      undefined,
+    ]);
+    TestBed.inject(MatDialog).closeAll();
+    await vi.waitFor(() => {
+      expect(page()).toBeNull();
+    });
+    const { orderEntity } = await open(purchase({ orderQuantity: 50, filledQty: 20 }));
+    expect([quantity()?.value, quantity()?.readOnly, orderEntity.takeProfitVal]).toEqual(['20', true, 220]);
+  });
+
+  it('offers what another portfolio has of it', async () => {
+    desk.quote('1010');
+    const own = holding();
+    vi.spyOn(TestBed.inject(PortfolioDataStore), 'getHoldingEntity').mockImplementation(account =>
+      account === 'S1' ? own : undefined,
+    );
+    const component = await open(own);
+    component['onSelectPortfolioChange']('S2');
+    expect(component.orderEntity.orderQuantity).toBe(0);
+    component['onSelectPortfolioChange']('S1');
+    expect(component.orderEntity.orderQuantity).toBe(40);
+  });
+});
