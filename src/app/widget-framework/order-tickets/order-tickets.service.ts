@@ -119,6 +119,7 @@ export class OrderTickets {
   }
 
   async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
+    if (!this.canOpen(WidgetTypes.OptionOrderTicket)) return; // what opens shows nothing without it
     const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
     await this.open(WidgetTypes.DynamicOrderTikect, order, order, 'optionTicket');
   }

@@ -64,7 +64,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   readonly isRecurringTabEntitled = this.ofSymbol(stock => this.isRecurringSubscriptionsAvailable(stock));
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
 
-  protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.DynamicOrderTikect);
+  protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
 
   get disclaimerTooltipText(): string {
     return this.userState.buildFlavour === ASIAN_EDITION ? this.texts.ASIA_DISCLAIMER : this.texts.ME_DISCLAIMER;

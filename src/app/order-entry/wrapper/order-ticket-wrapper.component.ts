@@ -1,0 +1,143 @@
+import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { Component, computed, effect, inject, resource, signal, untracked } from '@angular/core';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { Subscription, filter, map, take } from 'rxjs';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides } from '@protocol/codes/orders';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
+import { OptionDataStore, OptionStoreUpdate } from '@app/stores/market-data/options/option-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import '@app/stores/trading/tickets/ticket-messages';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+
+const { MutualFund, Options } = AssetClassTypes;
+
+/** The ticket for any symbol: it shows the one for options, for funds or for everything else. */
+@Component({
+  selector: 'app-order-ticket-wrapper',
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    IconButtonComponent,
+    MatDialogTitle,
+    NoDataAvailableComponent,
+    ViewSlotComponent,
+    WIDGET_FRAME,
+  ],
+  template: `
+    <widget-holder cdkDrag cdkDragRootElement=".cdk-overlay-pane" [cdkDragDisabled]="!popupData">
+      @if (popupData) {
+        <h2 mat-dialog-title cdkDragHandle>
+          <span>{{ texts.ORDER_TICKET }}</span>
+          <span class="sym muted grow">{{ symbolName }}</span>
+          <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="closeDialog()"></button>
+        </h2>
+      }
+      <widget-body>
+        @if (contract() === 'missing') {
+          <app-no-data-available [message]="texts.CONTRACT_NOT_FOUND" />
+        } @else if (view(); as ticket) {
+          <app-view-slot [view]="ticket" [inputs]="ticketInputs()" (activated)="shownTicket.set($event)" />
+        }
+      </widget-body>
+    </widget-holder>
+  `,
+})
+export class OrderTicketWrapperComponent extends BaseWidgetComponent {
+  declare readonly popupData: { readonly orderSide?: OrderSides } | undefined;
+  /** Handed to the page on phones; a dialog has it among its data. */
+  orderSide: OrderSides | undefined;
+
+  private readonly optionDataStore = inject(OptionDataStore);
+  private readonly orderTickets = inject(OrderTickets);
+  protected readonly stockObj = followSymbol();
+  private readonly usualTicket = resource({ loader: () => this.orderTickets.findTicket() });
+  /** Undefined until the kind of the symbol is known. */
+  protected readonly view = computed(() => {
+    if (!this.stockObj.isKnown()) return undefined;
+    if (this.assetClass() === Number(Options)) return WidgetTypes.OptionOrderTicket;
+    return this.assetClass() === Number(MutualFund) ? WidgetTypes.FundOrderTicket : this.usualTicket.value();
+  });
+  private readonly assetClass = computed(() => this.stockObj()?.live().assetClass);
+  protected readonly ticketInputs = computed(() => {
+    const { exchangeCode = '', symbolCode = '' } = this.stockObj() ?? {};
+    const exgStock: SymbolPair = [exchangeCode, symbolCode];
+    return { exgStock, symbol: symbolKey(...exgStock), orderSide: this.orderSide };
+  });
+
+  protected readonly shownTicket = signal<object | undefined>(undefined);
+  protected readonly contract = signal<FoundContract | 'missing' | undefined>(undefined);
+
+  constructor() {
+    super();
+    effect(onCleanup => {
+      const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;
+      this.contract.set(undefined);
+      if (!stock) return;
+      const search = untracked(() => this.subscribeForOptionData(stock));
+      onCleanup(() => {
+        search.unsubscribe();
+      });
+    });
+    effect(() => {
+      const contract = this.contract();
+      if (this.shownTicket() && contract && contract !== 'missing') untracked(() => this.tellTicket(contract));
+    });
+  }
+
+  protected get symbolName(): string {
+    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
+    return isKnownText(dispCode) ? dispCode : symbolCode;
+  }
+
+  protected override onInit(): void {
+    this.orderSide = this.popupData?.orderSide ?? this.orderSide;
+  }
+
+  /** Looks for the contract in the chain of its underlying, once. */
+  private subscribeForOptionData(stock: StockEntity): Subscription {
+    const { exchangeCode, underlyingExchange, underlingStock, optionDate } = stock;
+    const underlying: SymbolPair = [
+      isKnownText(underlyingExchange) ? underlyingExchange : exchangeCode,
+      underlingStock,
+    ];
+    const search = this.optionDataStore
+      .getOptionStoreUpdate(...underlying)
+      .pipe(
+        map(update => searchIn(update, stock)),
+        filter(found => found !== undefined),
+        take(1),
+      )
+      .subscribe(found => {
+        this.contract.set(found);
+      });
+    if (!search.closed) this.optionDataStore.requestAdjustedOptionChainMeta(underlying, optionDate);
+    return search;
+  }
+
+  private tellTicket({ stockEntity, ...contract }: FoundContract): void {
+    const { exchangeCode, symbolCode, optionDate: selectedExpDate } = stockEntity;
+    const data = { exchangeCode, symbolCode, selectedExpDate, orderSide: this.orderSide, stockEntity, ...contract };
+    this.notificationService.notify(NotificationTypes.OrderTicketDataLoaded, { type: Options, data });
+  }
+}
+
+/** Undefined: the contracts of this expiry are still to come. */
+function searchIn(
+  { dataMap, expDatesList }: OptionStoreUpdate,
+  stock: StockEntity,
+): FoundContract | 'missing' | undefined {
+  const expiry = dataMap?.[stock.optionDate];
+  if (expiry) return findContract(expiry, stock) ?? 'missing';
+  return expDatesList.includes(stock.optionDate) ? undefined : 'missing';
+}
