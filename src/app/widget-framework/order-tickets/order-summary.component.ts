@@ -62,6 +62,8 @@ export class OrderSummaryComponent {
     const { dispCode, shortDesc } = this.stockOf(order);
     const symbol = [isKnownText(dispCode) ? dispCode : symbolCode, exchangeCode].join(' · ');
     const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
+    // It has no date.
+    const shownTif = isProtectiveSale(order) ? TifTypes.GOOD_TILL_CANCEL : tifType;
     const isContract = order.isFutureOrder || order.isCFDOrder;
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
@@ -69,7 +71,7 @@ export class OrderSummaryComponent {
       { name: isContract ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
       { name: texts.PRICE, value: this.priceText(order) },
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
-      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, tifType, texts) },
+      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif, texts) },
       { name: texts.PORTFOLIO, value: this.portfolioText(securityAccountNumber) },
     ];
   }
