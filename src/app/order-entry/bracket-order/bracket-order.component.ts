@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, signal, untracked } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
@@ -125,7 +125,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
     this.source.set(data);
   }
 
-  protected onSelectPortfolioChange(account: string): void {
+  onSelectPortfolioChange(account: string): void {
     const source = this.source();
     if (source) this.sale.onSelectPortfolioChange(account, source);
   }

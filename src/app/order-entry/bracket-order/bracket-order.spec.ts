@@ -111,9 +111,9 @@ describe('BracketOrderComponent', () => {
       account === 'S1' ? own : undefined,
     );
     const component = await open(own);
-    component['onSelectPortfolioChange']('S2');
+    component.onSelectPortfolioChange('S2');
     expect(component.orderEntity.orderQuantity).toBe(0);
-    component['onSelectPortfolioChange']('S1');
+    component.onSelectPortfolioChange('S1');
     expect(component.orderEntity.orderQuantity).toBe(40);
   });
 });

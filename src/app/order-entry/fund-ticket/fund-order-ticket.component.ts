@@ -29,6 +29,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
 
@@ -216,9 +217,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     this.initiateOrderEntity();
   }
 
-  /** A phone that has loaded its page anew knows only the symbol. */
+  /** A phone that has loaded its page anew knows only the symbol, as does who stands inside the ticket for any symbol. */
   private initiateOrderEntity(): void {
-    const { exchangeCode, symbolCode } = this.queryParams as Partial<PreparedOrder>;
+    const [exchangeCode, symbolCode] = symbolOf(this.queryParams) ?? this.exgStock ?? [];
     const given = this.order ?? { exchangeCode: exchangeCode ?? '', symbolCode: symbolCode ?? '', isFundOrder: true };
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
     Object.assign(this.orderEntity, {

@@ -47,7 +47,10 @@ const { MutualFund, Options } = AssetClassTypes;
         @if (contract() === 'missing') {
           <app-no-data-available [message]="texts.CONTRACT_NOT_FOUND" />
         } @else if (view(); as ticket) {
-          <app-view-slot [view]="ticket" [inputs]="ticketInputs()" (activated)="shownTicket.set($event)" />
+          <!-- Each symbol has a ticket of its own: some read theirs only once. -->
+          @for (inputs of [ticketInputs()]; track inputs.symbol) {
+            <app-view-slot [view]="ticket" [inputs]="inputs" (activated)="shownTicket.set($event)" />
+          }
         }
       </widget-body>
     </widget-holder>
