@@ -59,6 +59,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'circle-question-mark',
   'chevron-down',
   'chevron-up',
+  'chevrons-right',
   'ellipsis',
   'refresh-cw',
   'download',

@@ -19,6 +19,8 @@ import { TradingPasswordComponent } from '@app/widget-framework/trading-password
 interface Row {
   readonly name: string;
   readonly value: string;
+  /** Names keep the direction of the page. */
+  readonly isName?: boolean;
 }
 
 const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
@@ -72,8 +74,8 @@ export class FundOrderConfirmationComponent {
     const { texts } = this;
     const investmentId = this.isHoldingEntityAvailable() && this.holdingEntity()?.investmentID;
     return [
-      { name: texts.SIDE, value: this.requestText(order) },
-      { name: texts.PORTFOLIO, value: this.portfolioText(order) },
+      { name: texts.SIDE, value: this.requestText(order), isName: true },
+      { name: texts.PORTFOLIO, value: this.portfolioText(order), isName: true },
       ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
       ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
     ];

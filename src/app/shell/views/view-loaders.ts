@@ -51,6 +51,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/widget-framework/column-settings/column-settings.component').then(
       file => file.ColumnSettingsComponent,
     ),
+  [WidgetTypes.UsTreasurySavings]: () =>
+    import('@app/order-entry/treasury-bills/us-treasury-saving.component').then(file => file.UsTreasurySavingComponent),
   [WidgetTypes.WatchList]: () =>
     import('@app/watchlists/page/watchlist-page.component').then(file => file.WatchlistPageComponent),
   [WidgetTypes.SymbolSearch]: () =>

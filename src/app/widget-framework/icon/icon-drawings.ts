@@ -12,6 +12,7 @@ export const ICON_DRAWINGS = {
   'chart-bar-decreasing': 'M3 3v16a2 2 0 0 0 2 2h16M7 11h8M7 16h3M7 6h12',
   'chevron-down': 'M0 0m6 9 6 6 6-6',
   'chevron-up': 'M0 0m18 15-6-6-6 6',
+  'chevrons-right': 'M0 0m6 17 5-5-5-5M0 0m13 17 5-5-5-5',
   'circle-alert': 'M2 12a10 10 0 1 0 20 0a10 10 0 1 0 -20 0ZM12 8L12 12M12 16L12.01 16',
   'circle-check': 'M2 12a10 10 0 1 0 20 0a10 10 0 1 0 -20 0ZM0 0m16 9-5.5 5.5L8 12',
   'circle-question-mark': 'M2 12a10 10 0 1 0 20 0a10 10 0 1 0 -20 0ZM9 9.5a3 2.5 0 0 1 6 0c0 2-2 2-3 3.5M12 17h.01',

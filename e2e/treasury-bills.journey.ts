@@ -1,0 +1,57 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { journey } from './journey';
+
+const LIMIT_MS = 60_000;
+
+const bills = (page: Page): Locator => page.locator('app-us-treasury-saving');
+const message = (page: Page): Locator => page.locator('app-snack-bar');
+
+journey('a treasury bill is bought in the window after the login', { timeout: LIMIT_MS }, async ({ app }) => {
+  const page = await app.login('nina');
+  await bills(page).locator('li', { hasText: '3 months' }).getByRole('button', { name: 'Invest' }).click();
+  const amount = bills(page).getByLabel('Amount');
+  const invest = bills(page).getByRole('button', { name: 'Invest' });
+  expect(await amount.inputValue()).toBe('1000.00');
+
+  await bills(page).getByLabel('Trading password').fill('Trade1234');
+  await amount.fill('900');
+  await invest.click();
+  await message(page).getByText('The smallest amount is 1000').waitFor();
+  await amount.fill('1250');
+  await invest.click();
+  await message(page).getByText('a multiple of 100').waitFor();
+
+  await amount.fill('1200');
+  await bills(page).getByRole('button', { name: 'Terms and conditions' }).click();
+  await bills(page).getByText('held until they mature').waitFor();
+  await bills(page).getByRole('button', { name: 'Back' }).click();
+  expect(await amount.inputValue()).toBe('1200.00');
+
+  await app.control('refuse', { type: '1/1057', times: 1, reason: 'No bills today' });
+  await invest.click();
+  await message(page).getByText('No bills today').waitFor();
+  expect(await amount.inputValue()).toBe('1200.00');
+  const password = bills(page).getByLabel('Trading password');
+  if (await password.isVisible()) await password.fill('Trade1234');
+  await invest.click();
+  await message(page).getByText('has been received').waitFor();
+  await bills(page).waitFor({ state: 'detached' });
+  const { orders, faults } = (await app.control('read', { user: 'nina' })) as Record<string, readonly object[]>;
+  expect(faults).toEqual([]);
+  expect(orders).toContainEqual(expect.objectContaining({ symbol: 'TB3M', orderQuantity: 1200, side: '1' }));
+});
+
+journey('who wants no treasury bills is not asked again', { timeout: LIMIT_MS }, async ({ app }) => {
+  const page = await app.login('nina');
+  await bills(page).getByLabel("Don't show this again").check();
+  await bills(page).getByRole('button', { name: 'Close' }).click();
+  await bills(page).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+
+  const later = await app.login('nina');
+  await later.locator('app-watchlist-page .ag-row').first().waitFor();
+  await later.waitForTimeout(2000); // it would have opened by then
+  expect(await bills(later).count()).toBe(0);
+});

@@ -1,0 +1,117 @@
+import { Component, OnInit, computed, inject, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { OrderCategory, OrderSides } from '@protocol/codes/orders';
+import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { findAmountProblem } from './treasury-amount';
+
+/** Invests an amount in one treasury bill. */
+@Component({
+  selector: 'app-treasury-investment',
+  imports: [
+    DemoMarkComponent,
+    FIELD,
+    MatButton,
+    SelectFieldComponent,
+    SingleClickDirective,
+    TradingPasswordComponent,
+    TypedNumberDirective,
+  ],
+  templateUrl: './treasury-investment.component.html',
+  styleUrl: './treasury-investment.component.scss',
+})
+export class TreasuryInvestmentComponent implements OnInit {
+  readonly selectedUsTreasury = input.required<TreasuryBillOffer>();
+  readonly hasTerms = input(false);
+  readonly back = output();
+  readonly termsAsked = output();
+  readonly submitted = output<SubmittedStep>();
+
+  private readonly notificationService = inject(NotificationService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  protected readonly texts = injectTexts();
+
+  protected readonly order = new OrderTicketEntity();
+  readonly lastStep = new LastStep(() => this.order, {
+    submitted: step => {
+      this.submitted.emit(step);
+    },
+  });
+  protected readonly isWrong = signal(false);
+  private readonly chosenPortfolio = signal<string | undefined>(undefined);
+  private readonly treasuryEnabledportfolioList = computed(
+    () => this.tradeUserDataStore.userEntity.treasuryEnabledportfolioList,
+  );
+  protected readonly portfolios = computed(() =>
+    this.treasuryEnabledportfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+      value,
+      viewValue: securityAccountName ? `${securityAccountName} (${value})` : value,
+    })),
+  );
+  protected readonly selectedPortfolio = computed(() => {
+    const [first, ...others] = this.treasuryEnabledportfolioList();
+    return others.find(({ securityAccountNumber }) => securityAccountNumber === this.chosenPortfolio()) ?? first;
+  });
+  protected readonly selectedCurrency = computed(() => this.selectedPortfolio()?.cashAccountCurrency ?? '');
+  protected readonly decimals = computed(() =>
+    this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency()),
+  );
+  protected readonly selectedUsTreasuryMsg = computed(() => {
+    const { displayName = '', annualInterest = '' } = this.selectedUsTreasury();
+    const period = this.texts[displayName] ?? displayName;
+    return this.texts.INVEST_MSG_US_TREASURY.replace('|PERIOD|', period).replace('|RATE|', String(annualInterest));
+  });
+
+  ngOnInit(): void {
+    this.order.investmentAmount = this.selectedUsTreasury().faceValue ?? 0;
+  }
+
+  protected onAmountChange(text: string): void {
+    this.isWrong.set(false);
+    this.order.investmentAmount = text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
+  }
+
+  protected onSelectedPortfolioChange(account: string): void {
+    this.chosenPortfolio.set(account);
+  }
+
+  protected submitOrder(): void {
+    if (this.lastStep.isSending() || !this.validateInputs()) return;
+    const { exchange: exchangeCode, symbol: symbolCode } = this.selectedUsTreasury();
+    Object.assign(this.order, {
+      ...{ exchangeCode, symbolCode, side: OrderSides.Buy, currency: this.selectedCurrency() },
+      securityAccountNumber: this.selectedPortfolio()?.securityAccountNumber,
+      orderCategory: OrderCategory.US_Treasury,
+      orderSubmissionType: OrderSubmissionType.TreasuryBillOrder,
+    });
+    void this.lastStep.submit();
+  }
+
+  private validateInputs(): boolean {
+    const bill = this.selectedUsTreasury();
+    const { investmentAmount } = this.order;
+    const problem = this.selectedPortfolio()
+      ? findAmountProblem(bill, investmentAmount, this.selectedCurrency(), this.texts)
+      : this.texts.PORTFOLIO_NOT_AVAILABLE;
+    this.isWrong.set(!!problem);
+    if (problem) {
+      this.notificationService.notify(NotificationTypes.SnackBar, { data: problem, panelClass: 'snack-fail' });
+    }
+    return !problem;
+  }
+}

@@ -1,0 +1,84 @@
+import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { decodeText } from '@app/core/formatting/values';
+import { Preferences } from '@app/core/preferences/preferences';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { TreasuryInvestmentComponent } from './treasury-investment.component';
+
+/** The treasury bills on offer, and the way to invest in one of them. It opens by itself after a login. */
+@Component({
+  selector: 'app-us-treasury-saving',
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    IconButtonComponent,
+    IconComponent,
+    MatButton,
+    MatCheckbox,
+    MatDialogTitle,
+    TreasuryInvestmentComponent,
+  ],
+  templateUrl: './us-treasury-saving.component.html',
+  styleUrl: './us-treasury-saving.component.scss',
+})
+export class UsTreasurySavingComponent extends BaseWidgetComponent {
+  declare readonly popupData: { readonly displayDoNotShowMsg?: boolean } | undefined;
+
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+
+  protected readonly decimalsForInterest = 2;
+  protected readonly treasuryList = computed(() => this.tradeUserDataStore.treasurySymbolList);
+  protected readonly agreementContent = computed(() =>
+    decodeText(this.tradeUserDataStore.userEntity.institutionalData.treasuryTermsCondition ?? ''),
+  );
+  protected readonly selectedUsTreasury = signal<TreasuryBillOffer | undefined>(undefined);
+  protected readonly agreementMode = signal(false);
+  protected readonly doNotShowAgain = signal(this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay));
+
+  private readonly investment = viewChild(TreasuryInvestmentComponent);
+  protected readonly isSending = computed(() => !!this.investment()?.lastStep.isSending());
+
+  constructor() {
+    super();
+    effect(() => {
+      // An order on its way must not be left: the customer would send it again.
+      const { dialogRef } = this.dialogPlace;
+      if (dialogRef) dialogRef.disableClose = this.isSending();
+    });
+  }
+
+  /** A phone has it among the parameters of the view, as text. */
+  protected get displayDoNotShowMsg(): boolean {
+    return this.popupData?.displayDoNotShowMsg ?? String(this.queryParams['displayDoNotShowMsg']) === 'true';
+  }
+
+  protected rateOf({ annualInterest }: TreasuryBillOffer): string {
+    return formatNumber(annualInterest, this.decimalsForInterest);
+  }
+
+  protected onClickDoNotShow(isChecked: boolean): void {
+    this.doNotShowAgain.set(isChecked);
+    this.preferencesService.setBoolPref(Preferences.TreasuryPopupDisplay, isChecked);
+    this.preferencesService.savePreferences(true);
+  }
+
+  protected closePopup(): void {
+    this.closeComponent();
+  }
+
+  /** Outside a window the bills are there again for the next investment. */
+  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (!isAccepted) return;
+    if (this.dialogPlace.dialogRef) this.closeDialog();
+    else this.selectedUsTreasury.set(undefined);
+  }
+}
