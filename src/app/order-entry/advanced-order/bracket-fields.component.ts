@@ -27,7 +27,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         (eventEmitter)="onBracketConfigChange($event)"
       />
     } @else {
-      <div class="switch">
+      <div class="choice">
         <mat-checkbox
           [checked]="order.isBracketOrderSelected"
           [disabled]="!isPossible()"
