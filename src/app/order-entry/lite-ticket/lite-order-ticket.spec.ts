@@ -10,6 +10,7 @@ import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { Preferences } from '@app/core/preferences/preferences';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
@@ -112,6 +113,16 @@ describe('LiteOrderTicketComponent', () => {
     fixture.destroy();
     await open();
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
+  });
+
+  it('leaves no draft to the next customer', async () => {
+    desk.quote('1010');
+    await open();
+    await type('Quantity', '12');
+    TestBed.inject(SessionEndService).ended.next();
+    fixture.destroy();
+    await open();
+    expect(field('Quantity').value).toBe('700');
   });
 
   it('begins with the prices of now, not with those of the last visit', async () => {

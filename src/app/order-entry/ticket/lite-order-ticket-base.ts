@@ -7,6 +7,7 @@ import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
@@ -86,6 +87,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   constructor() {
     super();
+    // The page goes away only after that, and the next customer must not find the draft.
+    this.subscriptions.add(inject(SessionEndService).ended.subscribe(() => (this.place = undefined)));
     effect(() => {
       const wish = this.awaitedSymbol();
       if (wish && !this.orderEntity.isOrderSubmitted) untracked(() => this.takeSymbol(wish));
