@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { IconComponent } from '../../icon/icon.component';
 
-/** What the `countryCode` pipe names where there is no country. */
-const icons: Readonly<Record<string, string | undefined>> = { globe: 'globe', bonds: 'layers' };
+/** What the `countryCode` pipe names where there is no country; "go" is that of markets all over the world. */
+const icons: Readonly<Record<string, string | undefined>> = { globe: 'globe', go: 'globe', bonds: 'layers' };
 
 /** The flag of a country by its code, such as "sa". */
 @Component({
