@@ -121,7 +121,7 @@ journey('whatever becomes of the answer, the customer reads the truth', { timeou
   // Each order has a message of its own.
   await order(page, '502', '231');
   await message(page).locator('.snack-success', { hasText: '502' }).waitFor();
-  await message(page).locator('.snack-fail', { hasText: '501' }).waitFor();
+  await message(page).locator('.snack-fail', { hasText: '501' }).last().waitFor();
   await closeMessage(page);
 
   // The older order in the same symbol is filled before the answer to the new one comes.
