@@ -1,0 +1,60 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { HoldingRecord } from '@protocol/trade/records';
+import { findBarriers } from './accessibility';
+import { App } from './app';
+import { journey } from './journey';
+
+const USER = 'sara';
+const BANK = '.ag-row[row-id="GLF~1010~1"]';
+
+const holdings = (page: Page) => page.locator('app-portfolio-holdings-grid');
+async function openPortfolio(app: App): Promise<Page> {
+  const page = await app.login(USER);
+  await page.locator('.ag-row').first().waitFor();
+  await page.keyboard.press('F9');
+  return page;
+}
+
+const amountOf = (text: string) => Number(text.replace(/[^\d.]/g, ''));
+
+journey('a customer reads what he holds, sells from its row, and sees the rest at once', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await openPortfolio(app);
+  const row = holdings(page).locator(BANK);
+  const quantity = row.locator('[col-id=qty]');
+  await quantity.waitFor();
+  const before = amountOf(await quantity.innerText());
+  await expect.poll(() => findBarriers(page, 'app-portfolio-holdings-grid')).toEqual([]);
+
+  await row.locator('[col-id=costValue]').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Sell', exact: true }).click();
+  const ticket = page.getByRole('dialog');
+  await ticket.getByText('1010').first().waitFor();
+  await page.keyboard.press('Escape');
+
+  const { holdings: books } = (await app.control('read', { user: USER })) as { holdings: HoldingRecord[] };
+  const held = books.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
+  const data = {
+    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
+    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
+    ...{ orderPrice: 245, orderQuantity: 100 }, // below the market: trades at once
+  };
+  await app.control('order', { user: USER, type: TradingRequestTypes.NormalOrder, data });
+  await expect.poll(async () => amountOf(await quantity.innerText())).toBe(before - 100);
+});
+
+journey('the same holdings are worth the same in another currency', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await openPortfolio(app);
+  await holdings(page).locator(BANK).waitFor();
+  const worth = holdings(page).locator('.worth dd').nth(1);
+  const inDinars = amountOf(await worth.innerText());
+  await holdings(page).getByRole('combobox', { name: 'Currency' }).click();
+  await page.getByRole('option', { name: 'USD' }).click();
+  await holdings(page).locator('.worth').getByText('USD').waitFor();
+  // a dinar buys more than three dollars
+  expect(amountOf(await worth.innerText()) / inDinars).toBeGreaterThan(3);
+});
