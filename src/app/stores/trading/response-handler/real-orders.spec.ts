@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Observable, filter, firstValueFrom, map } from 'rxjs';
 import { WebSocket as NodeSocket } from 'ws';
 import { Channels, Protocols } from '@protocol/codes/connections';
-import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -135,6 +135,7 @@ describe('Trading with the brokerage', () => {
     const cancelled = await submit({
       ...limitOrder,
       orderSubmissionType: OrderSubmissionType.CancelOrder,
+      orderCategory: OrderCategory.NORMAL,
       clientOrderId: amended.clientOrderId,
     });
     expect(cancelled.orderStatus).toBe(OrderStatus.PENDING_CANCEL);
