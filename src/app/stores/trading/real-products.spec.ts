@@ -14,7 +14,8 @@ const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const { FILLED } = OrderStatus;
 const { Limit, Market } = OrderTypes;
 
-/** Funds and strategies are settled within this time. */
+/** Funds and strategies are taken up within the first of these times, and settled within the second. */
+const TAKEN_UP_MS = 1000;
 const SETTLEMENT_MS = 31_000;
 
 describe('The books of the client, by product,', () => {
@@ -90,8 +91,8 @@ describe('The books of the client, by product,', () => {
     ];
     for (const order of orders) {
       const placed = await sara.submit(order);
-      await sara.agree(placed, { orderStatus: OrderStatus.PROCESSING });
-      await brokerage.control('clock', { shift: SETTLEMENT_MS });
+      await sara.agree(placed, { orderStatus: OrderStatus.PENDING_NEW });
+      for (const shift of [TAKEN_UP_MS, SETTLEMENT_MS]) await brokerage.control('clock', { shift });
       await sara.agree(placed, { orderStatus: FILLED });
     }
     const bond = { ...share, orderSubmissionType: Submission.FixedIncomeOrder, securityAccountNumber: 'S1004' };
