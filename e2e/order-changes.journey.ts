@@ -104,7 +104,8 @@ journey('an order is cancelled by keyboard alone', { timeout: LIMIT_MS }, async 
   await page.getByRole('menuitem', { name: english.cancel }).waitFor();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
-  await cancellation(page).getByLabel(english.password).waitFor();
+  const password = cancellation(page).getByLabel(english.password);
+  await expect.poll(() => password.evaluate(field => field === document.activeElement)).toBe(true);
   await page.keyboard.type('Trade1234');
   await page.keyboard.press('Enter');
   await expect.poll(() => state(page, order)).toBe(english.cancelled);

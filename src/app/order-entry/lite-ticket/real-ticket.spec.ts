@@ -87,7 +87,9 @@ describe('An order that is amended', () => {
     const password = inDialog<HTMLInputElement>('input[type=password]');
     password.value = 'Trade1234';
     password.dispatchEvent(new Event('input'));
-    inDialog('.actions button:last-child').click();
+    // It waits for the charges
+    const send = () => inDialog('.actions button:last-child:not([aria-disabled=true])');
+    (await vi.waitFor(send, PATIENCE_MS)).click();
   }
 
   async function successorOf(clientOrderId = ''): Promise<OrderRecord | undefined> {
@@ -120,6 +122,9 @@ describe('An order that is amended', () => {
   it('goes to the market when the customer wants it', async () => {
     const ticket = await open(Limit);
     const { clientOrderId } = ticket.orderEntity;
+    await vi.waitFor(() => {
+      expect(ticket.draft.stock?.lastTradePrice).toBeGreaterThan(0); // what it costs depends on it
+    }, PATIENCE_MS);
     ticket.entry.onOrderTypeChange(Market);
     await confirm(ticket);
     await vi.waitFor(async () => {

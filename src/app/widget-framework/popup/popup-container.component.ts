@@ -68,6 +68,10 @@ export class PopupContainerComponent extends MatDialogContainer {
     const { open } = PopupContainerComponent;
     open.push(this);
     inject(DestroyRef).onDestroy(() => open.splice(open.indexOf(this), 1));
+    // At once: were its level set by the first touch, a menu that is still closing would get the rest of the click.
+    afterNextRender(() => {
+      this.comeForward();
+    });
   }
 
   protected comeForward(): void {
