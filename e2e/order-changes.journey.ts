@@ -205,6 +205,7 @@ for (const [language, texts] of Object.entries(languages)) {
     await signIn(page, USER);
     const first = await place(app, 310);
     await choose(page, first, texts.amend);
+    await page.locator('.popup-window app-lite-order-ticket').waitFor(); // beside the one of the workspace
     await amend(page, '320', texts);
     await expect.poll(async () => (await successorOf(app, first))?.orderQuantity).toBe(320);
     const amended = (await successorOf(app, first))?.clientOrderId ?? '';
