@@ -13,6 +13,11 @@ export function toTime(date: DateInput): number {
   return typeof date === 'string' ? readDisplayDateText(date, 0) : Number(date);
 }
 
+/** Midnight by the clock of the device. */
+export function startOfDay(date: Date): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate());
+}
+
 /** Whole days from one date to the other. */
 export function daysBetween(from: DateInput, to: DateInput): number {
   return Math.trunc((toTime(to) - toTime(from)) / DAY_MS);

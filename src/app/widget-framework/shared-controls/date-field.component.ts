@@ -5,6 +5,7 @@ import {
   MatDatepickerToggle,
   MatDatepickerToggleIcon,
 } from '@angular/material/datepicker';
+import { startOfDay } from '@app/core/formatting/date-difference';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
 import { FIELD } from './field.component';
@@ -56,8 +57,4 @@ export class DateFieldComponent {
     if (!isPossible) field.value = '';
     this.valueChange.emit(isPossible ? day : null);
   }
-}
-
-function startOfDay(day: Date): Date {
-  return new Date(day.getFullYear(), day.getMonth(), day.getDate());
 }

@@ -1,4 +1,5 @@
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { generateKey } from '@app/core/formatting/keys';
 import { TimeAndSalesEntity } from './time-and-sales-entity';
 
 /** Newest first. */
@@ -25,9 +26,9 @@ export class TradeNumbers {
   isNews(exgSym: SymbolPair, trade: TimeAndSalesEntity, list: Trades = []): boolean {
     if (!trade.tradeSequence) return true; // a back end that gives no numbers
     const key = symbolKey(...exgSym);
-    const newest = this.newest.get(`${key} ${trade.symbolCode}`) ?? trade.tradeSequence - 1;
+    const newest = this.newest.get(generateKey(key, trade.symbolCode)) ?? trade.tradeSequence - 1;
     if (trade.tradeSequence <= newest && list.some(known => isSameTrade(known, trade))) return false;
-    this.newest.set(`${key} ${trade.symbolCode}`, trade.tradeSequence);
+    this.newest.set(generateKey(key, trade.symbolCode), trade.tradeSequence);
     if (trade.tradeSequence !== newest + 1 && !this.renewed.has(key)) {
       this.renewed.add(key);
       this.renew(exgSym);
@@ -41,7 +42,7 @@ export class TradeNumbers {
     let hasGaps = false;
     for (const { symbolCode, tradeSequence } of list) {
       const next = oldest.get(symbolCode);
-      if (next === undefined) this.newest.set(`${key} ${symbolCode}`, tradeSequence);
+      if (next === undefined) this.newest.set(generateKey(key, symbolCode), tradeSequence);
       else hasGaps ||= next !== tradeSequence + 1;
       oldest.set(symbolCode, tradeSequence);
     }

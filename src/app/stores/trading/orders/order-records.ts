@@ -82,12 +82,14 @@ function flags({ dayOrder, isFractionalTrading, minimumQuantity, orderQuantity }
   };
 }
 
-const WALL_CLOCK = /^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/;
+const WALL_CLOCK = /^(\d{4})(\d\d)(\d\d)(?:(\d\d)(\d\d)(\d\d))?$/;
 
-/** Expiry times are the digits that the user chose: they are never shifted to another time zone. */
-function readWallClock(text: string | undefined): Date | null {
+/** Days and expiry times are the digits that the user sees: they are never shifted to another time zone. */
+export function readWallClock(text: string | undefined): Date | null {
   const digits = WALL_CLOCK.exec(text ?? '');
   if (!digits) return null;
-  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = digits.slice(1).map(Number);
+  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = digits
+    .slice(1)
+    .map(part => Number(part ?? 0));
   return new Date(year, month - 1, day, hours, minutes, seconds);
 }

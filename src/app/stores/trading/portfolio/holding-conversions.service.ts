@@ -9,6 +9,9 @@ import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 /** A conversion that says both how a price becomes an amount and what the amount is in another currency. */
 export type FullConversion = Required<Conversion>;
 
+/** Holdings know the unit of their instrument. */
+export type HoldingConversion = Omit<FullConversion, 'unit'>;
+
 /** How prices of instruments, and what is held of them, become amounts in the currency that is asked for. */
 @Injectable({ providedIn: 'root' })
 export class HoldingConversions {
@@ -22,7 +25,7 @@ export class HoldingConversions {
   }
 
   /** For the valuations of the holding. */
-  ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): Omit<FullConversion, 'unit'> {
+  ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): HoldingConversion {
     const quoted = stock?.currency;
     const isMajor = !isKnownText(quoted) || quoted === from;
     return {

@@ -4,7 +4,7 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { holdingKind } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
-import { FullConversion, HoldingConversions } from './holding-conversions.service';
+import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
 import { holdingKey } from './holding-key';
 import { isCounted } from './holding-sums';
 
@@ -88,13 +88,13 @@ export class HoldingRows {
   }
 
   /** Those of the quote, and those that the smaller unit of the quote adds. */
-  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, { priceFactor }: Omit<FullConversion, 'unit'>) {
+  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, { priceFactor }: HoldingConversion) {
     if (!stock) return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
     return stock.decimalPlaces + Math.round(Math.log10(priceFactor));
   }
 }
 
-function worthOf(holding: HoldingEntity, { rate, priceFactor }: Omit<FullConversion, 'unit'>): HoldingWorth {
+function worthOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversion): HoldingWorth {
   const costValue = holding.getCostValue(rate, priceFactor);
   const gainLoss = holding.getGainLoss(rate, priceFactor);
   const gainLossPercentage = percentageOf(gainLoss, costValue);
@@ -104,7 +104,7 @@ function worthOf(holding: HoldingEntity, { rate, priceFactor }: Omit<FullConvers
 /** Of funds and strategies the back end tells the price of the whole investment. */
 function pricesOf(
   { stockObject: stock, mktPrice }: HoldingEntity,
-  conversion: Omit<FullConversion, 'unit'>,
+  conversion: HoldingConversion,
 ): Pick<HoldingRow, 'mktPrice' | 'closePrice'> {
   const price = stock && marketPriceOf(stock);
   if (!stock || !price) {

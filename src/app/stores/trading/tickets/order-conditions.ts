@@ -27,6 +27,13 @@ export type BracketNeed = 'agreement' | 'limits';
 /** What can stand on an order beyond its own terms: a condition, or a bracket. It has one or the other. */
 export type AdvancedOrderType = 'Advance' | 'Bracket';
 
+const nothingAdded = { ...noCondition(), ...noBracket() };
+const addedFields = [
+  'orderCategory',
+  'condOrderOpperator',
+  ...(Object.keys(nothingAdded) as (keyof typeof nothingAdded)[]),
+] as const;
+
 type BracketPrice = 'takeProfitVal' | 'stopLossVal';
 
 /**
@@ -80,18 +87,10 @@ export class OrderConditions {
   remember(): () => void {
     const { order } = this.draft;
     const typedPrices = this.typedPrices();
-    const { orderCategory, conditionType, condOrderField, condOrderOpperator, condOrderValue } = order;
-    const { condOrderExpDate, isConditionDefined, isBracketOrderSelected, takeProfitVal, stopLossVal } = order;
+    const values = Object.fromEntries(addedFields.map(name => [name, order[name]]));
     return () => {
       this.typedPrices.set(typedPrices);
-      Object.assign(order, { orderCategory, conditionType, condOrderField, condOrderOpperator, condOrderValue });
-      Object.assign(order, {
-        condOrderExpDate,
-        isConditionDefined,
-        isBracketOrderSelected,
-        takeProfitVal,
-        stopLossVal,
-      });
+      Object.assign(order, values);
     };
   }
 

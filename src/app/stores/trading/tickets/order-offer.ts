@@ -4,12 +4,13 @@ import { OrderSides, OrderTypes, TifTypes, isPurchase, isSale } from '@protocol/
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { startOfDay } from '@app/core/formatting/date-difference';
 import { generateKey } from '@app/core/formatting/keys';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeEnabledPortfolio } from '../orders/order-fields';
+import { readWallClock } from '../orders/order-records';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { TifChoice } from '../rules/order-permissions';
@@ -21,7 +22,6 @@ import { ExchangeOffer, OrderRules } from './order-rules.service';
 import { OrderSessions } from './order-sessions';
 import { tradesWithoutStop } from './order-terms';
 
-const { defaultDateFormat } = UserSettings.dateTime;
 const { longestOrderYears } = UserSettings.defaultTradingRules;
 
 /** What a short ticket shows of all that could be ordered. */
@@ -43,7 +43,6 @@ export class OrderOffer {
   readonly sessions: OrderSessions;
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly clock = inject(CLOCK);
-  private readonly commonHelperService = inject(CommonHelperService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderRules = inject(OrderRules);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
@@ -61,7 +60,7 @@ export class OrderOffer {
   get minGoodTillDate(): Date {
     const today = startOfDay(new Date(this.clock.now()));
     const { marketDate } = this.exchangeDataStore.getOrAddExchange(this.draft.order.exchangeCode);
-    const marketDay = readDay(marketDate);
+    const marketDay = readWallClock(marketDate);
     return marketDay && marketDay > today ? marketDay : today;
   }
 
@@ -177,11 +176,10 @@ export class OrderOffer {
     return includes(this.limits?.tifTypes ?? offer.tifTypes, tifType) ? tifType : TifTypes.DAY_ORDER;
   }
 
+  /** Another portfolio changes nothing of the day that the customer has chosen meanwhile. */
   private readExpiry(): void {
     const { order } = this.draft;
-    if (order.tifType !== TifTypes.GOOD_TILL_DATE || !order.expireTime) return;
-    const day = this.commonHelperService.formatDate(order.expireTime, defaultDateFormat, 0);
-    order.goodTillDateExpDate = this.commonHelperService.getDateFromString(day, defaultDateFormat);
+    if (order.tifType === TifTypes.GOOD_TILL_DATE) order.goodTillDateExpDate ??= readWallClock(order.expireTime);
   }
 }
 
@@ -196,13 +194,4 @@ function includes<T>(offered: readonly T[], value: T | null | undefined): value 
 /** What an order has already may be more than the ticket offers to new ones, and the customer must see it. */
 function withOwn<T>(offered: readonly T[], own: T | null | undefined): readonly T[] {
   return own === null || own === undefined || offered.includes(own) ? offered : [...offered, own];
-}
-
-function startOfDay(date: Date): Date {
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate());
-}
-
-function readDay(text: string): Date | undefined {
-  const [, year, month, day] = (/^(\d{4})(\d\d)(\d\d)$/.exec(text) ?? []).map(Number);
-  return year && month && day ? new Date(year, month - 1, day) : undefined;
 }

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { toNumber } from '../money/amounts';
@@ -33,7 +32,6 @@ const terms = {
 
 /** The order that sells what is held, at a profit or to stop a loss. */
 export class ProtectiveSale {
-  private readonly decimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order;
   private readonly localizationService = inject(LocalizationService);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -104,13 +102,10 @@ export class ProtectiveSale {
   /** Never more than there is: what can't be sold in parts is cut off. */
   private setQuantity(quantity: number): void {
     const { order } = this.draft;
-    const places = this.amounts.isFractionAllowed ? this.fractionalDecimals : 0;
-    order.orderQuantity = Math.max(Math.trunc(Number((quantity * 10 ** places).toFixed(4))) / 10 ** places, 0);
+    order.isFractionalTrading = this.amounts.isFractionAllowed;
+    const scale = 10 ** this.draft.quantityDecimals;
+    order.orderQuantity = Math.max(Math.trunc(Number((quantity * scale).toFixed(4))) / scale, 0);
     this.settle();
-  }
-
-  private get fractionalDecimals(): number {
-    return this.draft.order.isSpotOrder ? this.decimals.spotFractional : this.decimals.fractional;
   }
 
   private settle(): void {
