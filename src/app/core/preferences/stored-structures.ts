@@ -26,6 +26,8 @@ const structures: Readers = {
   [Preferences.SortedWatchlistsOrder]: texts,
   [Preferences.DefaultWatchlistsOrder]: texts,
   [Preferences.AppUSIndicesHeaderSelectedList]: symbolKeys,
+  [Preferences.PortfolioSelectedWebColumns]: numberedColumns,
+  [Preferences.PortfolioSelectedMobileColumns]: numberedColumns,
 };
 
 /** Other devices and older versions have written preferences too: behind this door their lists are what they seem. */
@@ -74,6 +76,16 @@ function symbolKeys(value: unknown): readonly string[] | undefined {
 
 function isPair(value: unknown): boolean {
   return Array.isArray(value) && value.length === 2 && value.every(code => typeof code === 'string');
+}
+
+/** Some devices write the numbers as texts. */
+function numberedColumns(value: unknown): readonly object[] | undefined {
+  if (!Array.isArray(value)) return undefined;
+  return value.filter(isRecord).flatMap(({ id, width }) => {
+    const number = Number(id);
+    if (!id || !Number.isInteger(number)) return [];
+    return [{ id: number, ...(typeof width === 'number' && width > 0 && { width }) }];
+  });
 }
 
 function isColumn(value: unknown): boolean {

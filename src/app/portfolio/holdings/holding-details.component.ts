@@ -7,8 +7,7 @@ import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { NO_DATE } from '@app/widget-framework/grid/cell-texts';
-import { readCell } from '@app/widget-framework/grid/columns';
+import { readFacts } from '@app/widget-framework/grid/columns';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { HoldingActions } from './holding-actions';
@@ -42,11 +41,7 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
     const row = this.row();
     if (!row) return [];
     const columns = portfolioColumns().columnDefs.filter(({ field }) => !OWN_ROWS.has(String(field)));
-    const values = columns.map(column => ({
-      name: this.texts[column.lanKey ?? ''],
-      ...readCell<HoldingRow>(column, row, this.injector),
-    }));
-    return [...values, ...this.ownFacts(row)].filter(({ text }) => !isMissing(text) && text !== NO_DATE);
+    return [...readFacts<HoldingRow>(columns, row, this.injector), ...this.ownFacts(row)];
   });
 
   constructor() {
@@ -66,6 +61,6 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
       { name: DAY_MARGIN_CALL_TITLE, text: level > 0 ? warning : '', classes: 'red-text' },
       { name: STRATEGY_ID, text: strategy, classes: '' },
       { name: POS_ID, text: row.positionId ?? '', classes: '' },
-    ];
+    ].filter(({ text }) => !isMissing(text));
   }
 }

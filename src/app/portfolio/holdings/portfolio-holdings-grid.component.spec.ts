@@ -10,11 +10,13 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Translations, readTranslations } from '@app/core/localization/translations';
+import { Preferences } from '@app/core/preferences/preferences';
+import { readStructure } from '@app/core/preferences/stored-structures';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { PortfolioHoldingsGridComponent } from './portfolio-holdings-grid.component';
 import { portfolioColumns } from './portfolio-columns';
-import { readKeptColumns, shownColumns } from './shown-columns';
+import { KeptColumn, shownColumns } from './shown-columns';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { Equity } = AssetClassTypes;
@@ -94,8 +96,10 @@ describe('PortfolioHoldingsGridComponent', () => {
 describe('The columns of a portfolio', () => {
   const all = portfolioColumns(2).columnDefs;
   const row = { expireDate: undefined, totalCoveredCallHoldingQty: 0, isCoveredCallMaster: false };
-  const idsOf = (kept: unknown, rows: readonly object[]) =>
-    shownColumns(all, readKeptColumns(kept), rows as never).map(({ id }) => id);
+  const idsOf = (stored: unknown, rows: readonly object[]) => {
+    const kept = readStructure(Preferences.PortfolioSelectedWebColumns, stored) ?? [];
+    return shownColumns(all, kept as readonly KeptColumn[], rows as never).map(({ id }) => id);
+  };
 
   it('are those that the customer has kept, as far as they say anything of what is held', () => {
     expect(idsOf(undefined, [{ ...row, dayMarginNotifyLevel: 0 }])).toEqual([1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14]);

@@ -7,7 +7,8 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -30,7 +31,7 @@ import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messa
 import { HoldingActions, HoldingMenuItem } from './holding-actions';
 import { fixedIncomePositionColumns, portfolioColumns } from './portfolio-columns';
 import { portfolioOptions } from './portfolio-options';
-import { readKeptColumns, shownColumns } from './shown-columns';
+import { KeptColumn, shownColumns } from './shown-columns';
 
 const ROW_HEIGHT = 26;
 const PHONE_ROW_HEIGHT = 40;
@@ -94,8 +95,8 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
       currency: this.selection().selectedCurrency,
       cost: text(costValue),
       marketValue: text(marketValue),
-      gain: `${text(gainLoss)} (${formatPriceValue(gainLossPercentage, 2)}%)`,
-      colour: gainLoss === 0 ? 'blue-text' : gainLoss > 0 ? 'green-text' : 'red-text',
+      gain: `${text(gainLoss)} (${formatPercentageValue(gainLossPercentage)}%)`,
+      colour: conditionalClasses(gainLoss, 'green-text', 'red-text', 'blue-text'),
     };
   });
 
@@ -103,7 +104,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     (): readonly GridColumn<HoldingRow>[] => {
       const { columnDefs, columnDefsMobile } = portfolioColumns(this.decimals());
       this.preferenceService.revision();
-      const kept = readKeptColumns(this.preferenceService.getPrefAsStringArray<unknown>(this.columnsKey));
+      const kept = this.preferenceService.getPrefAsStringArray<readonly KeptColumn[]>(this.columnsKey) ?? [];
       const columns = shownColumns(
         this.isMobileDevice ? columnDefsMobile : columnDefs,
         kept,

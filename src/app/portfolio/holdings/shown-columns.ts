@@ -1,4 +1,3 @@
-import { isRecord } from '@protocol/json';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioColumn } from './portfolio-columns';
 
@@ -6,16 +5,6 @@ import { PortfolioColumn } from './portfolio-columns';
 export interface KeptColumn {
   readonly id: number;
   readonly width?: number;
-}
-
-/** What is stored may come from other devices and older versions. */
-export function readKeptColumns(stored: unknown): readonly KeptColumn[] {
-  if (!Array.isArray(stored)) return [];
-  return stored.filter(isRecord).flatMap(({ id, width }) => {
-    const number = Number(id);
-    if (!id || !Number.isInteger(number)) return [];
-    return [{ id: number, ...(typeof width === 'number' && width > 0 && { width }) }];
-  });
 }
 
 /** The columns in the customer's order, without those that say nothing of these rows. */

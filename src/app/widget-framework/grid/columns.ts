@@ -161,6 +161,14 @@ export function readCell<Row extends object>(
   };
 }
 
+/** The columns as names and values, without those that the row has nothing for. */
+export function readFacts<Row extends object>(columns: readonly GridColumn<Row>[], data: Row, injector: Injector) {
+  const { language } = injector.get(LocalizationService);
+  return columns
+    .map(column => ({ name: language[column.lanKey ?? ''], ...readCell(column, data, injector) }))
+    .filter(({ text }) => !isMissing(text) && text !== texts.NO_DATE);
+}
+
 function numberColumn(
   write: (value: NumberInput, cell: Cell, decimals: number | undefined) => string,
   colours?: CellClassRules,
