@@ -25,12 +25,3 @@ export const SAMPLE_STOCKS: readonly SampleStock[] = [
   stock('DVRS', 'Dovra Steel', 'دوفرا للحديد', 19.76, -0.52, 7215604, 'Materials'),
   stock('KLMR', 'Kelmar Retail', 'كلمار للتجزئة', 51.05, 0, 452087, 'Retail'),
 ];
-
-const groups = new Intl.NumberFormat('en-US', { maximumFractionDigits: 0 });
-const cents = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-
-export const whole = (value: number): string => groups.format(value);
-export const money = (value: number): string => cents.format(value);
-/** With its sign, the true minus included. */
-export const signed = (value: number): string => `${value > 0 ? '+' : value < 0 ? '−' : ''}${money(Math.abs(value))}`;
-export const tone = (value: number): string => (value > 0 ? 'green-text' : value < 0 ? 'red-text' : 'blue-text');

@@ -1,13 +1,14 @@
 import { Component } from '@angular/core';
+import { ConditionalClassesPipe, FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { SAMPLE_STOCKS, money, signed, tone } from '../sample-stocks';
+import { SAMPLE_STOCKS } from '../sample-stocks';
 import { SayPipe } from '../say.pipe';
 
 /** A widget in a slide: it follows the symbol of the page and fills its place. */
 @Component({
   selector: 'app-sample-facts',
-  imports: [SayPipe, WIDGET_FRAME],
+  imports: [ConditionalClassesPipe, FormatNumberFilterPipe, SayPipe, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-header>
@@ -19,8 +20,10 @@ import { SayPipe } from '../say.pipe';
             <tr>
               <td class="sym">{{ stock.symbol }}</td>
               <td>{{ stock.en | say: stock.ar }}</td>
-              <td class="n">{{ money(stock.last) }}</td>
-              <td class="n" [class]="tone(stock.change)">{{ signed(stock.change) }}</td>
+              <td class="n">{{ stock.last | formatNumberFilter: 2 }}</td>
+              <td class="n" [class]="stock.change | conditionalClasses: 'green-text' : 'red-text' : 'blue-text'">
+                {{ stock.change | formatNumberFilter: 2 : undefined : true }}
+              </td>
             </tr>
           }
         </table>
@@ -29,9 +32,6 @@ import { SayPipe } from '../say.pipe';
   `,
 })
 export class SampleFactsComponent extends BaseWidgetComponent {
-  protected readonly money = money;
-  protected readonly signed = signed;
-  protected readonly tone = tone;
   protected readonly title = String(this.route.snapshot.data['title']);
   protected readonly stocks = Array.from({ length: 8 }, () => SAMPLE_STOCKS).flat();
 }
