@@ -1,7 +1,5 @@
-import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed, effect, signal, untracked } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
-import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -19,12 +17,11 @@ import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderConfirmationComponent } from '../steps/order-confirmation.component';
+import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
 interface BracketOrderData {
   readonly data?: ProtectedSource;
@@ -36,18 +33,14 @@ interface BracketOrderData {
   selector: 'app-bracket-order',
   imports: [
     BracketOrderPreferenceComponent,
-    CdkDrag,
-    CdkDragHandle,
     DemoMarkComponent,
     FIELD,
-    IconButtonComponent,
     MatButtonModule,
-    MatDialogTitle,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
     SelectFieldComponent,
     TypedNumberDirective,
-    WIDGET_FRAME,
+    TicketFrameComponent,
   ],
   templateUrl: './bracket-order.component.html',
   styleUrl: './bracket-order.component.scss',

@@ -2,13 +2,15 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { isSale } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { sideText } from '@app/stores/trading/submission/describe-order';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
-/** What an order comes to, and the button that sends it: the last thing in each ticket, and always in view. */
+/**
+ * What an order comes to, and the button that sends it: the last thing in each ticket, and always in view. A ticket may
+ * add rows of its own.
+ */
 @Component({
   selector: 'app-order-submit',
   imports: [DemoMarkComponent, MatButtonModule],
@@ -20,6 +22,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
           <dt>{{ isSelling() ? texts.QTY_IN_HAND : texts.BUYING_POWER }}</dt>
           <dd class="num">{{ isSelling() ? figures.held() : figures.buyingPower() }}</dd>
         </div>
+        <ng-content />
         <div>
           <dt>{{ texts.COMMISSION_AND_VAT }}</dt>
           <dd class="num">{{ figures.charges() }}</dd>
@@ -63,9 +66,7 @@ export class OrderSubmitComponent {
   );
   protected readonly isSelling = computed(() => isSale(this.ticket().orderEntity.side));
   protected readonly label = computed(() => {
-    const { orderEntity } = this.ticket();
-    if (orderEntity.isAmendOrder) return this.texts.AMEND_ORDER;
-    const { dispCode, symbolCode = '' } = this.ticket().stockObj()?.live() ?? {};
-    return `${sideText(orderEntity, this.texts)} ${isKnownText(dispCode) ? dispCode : symbolCode}`;
+    const { orderEntity, symbolName } = this.ticket();
+    return orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : `${sideText(orderEntity, this.texts)} ${symbolName}`;
   });
 }

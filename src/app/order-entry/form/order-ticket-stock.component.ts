@@ -1,14 +1,13 @@
 import { Component, ElementRef, afterRenderEffect, computed, inject, input, viewChild } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatDatepickerModule } from '@angular/material/datepicker';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
@@ -16,7 +15,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 /** The fields of an order: those that it has as it stands, and no others. */
 @Component({
   selector: 'app-order-ticket-stock',
-  imports: [FIELD, IconComponent, MatCheckbox, MatDatepickerModule, SelectFieldComponent, TypedNumberDirective],
+  imports: [DateFieldComponent, FIELD, MatCheckbox, SelectFieldComponent, TypedNumberDirective],
   templateUrl: './order-ticket-stock.component.html',
   styleUrl: './order-ticket-stock.component.scss',
 })
@@ -35,8 +34,6 @@ export class OrderTicketStockComponent {
     const { isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder } = this.ticket().orderEntity;
     return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
   });
-  /** On a page of its own: there the head of a phone has the list of sides. */
-  protected readonly isSideInHeader = computed(() => this.ticket().isMobileDevice && !!this.ticket().isSingleWidget);
   protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
   protected readonly priceUnit = computed(() => {
     const stock = this.ticket().stockObj()?.live();

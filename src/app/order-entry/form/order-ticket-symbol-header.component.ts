@@ -23,6 +23,14 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
       display: block;
       padding: var(--sp-2) var(--sp-3) 0;
     }
+
+    /* In a low area bid and ask give way to the form. */
+    @container area (max-height: 345px) {
+      :host {
+        max-height: 76px;
+        overflow: hidden;
+      }
+    }
   `,
 })
 export class OrderTicketSymbolHeaderComponent {

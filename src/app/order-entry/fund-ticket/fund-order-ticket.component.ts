@@ -1,8 +1,6 @@
-import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -25,29 +23,24 @@ import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
+import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
 /** The ticket for funds and managed strategies: money goes in, units or money come back. */
 @Component({
   selector: 'app-fund-order-ticket',
   imports: [
-    CdkDrag,
-    CdkDragHandle,
     DemoMarkComponent,
     FIELD,
     FundOrderConfirmationComponent,
-    IconButtonComponent,
     MatCheckbox,
-    MatDialogTitle,
     SelectFieldComponent,
     TypedNumberDirective,
-    WIDGET_FRAME,
+    TicketFrameComponent,
   ],
   templateUrl: './fund-order-ticket.component.html',
   styleUrl: './fund-order-ticket.component.scss',

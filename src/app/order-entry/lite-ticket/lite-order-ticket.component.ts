@@ -1,26 +1,17 @@
-import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, afterRenderEffect, computed, inject, viewChild } from '@angular/core';
-import { MatButtonModule } from '@angular/material/button';
-import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderSides, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
-import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
-import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
-import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
-import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { OrderStepsComponent } from '../steps/order-steps.component';
+import { OrderSubmitComponent } from '../form/order-submit.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
 
 const limits: OfferLimits = {
   orderSides: [OrderSides.Buy, OrderSides.Sell],
@@ -31,29 +22,14 @@ const limits: OfferLimits = {
 /** The short ticket for shares: in an area of a workspace, beside quote and depth, or as a dialog. */
 @Component({
   selector: 'app-lite-order-ticket',
-  imports: [
-    CdkDrag,
-    CdkDragHandle,
-    DemoMarkComponent,
-    FIELD,
-    IconButtonComponent,
-    MatButtonModule,
-    MatDialogTitle,
-    NoDataAvailableComponent,
-    OrderStepsComponent,
-    SelectFieldComponent,
-    TypedNumberDirective,
-    WIDGET_FRAME,
-    WidgetSymbolDetailsHeaderComponent,
-  ],
+  imports: [FIELD, OrderSubmitComponent, SelectFieldComponent, SymbolTicketComponent, TypedNumberDirective],
   templateUrl: './lite-order-ticket.component.html',
   styleUrl: './lite-order-ticket.component.scss',
-  host: { '[class.is-dialog]': 'invokeAsPopup', '[class.is-phone]': 'isMobileDevice' },
+  host: { '[class.is-dialog]': 'invokeAsPopup' },
 })
 export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.LiteOrderTicket;
   protected readonly isSale = isSale;
-  protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
@@ -92,34 +68,6 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
       field.focus();
       field.select();
     });
-  }
-
-  protected get companyName(): string {
-    const { shortDesc, longDesc } = this.stockObj()?.live() ?? {};
-    return [shortDesc, longDesc].find(isKnownText) ?? '';
-  }
-
-  protected get orderTicketTitle(): string {
-    return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;
-  }
-
-  protected get symbolName(): string {
-    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
-    return isKnownText(dispCode) ? dispCode : symbolCode;
-  }
-
-  protected get submitLabel(): string {
-    if (this.orderEntity.isAmendOrder) return this.texts.AMEND_ORDER;
-    return `${this.sideText(this.orderEntity.side)} ${this.symbolName}`;
-  }
-
-  /** On a page of its own: there the head of a phone has the list of sides. */
-  protected get isSideInHeader(): boolean {
-    return this.isMobileDevice && !!this.isSingleWidget;
-  }
-
-  protected get isSelling(): boolean {
-    return isSale(this.orderEntity.side);
   }
 
   /** Only among orders to amend; its stop price stays. */

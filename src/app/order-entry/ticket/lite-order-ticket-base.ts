@@ -10,6 +10,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
@@ -118,6 +119,21 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     );
   }
 
+  get symbolName(): string {
+    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
+    return isKnownText(dispCode) ? dispCode : symbolCode;
+  }
+
+  get companyName(): string {
+    const { shortDesc, longDesc } = this.stockObj()?.live() ?? {};
+    return [shortDesc, longDesc].find(isKnownText) ?? '';
+  }
+
+  /** On a page of its own: there the head of a phone has the list of sides. */
+  get isSideInHeader(): boolean {
+    return this.isMobileDevice && !!this.isSingleWidget;
+  }
+
   /** The short tickets offer only a part of what the exchange takes. */
   protected get limits(): OfferLimits | undefined {
     return undefined;
@@ -168,7 +184,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   /** A dialog has done its work with an accepted order. Any other stays in the ticket, whatever was chosen meanwhile. */
-  protected onStepSubmitted({ isAccepted }: SubmittedStep): void {
+  onStepSubmitted({ isAccepted }: SubmittedStep): void {
     if (!isAccepted) this.awaitedSymbol.set(undefined);
     else if (this.invokeAsPopup) this.closeDialog();
   }

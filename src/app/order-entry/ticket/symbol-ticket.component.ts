@@ -1,0 +1,63 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, TemplateRef, contentChild, input } from '@angular/core';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
+import { OrderStepsComponent } from '../steps/order-steps.component';
+import { LiteOrderTicketBase } from './lite-order-ticket-base';
+import { TicketFrameComponent } from './ticket-frame.component';
+
+/**
+ * What every ticket for a symbol is made of: its symbol, its steps, and the form, whose fields the ticket gives as a
+ * template: `<app-symbol-ticket [ticket]="this"><ng-template>...</ng-template></app-symbol-ticket>`.
+ */
+@Component({
+  selector: 'app-symbol-ticket',
+  imports: [
+    NgTemplateOutlet,
+    NoDataAvailableComponent,
+    OrderStepsComponent,
+    OrderTicketSymbolHeaderComponent,
+    TicketFrameComponent,
+  ],
+  template: `
+    @let ticket = this.ticket();
+    @let order = ticket.orderEntity;
+    @let texts = ticket.texts;
+    <app-ticket-frame
+      [class.is-in-area]="!ticket.invokeAsPopup && !ticket.isMobileDevice"
+      [ticket]="ticket"
+      [heading]="order.isAmendOrder ? texts.AMEND_ORDER : texts.ORDER_TICKET"
+      [symbolName]="ticket.symbolName"
+    >
+      <ng-content select="[titleAction]" ngProjectAs="[titleAction]" />
+      @if (order.isConfirmationMode && !ticket.isOneStopTrading) {
+        <app-order-steps
+          [order]="order"
+          [steps]="ticket.steps"
+          [outletId]="ticket.outletId"
+          (submitted)="ticket.onStepSubmitted($event)"
+        />
+      } @else {
+        @if (!ticket.isOneStopTrading && ticket.stockObj()) {
+          <app-order-ticket-symbol-header [ticket]="ticket" />
+        }
+        @if (!ticket.stockObj() || !ticket.isTradable()) {
+          <app-no-data-available [message]="ticket.exgStock ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
+        } @else {
+          <form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); ticket.steps.onClickSubmit()">
+            @if (ticket.isOneStopTrading) {
+              <p class="ticket__share">
+                <span class="sym strong">{{ ticket.symbolName }}</span> {{ ticket.companyName }}
+              </p>
+            }
+            <ng-container [ngTemplateOutlet]="fields()" />
+          </form>
+        }
+      }
+    </app-ticket-frame>
+  `,
+})
+export class SymbolTicketComponent {
+  readonly ticket = input.required<LiteOrderTicketBase>();
+  protected readonly fields = contentChild.required(TemplateRef);
+}
