@@ -29,7 +29,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
   `,
   styleUrl: './ticket-frame.component.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { '[class.is-dialog]': 'ticket().invokeAsPopup' },
+  host: { class: 'ticket-frame', '[class.is-dialog]': 'ticket().invokeAsPopup' },
 })
 export class TicketFrameComponent {
   readonly ticket = input.required<OrderTicketBase>();
