@@ -1,29 +1,15 @@
-import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, hasPrice, isPurchase } from '@protocol/codes/orders';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { tidyAmount, toNumber, valueAtPrice } from '../money/amounts';
 import { OrderEntity } from '../orders/order-entity';
-
-/** Orders of these types trade at whatever the market gives. */
-const atMarket: ReadonlySet<string | null | undefined> = new Set([
-  OrderTypes.Market,
-  OrderTypes.MarketOnClose,
-  OrderTypes.MarketOnOpen,
-  OrderTypes.MarketBestPrice,
-  OrderTypes.MarketToLimit,
-  OrderTypes.MarketAtBest,
-  OrderTypes.DayMarket,
-  OrderTypes.TrailingStop,
-  OrderTypes.TrailingStopLossLimit,
-  OrderTypes.TrailingStopLossMarket,
-]);
 
 type PricedOrder = Pick<OrderEntity, 'side' | 'orderType' | 'orderPrice' | 'stopPrice'>;
 type Quote = Pick<StockEntity, 'bestAskPrice' | 'bestBidPrice' | 'lastTradePrice'>;
 
 /** The price at which the order's value, quantity, charges and margin are estimated, as quoted; 0 when there is none. */
 export function referencePrice(order: PricedOrder, stock: Quote): number {
-  if (atMarket.has(order.orderType)) return marketPrice(order.side, stock);
-  return toNumber(order.orderType === OrderTypes.Stop ? order.stopPrice : order.orderPrice);
+  if (hasPrice(order.orderType)) return toNumber(order.orderPrice);
+  return order.orderType === OrderTypes.Stop ? toNumber(order.stopPrice) : marketPrice(order.side, stock);
 }
 
 /** What the other side asks or offers, else the last trade; 0 without any. */
