@@ -33,13 +33,19 @@ export interface HoldingMenuItem extends ContextMenuItem {
   readonly lanKey: string;
 }
 
-const item = (id: HoldingItem, lanKey: string, cssClass?: string): HoldingMenuItem => ({
+const item = (id: HoldingItem, lanKey: string, iconClass: string, cssClass?: string): HoldingMenuItem => ({
   id,
   lanKey,
+  iconClass,
   cssClass,
   callBackFn: 'onSelectMenuItem',
 });
-const addToList: HoldingMenuItem = { id: 'AddToWatchlist', lanKey: 'ADD_TO_WATCHLIST', subMenu: 'getSubmenuItems' };
+const addToList: HoldingMenuItem = {
+  id: 'AddToWatchlist',
+  lanKey: 'ADD_TO_WATCHLIST',
+  iconClass: 'plus',
+  subMenu: 'getSubmenuItems',
+};
 
 /** What can be done with a holding, from lists and from its details. */
 @Injectable({ providedIn: 'root' })
@@ -58,9 +64,13 @@ export class HoldingActions {
     const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
-      ...(canTrade ? [item('Buy', 'BUY', 'green-text'), item('Sell', 'SELL', 'red-text')] : []),
-      ...(canTrade && this.orderTickets.canOpen(WidgetTypes.BracketOrder) ? [item('BracketOrder', 'TP_SL')] : []),
-      ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '')),
+      ...(canTrade
+        ? [item('Buy', 'BUY', 'uni-trade', 'green-text'), item('Sell', 'SELL', 'uni-trade', 'red-text')]
+        : []),
+      ...(canTrade && this.orderTickets.canOpen(WidgetTypes.BracketOrder)
+        ? [item('BracketOrder', 'TP_SL', 'uni-trade')]
+        : []),
+      ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon)),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
     ];
   }

@@ -14,20 +14,21 @@ export enum RowAction {
   Order = 'Order',
 }
 
-const trading: readonly ContextMenuItem[] = [
-  { id: RowAction.Buy, lanKey: 'BUY', cssClass: 'green-text', callBackFn: 'invokeOrderTicket' },
-  { id: RowAction.Sell, lanKey: 'SELL', cssClass: 'red-text', callBackFn: 'invokeOrderTicket' },
-];
-
+const tradeItems = (buy: string, sell: string): readonly ContextMenuItem[] => {
+  const opening = { iconClass: 'uni-trade', callBackFn: 'invokeOrderTicket' };
+  return [
+    { id: RowAction.Buy, lanKey: buy, cssClass: 'green-text', ...opening },
+    { id: RowAction.Sell, lanKey: sell, cssClass: 'red-text', ...opening },
+  ];
+};
+const trading = tradeItems('BUY', 'SELL');
 /** The same for funds, which are ordered by amount. */
-const investing: readonly ContextMenuItem[] = [
-  { id: RowAction.Buy, lanKey: 'SUBSCRIBE', cssClass: 'green-text', callBackFn: 'invokeOrderTicket' },
-  { id: RowAction.Sell, lanKey: 'REDEEM', cssClass: 'red-text', callBackFn: 'invokeOrderTicket' },
-];
+const investing = tradeItems('SUBSCRIBE', 'REDEEM');
 
 const viewItem = (view: SymbolView): ContextMenuItem => ({
   id: view,
   lanKey: viewList[view].tooltip,
+  iconClass: viewList[view].icon,
   callBackFn: 'openRowView',
   callBackParams: view,
 });
@@ -35,18 +36,21 @@ const viewItem = (view: SymbolView): ContextMenuItem => ({
 const addToList: ContextMenuItem = {
   id: RowAction.AddToList,
   lanKey: 'ADD_TO_WATCHLIST',
+  iconClass: 'plus',
   subMenu: 'getSubmenuItems',
 };
 
 const remove: ContextMenuItem = {
   id: RowAction.Remove,
   lanKey: 'REMOVE_FROM_WATCHLIST',
+  iconClass: 'fa-trash',
   callBackFn: 'onClickRemove',
 };
 
 const order: ContextMenuItem = {
   id: RowAction.Order,
   lanKey: 'CHANGE_ORDER_OF_ROWS',
+  iconClass: 'arrow-down-up',
   callBackFn: 'enableRowDragMenu',
 };
 
