@@ -33,6 +33,7 @@ describe('NavigationService', () => {
       providers: [
         provideRouter([
           { path: 'secure/chart', canActivate: [() => false], component: Page },
+          { path: 'secure/entered', component: Page, data: { widgetId: Orders } },
           {
             path: 'secure/news',
             resolve: { broken: () => Promise.reject(new Error('broken')) },
@@ -77,6 +78,16 @@ describe('NavigationService', () => {
     expect(router.url).toBe('/secure/portfolio');
     expect(await service.backToParent()).toBe(false);
     expect(views()).toEqual([Portfolio]);
+  });
+
+  it('leads back to a page that was loaded at its own address', async () => {
+    await TestBed.inject(SessionEndService).endSession();
+    await router.navigateByUrl('/secure/entered');
+    await service.navigateToChildView(DetailQuote);
+    expect(service.isBackButtonVisible()).toBe(true);
+    expect(await service.backToParent()).toBe(true);
+    expect(router.url).toBe('/secure/entered');
+    expect(views()).toEqual([Orders]);
   });
 
   it("follows the browser's own way back", async () => {

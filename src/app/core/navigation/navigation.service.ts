@@ -20,6 +20,7 @@ import { MenuActivation } from './menu-activation.service';
 import { MobileRouteReuseStrategy } from './mobile-route-reuse-strategy';
 import { PartnerSession, SsoRedirector, WayBack } from './sso-redirector.service';
 import { WidgetConfig } from './view-lookup';
+import { viewOf } from './view-of';
 
 const CATEGORY = 'NavigationService';
 
@@ -110,8 +111,9 @@ export class NavigationService {
     const isQuiet = !!parameters['filterData'] || !!parameters['selectedPortfolio'];
     const data: NavigationOptions = { queryParams: parameters, skipLocationChange: isQuiet };
     const parentUrl = this.commonHelperService.getPlainUrl(this.router.url, this.navigatedToLanscapeChart);
+    const enteredView = this.enteredView(parentUrl);
     if (!(await this.show(childView.url, data))) return false;
-    this.stack.update(entries => [...entries, { parentUrl, childView, data }]);
+    this.stack.update(entries => [...(entries.length ? entries : enteredView), { parentUrl, childView, data }]);
     this.postNotification(childView, parameters);
     return true;
   }
@@ -213,6 +215,14 @@ export class NavigationService {
     this.postNotification(childView, data.queryParams);
     MobileRouteReuseStrategy.deactivateOutlets();
     return true;
+  }
+
+  /** The page that was loaded at its own address, to which the first way back leads. */
+  private enteredView(parentUrl: string): readonly NavigationEntry[] {
+    const { root } = this.router.routerState.snapshot;
+    const id = viewOf(root);
+    const childView = id && this.findView(id);
+    return childView ? [{ parentUrl, childView, data: { queryParams: root.queryParams } }] : [];
   }
 
   private parameter(name: string): string {

@@ -15,6 +15,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
@@ -119,8 +120,8 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     field: 'displaySymbol',
     cellClass: 'strong sym',
     pinned: true,
-    width: this.isMobileDevice ? 110 : 170,
-    minWidth: 100,
+    width: this.isMobileDevice ? 150 : 170, // names of options are long, and differ at their end
+    cellRendererSelector: markDelayed,
   };
 
   protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: this } };

@@ -1,12 +1,13 @@
 import { Injectable, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { viewOf } from '@app/core/navigation/view-of';
 
 const ORDER_TICKETS: ReadonlySet<ViewId | undefined> = new Set([
   WidgetTypes.OrderTicket,
@@ -66,9 +67,4 @@ export class ShownPage {
     const id = this.id();
     return (id && this.localizationService.language[viewList[id].tooltip]) ?? '';
   });
-}
-
-function viewOf(route: ActivatedRouteSnapshot): ViewId | undefined {
-  const below = route.firstChild && viewOf(route.firstChild);
-  return below ?? (route.data['widgetId'] as ViewId | undefined);
 }

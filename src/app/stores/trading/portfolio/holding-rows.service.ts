@@ -17,7 +17,8 @@ export interface HoldingWorth {
 }
 
 const shownFields = [
-  ...(['exchange', 'symbol', 'displaySymbol', 'securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
+  ...(['exchange', 'symbol', 'exchangeCode', 'symbolCode', 'displaySymbol'] as const),
+  ...(['securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
   ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
   ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster'] as const),
 ] as const;
