@@ -120,7 +120,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     field: 'displaySymbol',
     cellClass: 'strong sym',
     pinned: true,
-    width: this.isMobileDevice ? 150 : 170, // names of options are long, and differ at their end
+    width: this.isMobileDevice ? 110 : 170,
     cellRendererSelector: markDelayed,
   };
 
