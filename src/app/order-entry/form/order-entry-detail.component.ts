@@ -1,9 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { OrderSides, isPurchase } from '@protocol/codes/orders';
+import { isPurchase } from '@protocol/codes/orders';
 import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
@@ -67,7 +68,7 @@ export class OrderEntryDetailComponent {
     return [
       ...(lotSize > 1 ? [{ name: this.texts.LOT_SIZE, value: formatQtyValue(lotSize) }] : []),
       ...(fixedBlockLimit && isPurchase(side) ? [fee] : []),
-      ...(this.isOnDeposit && isKnownText(underlingStock)
+      ...(isOnDeposit(this.ticket().orderEntity) && isKnownText(underlingStock)
         ? [{ name: this.texts.UNDERLYING, value: underlingStock }]
         : []),
     ];
@@ -79,7 +80,7 @@ export class OrderEntryDetailComponent {
     const { INIT_MARG, INITIAL_MARGIN_PERCENT, OVERNIGHT_MRGN, INTRADAY_MARGIN } = this.texts;
     const { overnightMarginPcnt, intradayMarginPcnt } = marginableBuyingPower ?? {};
     return [
-      ...(this.isOnDeposit
+      ...(isOnDeposit(this.ticket().orderEntity)
         ? [
             { name: `${INIT_MARG} (${this.ticket().figures.currency()})`, value: formatNumber(initialMargin, 2) },
             { name: `${INITIAL_MARGIN_PERCENT} (%)`, value: percent(initialMarginPercentage, 2) },
@@ -98,8 +99,7 @@ export class OrderEntryDetailComponent {
     const { holdingEntity, side } = this.ticket().orderEntity;
     const held = holdingEntity?.live();
     const { AVAILABLE_QTY, HOLDINGS, BUY_PENDING, SELL_PENDING, NET_BUY_POSI, NET_SELL_POSI } = this.texts;
-    const isBuying = side === OrderSides.Buy || side === OrderSides.BuyToCover;
-    const pending = isBuying ? held?.buyPending : held?.sellPending;
+    const pending = isPurchase(side) ? held?.buyPending : held?.sellPending;
     const positions = [
       { name: NET_BUY_POSI, value: held?.symbol ? formatQtyValue(held.netBuyPosition) : this.texts.NO_POSITION },
       { name: NET_SELL_POSI, value: held?.symbol ? formatQtyValue(held.netSellPosition) : this.texts.NO_POSITION },
@@ -109,15 +109,10 @@ export class OrderEntryDetailComponent {
         ? [
             { name: HOLDINGS, value: formatQtyValue(held.qty) },
             { name: AVAILABLE_QTY, value: formatQtyValue(held.availableQtyForSell) },
-            { name: isBuying ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
+            { name: isPurchase(side) ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
           ]
         : []),
-      ...(this.isOnDeposit ? positions : []),
+      ...(isOnDeposit(this.ticket().orderEntity) ? positions : []),
     ];
-  }
-
-  private get isOnDeposit(): boolean {
-    const { isFutureOrder, isCFDOrder, isForexOrder, isSpotOrder } = this.ticket().orderEntity;
-    return isFutureOrder || isCFDOrder || isForexOrder || isSpotOrder;
   }
 }

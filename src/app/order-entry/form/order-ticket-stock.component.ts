@@ -6,6 +6,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
+import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -30,10 +31,7 @@ export class OrderTicketStockComponent {
   protected readonly isLocked = computed(
     () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
   );
-  protected readonly isOnDeposit = computed(() => {
-    const { isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder } = this.ticket().orderEntity;
-    return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
-  });
+  protected readonly isOnDeposit = isOnDeposit;
   protected readonly priceDecimals = computed(() => Math.max(this.ticket().stockObj()?.live().decimalPlaces ?? 2, 0));
   protected readonly priceUnit = computed(() => {
     const stock = this.ticket().stockObj()?.live();
@@ -85,9 +83,10 @@ export class OrderTicketStockComponent {
   });
   /** Something in there is not as usual when the order begins; the customer must see it. */
   protected readonly isUnusual = computed(() => {
-    const { tradeSession, isOutsideRTH, isAllOrNoneSelected, dayOrder, maximumFlow } = this.ticket().orderEntity;
+    const { tradeSession, isOutsideRTH, isOvernightSession, isAllOrNoneSelected, dayOrder, maximumFlow } =
+      this.ticket().orderEntity;
     const isRegular = !tradeSession || tradeSession === String(TradingSession.MARKET_HOURS);
-    return !isRegular || isOutsideRTH || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
+    return !isRegular || isOutsideRTH || isOvernightSession || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
   });
 
   constructor() {

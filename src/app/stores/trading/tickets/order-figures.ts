@@ -7,6 +7,7 @@ import { sumOf, toNumber } from '../money/amounts';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft, freeQuantity } from './order-draft';
+import { isOnDeposit } from './submission-kinds';
 
 /** What a ticket says of its order while it is filled in: sums in the money of the market, and what doesn't fit. */
 export class OrderFigures {
@@ -47,8 +48,8 @@ export class OrderFigures {
 
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
   readonly shortfall = computed(() => {
-    const { side, isAmendOrder, isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder } = this.draft.order;
-    if (isAmendOrder || isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder) return '';
+    const { side, isAmendOrder } = this.draft.order;
+    if (isAmendOrder || isOnDeposit(this.draft.order)) return '';
     return isSale(side) ? this.missingShares() : this.missingMoney();
   });
   /** Why the exchange may refuse the price: it lies between two steps, or outside the limits of the day. */

@@ -51,6 +51,12 @@ export class OrderSessions {
     if (this.isOffered) this.setOutsideRTH(this.draft.order.securityAccountNumber);
   }
 
+  /** The exchange trades the symbol at night too, which an order may ask for. */
+  get isOvernightCheckbox(): boolean {
+    const { order, stock } = this.draft;
+    return !!order.tradeSessionList?.length && this.priceHelperService.isOverNightTradingEnabled(stock.live());
+  }
+
   /** One of the three says when the order trades; the others stand for regular hours. */
   choose(choice: Partial<Pick<OrderTicketEntity, 'tradeSession' | 'isOutsideRTH' | 'isOvernightSession'>>): void {
     const regular = { tradeSession: TradingSession.MARKET_HOURS, isOutsideRTH: false, isOvernightSession: false };

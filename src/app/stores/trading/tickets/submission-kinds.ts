@@ -60,6 +60,11 @@ export function isForShares(order: OrderTicketEntity): boolean {
   return !kinds.some(([flag]) => order[flag]);
 }
 
+/** What is paid for by a deposit, not by its price. */
+export function isOnDeposit({ isCFDOrder, isForexOrder, isFutureOrder, isSpotOrder }: OrderTicketEntity): boolean {
+  return isCFDOrder || isForexOrder || isFutureOrder || isSpotOrder;
+}
+
 /** Which message the order becomes, and the category that goes with it. */
 export function submissionOf(order: OrderTicketEntity | OptionOrderEntity): Submission {
   if (order instanceof OptionOrderEntity) return { orderSubmissionType: optionSubmissionOf(order) };
