@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -76,6 +76,10 @@ export class OrderDetailComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    effect(() => {
+      const order = this.order();
+      if (order) untracked(() => this.actions.prepare(order));
+    });
     followSymbols(() => {
       const order = this.order()?.live();
       if (order?.orderType !== OrderTypes.TrailingStop) return [];

@@ -80,12 +80,8 @@ const condition: OrderFact = text('condOrderField', 'CONDITIONS', {
   },
 });
 const portfolio: OrderFact = text('securityAccountNumber', 'PORTFOLIO', {
-  valueGetter: ({ data, context }: FactCell) => {
-    const { securityAccountNumber = '' } = data ?? {};
-    const portfolios = serviceOf({ context }, TradeUserDataStore)?.userEntity.portfolioMap;
-    const name = portfolios?.get(securityAccountNumber)?.securityAccountName;
-    return name ? `${name} (${securityAccountNumber})` : securityAccountNumber;
-  },
+  valueGetter: ({ data, context }: FactCell) =>
+    serviceOf({ context }, TradeUserDataStore)?.userEntity.portfolioText(data?.securityAccountNumber ?? ''),
 });
 
 const terms: readonly OrderFact[] = [

@@ -1,11 +1,10 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { MatDatepickerModule } from '@angular/material/datepicker';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { codeText } from '@app/stores/trading/submission/describe-order';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -16,7 +15,7 @@ import { searchedStatuses } from './search-terms';
 /** The fields of an order search. Nothing is searched before the button is pressed. */
 @Component({
   selector: 'app-orders-filter',
-  imports: [FIELD, IconComponent, MatButton, MatDatepickerModule, SelectFieldComponent],
+  imports: [DateFieldComponent, FIELD, MatButton, SelectFieldComponent],
   templateUrl: './orders-filter.component.html',
   styleUrl: './orders-filter.component.scss',
 })
@@ -35,10 +34,15 @@ export class OrdersFilterComponent {
       viewValue: value ? codeText(LocalizationKeyPrefix.OrderStatus, value, this.texts) : this.texts.ALL,
     })),
   );
-  protected readonly pageSizes = PAGE_SIZES.map(value => ({ value: value, viewValue: String(value) }));
+  protected readonly pageSizes = PAGE_SIZES.map(value => ({ value, viewValue: String(value) }));
 
   protected choose(change: Partial<OrderSearchTerms>): void {
     this.chosen.update(terms => ({ ...terms, ...change }));
+  }
+
+  /** A field that was emptied gets its day back: each search has two. */
+  protected chooseDay(name: 'fromDate' | 'toDate', day: Date | null): void {
+    this.choose({ [name]: day ?? new Date(this.chosen()[name]) });
   }
 
   /** Of the portfolio, the side and the type, which the options of the list have too. */

@@ -6,11 +6,12 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
+import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tickets/bracket-order-preference.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
@@ -69,12 +70,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
     const source = this.source();
     return !!source && !(source instanceof HoldingEntity) && !source.filledQty;
   });
-  protected readonly portfolios = computed(() =>
-    this.sale.offer.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
-      value,
-      viewValue: securityAccountName ?? value,
-    })),
-  );
+  protected readonly portfolios = computed(() => this.sale.offer.portfolioList().map(portfolioItem));
   protected readonly prices = computed(() => {
     const { orderPrice, takeProfitVal, stopLossVal } = this.orderEntity;
     const decimals = this.stockEntity()?.live().decimalPlaces;
@@ -100,8 +96,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   }
 
   protected get symbolName(): string {
-    const { dispCode, symbolCode = '' } = this.stockEntity()?.live() ?? {};
-    return isKnownText(dispCode) ? dispCode : symbolCode;
+    return symbolName(this.stockEntity()?.live());
   }
 
   protected get submitLabel(): string {

@@ -62,7 +62,7 @@ export class FundOrderConfirmationComponent {
 
   private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
 
   private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
@@ -75,7 +75,7 @@ export class FundOrderConfirmationComponent {
     const investmentId = this.isHoldingEntityAvailable() && this.holdingEntity()?.investmentID;
     return [
       { name: texts.SIDE, value: this.requestText(order), isName: true },
-      { name: texts.PORTFOLIO, value: this.portfolioText(order), isName: true },
+      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },
       ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
       ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
     ];
@@ -111,10 +111,5 @@ export class FundOrderConfirmationComponent {
 
   private money(amount: number | null | undefined, currency: string): string {
     return `${formatNumber(amount, this.priceHelperService.getDecimalPlacesFromCurrency(currency))} ${currency}`;
-  }
-
-  private portfolioText({ securityAccountNumber: number }: OrderTicketEntity): string {
-    const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
-    return name ? `${name} (${number})` : number;
   }
 }

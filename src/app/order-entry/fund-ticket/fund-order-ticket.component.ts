@@ -13,8 +13,9 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderField } from '@app/stores/trading/tickets/order-problems';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
@@ -56,6 +57,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   protected readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
 
@@ -79,9 +81,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   protected readonly portfolioList = computed(() => this.tradeHelperService.getTradeEnabledInvestmentPortfolioList());
   protected readonly portfolios = computed(() =>
-    this.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+    this.portfolioList().map(({ securityAccountNumber: value }) => ({
       value,
-      viewValue: securityAccountName ? `${securityAccountName} (${value})` : value,
+      viewValue: this.userEntity.portfolioText(value),
     })),
   );
   /** Until the customer has entered something, the one that holds the product, or else pays in its currency. */
@@ -161,11 +163,11 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   }
 
   protected onOrderAmountChange(text: string): void {
-    this.change({ investmentAmount: readAmount(text) });
+    this.change({ investmentAmount: readEntry(text) });
   }
 
   protected onOrderQuantityChange(text: string): void {
-    this.change({ orderQuantity: readAmount(text) ?? 0 });
+    this.change({ orderQuantity: readEntry(text) ?? 0 });
   }
 
   /** The part begins as the whole; without the mark all units count again. */
@@ -264,9 +266,4 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       symbolCode,
     );
   }
-}
-
-/** Not a number where the text is none, so that the check names the field. */
-function readAmount(text: string): number | undefined {
-  return text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
 }

@@ -21,19 +21,22 @@ import { TradingPasswordComponent } from '@app/widget-framework/trading-password
 import { UserState } from '@auth/user-state';
 import { AwaitedCharges } from './awaited-charges';
 
+/** What the template of this step needs, whichever class shows it. */
+export const CONFIRMATION_PARTS = [
+  DemoMarkComponent,
+  IconComponent,
+  MatButtonModule,
+  MatCheckbox,
+  OrderSummaryComponent,
+  PricesStoppedComponent,
+  SingleClickDirective,
+  TradingPasswordComponent,
+] as const;
+
 /** The last step of an order: the customer reads it once more, sends it and learns what became of it. */
 @Component({
   selector: 'app-order-confirmation',
-  imports: [
-    DemoMarkComponent,
-    IconComponent,
-    MatButtonModule,
-    MatCheckbox,
-    OrderSummaryComponent,
-    PricesStoppedComponent,
-    SingleClickDirective,
-    TradingPasswordComponent,
-  ],
+  imports: [CONFIRMATION_PARTS],
   templateUrl: './order-confirmation.component.html',
   styleUrl: './order-confirmation.component.scss',
 })

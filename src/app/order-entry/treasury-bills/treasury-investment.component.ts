@@ -7,7 +7,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -43,7 +43,7 @@ export class TreasuryInvestmentComponent implements OnInit {
 
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
 
   protected readonly order = new OrderTicketEntity();
@@ -54,13 +54,11 @@ export class TreasuryInvestmentComponent implements OnInit {
   });
   protected readonly isWrong = signal(false);
   private readonly chosenPortfolio = signal<string | undefined>(undefined);
-  private readonly treasuryEnabledportfolioList = computed(
-    () => this.tradeUserDataStore.userEntity.treasuryEnabledportfolioList,
-  );
+  private readonly treasuryEnabledportfolioList = computed(() => this.userEntity.treasuryEnabledportfolioList);
   protected readonly portfolios = computed(() =>
-    this.treasuryEnabledportfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
+    this.treasuryEnabledportfolioList().map(({ securityAccountNumber: value }) => ({
       value,
-      viewValue: securityAccountName ? `${securityAccountName} (${value})` : value,
+      viewValue: this.userEntity.portfolioText(value),
     })),
   );
   protected readonly selectedPortfolio = computed(() => {
@@ -83,7 +81,7 @@ export class TreasuryInvestmentComponent implements OnInit {
 
   protected onAmountChange(text: string): void {
     this.isWrong.set(false);
-    this.order.investmentAmount = text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
+    this.order.investmentAmount = readEntry(text);
   }
 
   protected onSelectedPortfolioChange(account: string): void {

@@ -10,6 +10,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { OptionDataStore, OptionStoreUpdate } from '@app/stores/market-data/options/option-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import '@app/stores/trading/tickets/ticket-messages';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -99,8 +100,7 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   }
 
   protected get symbolName(): string {
-    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
-    return isKnownText(dispCode) ? dispCode : symbolCode;
+    return symbolName(this.stockObj()?.live());
   }
 
   protected override onInit(): void {

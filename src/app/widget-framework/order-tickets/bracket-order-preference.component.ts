@@ -7,7 +7,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
-import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '../shared-controls/field.component';
 import { TypedNumberDirective } from './typed-number.directive';
@@ -74,8 +74,7 @@ export class BracketOrderPreferenceComponent {
   });
 
   protected type(limit: Limit, text: string): void {
-    const percentage = text.trim() === '' ? undefined : (readTypedNumber(text) ?? NaN);
-    this.percentages.update(known => ({ ...known, [limit]: percentage }));
+    this.percentages.update(known => ({ ...known, [limit]: readEntry(text) }));
   }
 
   protected isPossible(limit: Limit): boolean {

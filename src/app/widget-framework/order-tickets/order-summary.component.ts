@@ -5,6 +5,7 @@ import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/nu
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { isSentByAmount } from '@app/stores/trading/rules/order-value';
@@ -49,7 +50,7 @@ export class OrderSummaryComponent {
   protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
@@ -58,9 +59,10 @@ export class OrderSummaryComponent {
 
   private orderRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
-    const { exchangeCode, symbolCode, orderType, tifType, securityAccountNumber } = order;
-    const { dispCode, shortDesc } = this.stockOf(order);
-    const symbol = [isKnownText(dispCode) ? dispCode : symbolCode, exchangeCode].join(' · ');
+    const { exchangeCode, orderType, tifType, securityAccountNumber } = order;
+    const stock = this.stockOf(order);
+    const { shortDesc } = stock;
+    const symbol = [symbolName(stock), exchangeCode].join(' · ');
     const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
     // It has no date.
     const shownTif = isProtectiveSale(order) ? TifTypes.GOOD_TILL_CANCEL : tifType;
@@ -72,7 +74,7 @@ export class OrderSummaryComponent {
       { name: texts.PRICE, value: this.priceText(order) },
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif, texts) },
-      { name: texts.PORTFOLIO, value: this.portfolioText(securityAccountNumber) },
+      { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
     ];
   }
 
@@ -121,11 +123,6 @@ export class OrderSummaryComponent {
 
   private stockOf({ exchangeCode, symbolCode }: OrderTicketEntity) {
     return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
-  }
-
-  private portfolioText(number: string): string {
-    const name = this.tradeUserDataStore.userEntity.portfolioMap.get(number)?.securityAccountName;
-    return name ? `${name} (${number})` : number;
   }
 
   private priceText(order: OrderTicketEntity): string {

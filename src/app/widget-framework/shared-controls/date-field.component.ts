@@ -6,8 +6,8 @@ import {
   MatDatepickerToggleIcon,
 } from '@angular/material/datepicker';
 import { startOfDay } from '@app/core/formatting/date-difference';
-import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '../icon/icon.component';
+import { calendarTexts } from './calendar-texts';
 import { FIELD } from './field.component';
 
 /**
@@ -17,6 +17,7 @@ import { FIELD } from './field.component';
 @Component({
   selector: 'app-date-field',
   imports: [FIELD, IconComponent, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, MatDatepickerToggleIcon],
+  providers: [calendarTexts],
   template: `
     <app-field [label]="label()" [hint]="hint()" [isWrong]="isWrong()">
       <input
@@ -47,8 +48,6 @@ export class DateFieldComponent {
   readonly isWrong = input(false);
   /** Null: the field is empty. */
   readonly valueChange = output<Date | null>();
-
-  protected readonly texts = injectTexts();
 
   /** The field never shows a day that doesn't count. */
   protected take(day: Date | null, field: HTMLInputElement): void {

@@ -16,6 +16,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormatBidOfferPipe } from '@app/stores/formatting/price-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { CompanyLogoComponent } from '../cells/images/company-logo.component';
 import { FlagComponent } from '../cells/images/flag.component';
@@ -104,10 +105,7 @@ export class WidgetSymbolDetailsHeaderComponent {
     const stock = this.stockObj()?.live();
     return stock && this.priceHelperService.getAssetClassIconFromTCL(stock);
   });
-  protected readonly code = computed(() => {
-    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
-    return isKnownText(dispCode) ? dispCode : symbolCode;
-  });
+  protected readonly code = computed(() => symbolName(this.stockObj()?.live()));
   protected readonly description = computed(() => {
     const stock = this.stockObj()?.live();
     if (!stock) return '';

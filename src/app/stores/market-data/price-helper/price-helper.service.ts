@@ -25,6 +25,7 @@ import { EntityServices } from '../quotes/entity-services';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ExchangeEntity } from '../quotes/exchange-entity';
 import { StockEntity } from '../quotes/stock-entity';
+import { symbolName } from '../quotes/symbol-name';
 import { UNSET_DECIMAL_PLACES, UNSET_TEXT, isKnownText } from '../quotes/unset-values';
 import { ageText } from './age-text';
 import { currencyCountry, currencyFlag } from './currency-flags';
@@ -83,9 +84,8 @@ export class PriceHelperService {
 
   /** The code of the symbol with that of its exchange, such as "ACME.NSDQ". */
   getDisplaySymbolExchangeCode(exchangeCode: string, symbolCode: string): string {
-    const { dispCode } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const symbol = symbolName(this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]));
     const exchange = this.getDisplayExchangeCode(exchangeCode);
-    const symbol = isKnownText(dispCode) ? dispCode : symbolCode;
     return isKnownText(exchange) ? `${symbol}.${exchange}` : symbol;
   }
 

@@ -1,7 +1,7 @@
 import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { isKnownText } from '../../market-data/quotes/unset-values';
+import { symbolName } from '../../market-data/quotes/symbol-name';
 import { OptionOrderEntity } from './option-order-entity';
 import { OrderTicketEntity } from './order-ticket-entity';
 import { trailText } from './trailing-stop';
@@ -44,7 +44,7 @@ export function orderValues(record: OrderRecord, surroundings: OrderSurroundings
     symbolCode: symbol,
     displayExchangeCode,
     stockEntity: stock,
-    displaySymbol: symbolName(stock, symbol),
+    displaySymbol: symbolName({ dispCode: stock.dispCode, symbolCode: symbol ?? '' }),
     tradeSessionRawValue: tradeSession,
     displayTradeSession,
     condOrderExpDate: readWallClock(record.condOrderExpDate),
@@ -53,11 +53,6 @@ export function orderValues(record: OrderRecord, surroundings: OrderSurroundings
     ...bracketValues(record),
     ...flags(record),
   };
-}
-
-/** The name of the symbol; its code until the reference data is there. */
-export function symbolName({ dispCode }: StockEntity, symbolCode: string | undefined): string {
-  return isKnownText(dispCode) ? dispCode : (symbolCode ?? '');
 }
 
 /** A stop order's own stop price is no part of a bracket. */

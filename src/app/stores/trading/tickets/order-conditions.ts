@@ -17,7 +17,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { OrderDraft } from './order-draft';
 import { hasCondition, noBracket, noCondition } from './order-terms';
 import { isForShares } from './submission-kinds';
-import { readTypedNumber } from './typed-number';
+import { readEntry, readTypedNumber } from './typed-number';
 
 const { fields, operators } = UserSettings.defaultTradingRules.conditionalOrder;
 
@@ -131,7 +131,7 @@ export class OrderConditions {
   }
 
   onConditionValueChange(text: string): void {
-    this.draft.order.condOrderValue = text.trim() === '' ? null : (readTypedNumber(text) ?? NaN);
+    this.draft.order.condOrderValue = readEntry(text) ?? null;
     this.onConditionalOrderTypeChange();
   }
 
@@ -154,7 +154,7 @@ export class OrderConditions {
 
   onBracketPriceChange(price: BracketPrice, text: string): void {
     this.typedPrices.update(typed => new Set([...typed, price]));
-    this.draft.order[price] = text.trim() === '' ? null : (readTypedNumber(text) ?? NaN);
+    this.draft.order[price] = readEntry(text) ?? null;
   }
 
   /** From the price of the order and the customer's limits, but for what he has typed. */

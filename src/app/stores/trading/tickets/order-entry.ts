@@ -15,7 +15,7 @@ import { OrderDefaults } from './order-defaults';
 import { OrderDraft, freeQuantity } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
-import { readTypedNumber } from './typed-number';
+import { readEntry, readTypedNumber } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
@@ -83,7 +83,7 @@ export class OrderEntry {
   }
 
   onOrderQuantityChange(text: string): void {
-    const quantity = text.trim() === '' ? undefined : (readTypedNumber(text) ?? NaN);
+    const quantity = readEntry(text);
     this.amounts.setFractionalOrderType(quantity);
     this.draft.isQuantityTyped = true;
     this.draft.order.orderQuantity = quantity;

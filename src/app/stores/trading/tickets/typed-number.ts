@@ -13,6 +13,11 @@ export function readTypedNumber(text: string): number | undefined {
   return isValidNumberInput(plain, true) ? Number(plain) : undefined;
 }
 
+/** The same for a field that may be empty: undefined then, and not a number for what is none, so that a check names it. */
+export function readEntry(text: string): number | undefined {
+  return text.trim() ? (readTypedNumber(text) ?? NaN) : undefined;
+}
+
 /** How a field shows a value that can be typed over: with its usual decimals, but never less than it has. */
 export function editableText(value: NumberInput, decimals: number): string {
   if (value === null || value === undefined || value === '') return '';

@@ -57,6 +57,12 @@ export class TradeUserEntity extends TradeUserEntityBase {
     return this.lists.portfolioMap;
   }
 
+  /** Name and number of a portfolio, where there is room for both. */
+  portfolioText(securityAccountNumber: string): string {
+    const name = this.portfolioMap.get(securityAccountNumber)?.securityAccountName;
+    return name ? `${name} (${securityAccountNumber})` : securityAccountNumber;
+  }
+
   get cashAccountMap(): ReadonlyMap<string, readonly PortfolioRecord[]> {
     return this.lists.cashAccountMap;
   }

@@ -4,6 +4,7 @@ import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular
 import { Column } from 'ag-grid-community';
 import { InputFieldType } from '@app/constants/grids';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { calendarTexts } from '../../shared-controls/calendar-texts';
 import { IconButtonComponent } from '../../shared-controls/icon-button.component';
 import { SearchEntry, describedColumn } from '../grid-column';
 import { GridContext } from '../grid-owner';
@@ -20,6 +21,7 @@ import { GridContext } from '../grid-owner';
     MatDatepickerToggle,
     MatOption,
   ],
+  providers: [calendarTexts],
   templateUrl: './grid-header-search.component.html',
   styleUrl: './grid-header-search.component.scss',
   host: { '(click)': '$event.stopPropagation()', '(keydown)': 'keepKey($event)' },
