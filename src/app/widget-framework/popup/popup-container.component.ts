@@ -49,6 +49,10 @@ class FreeFocus extends FocusTrapFactory {
       font-size: var(--fs-title);
       font-weight: var(--fw-strong);
     }
+    /* While a modal dialog is open, Material's rule for the content of its own would take the widget's width away. */
+    .popup-window > .widget.mat-mdc-dialog-component-host {
+      display: flex;
+    }
     .cdk-overlay-pane:has(> .popup-window) {
       max-width: 100vw !important;
     }
