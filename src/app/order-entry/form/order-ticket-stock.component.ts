@@ -1,4 +1,4 @@
-import { Component, ElementRef, afterRenderEffect, computed, inject, input, viewChild } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
@@ -7,6 +7,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
+import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -26,7 +27,6 @@ export class OrderTicketStockComponent {
   protected readonly isSale = isSale;
   protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly isLocked = computed(
     () => !this.ticket().isSymbolAvailable() || this.ticket().orderEntity.isOrderSubmitted,
@@ -59,9 +59,8 @@ export class OrderTicketStockComponent {
   protected readonly portfolios = computed(() =>
     this.ticket()
       .offer.portfolioList()
-      .map(({ securityAccountNumber: value, securityAccountName }, index) => ({
-        value,
-        viewValue: securityAccountName ?? value,
+      .map((portfolio, index) => ({
+        ...portfolioItem(portfolio),
         id: `AdvOTBuying_${this.ticket().uniqueId}_${index}`,
       })),
   );
@@ -88,17 +87,6 @@ export class OrderTicketStockComponent {
     const isRegular = !tradeSession || tradeSession === String(TradingSession.MARKET_HOURS);
     return !isRegular || isOutsideRTH || isOvernightSession || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
   });
-
-  constructor() {
-    const start = afterRenderEffect(() => {
-      const field = this.ticket().isSymbolAvailable() ? this.firstField()?.nativeElement : undefined;
-      if (!field) return;
-      start.destroy();
-      if (!this.ticket().invokeAsPopup) return;
-      field.focus();
-      field.select();
-    });
-  }
 
   protected sideText(side: OrderSides): string {
     return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);

@@ -1,10 +1,11 @@
-import { Component, ElementRef, afterRenderEffect, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { OrderSides, OrderTypes, TifTypes, isSale } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { codeText } from '@app/stores/trading/submission/describe-order';
+import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
 import { OfferLimits } from '@app/stores/trading/tickets/order-offer';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -31,7 +32,6 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.LiteOrderTicket;
   protected readonly isSale = isSale;
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly firstField = viewChild<string, ElementRef<HTMLInputElement>>('firstField', { read: ElementRef });
 
   protected readonly priceUnit = computed(() => {
     const stock = this.stockObj()?.live();
@@ -51,24 +51,7 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
       id: `liteOrderTifType_${this.uniqueId}_${index}`,
     })),
   );
-  protected readonly portfolios = computed(() =>
-    this.offer.portfolioList().map(({ securityAccountNumber: value, securityAccountName }) => ({
-      value,
-      viewValue: securityAccountName ?? value,
-    })),
-  );
-
-  constructor() {
-    super();
-    const start = afterRenderEffect(() => {
-      const field = this.isSymbolAvailable() ? this.firstField()?.nativeElement : undefined;
-      if (!field) return;
-      start.destroy();
-      if (!this.invokeAsPopup) return;
-      field.focus();
-      field.select();
-    });
-  }
+  protected readonly portfolios = computed(() => this.offer.portfolioList().map(portfolioItem));
 
   /** Only among orders to amend; its stop price stays. */
   protected get isStopOrder(): boolean {

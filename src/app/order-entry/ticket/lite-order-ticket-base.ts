@@ -10,6 +10,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -120,8 +121,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   get symbolName(): string {
-    const { dispCode, symbolCode = '' } = this.stockObj()?.live() ?? {};
-    return isKnownText(dispCode) ? dispCode : symbolCode;
+    return symbolName(this.stockObj()?.live());
   }
 
   get companyName(): string {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, TemplateRef, contentChild, input } from '@angular/core';
+import { Component, ElementRef, TemplateRef, afterRenderEffect, contentChild, input, viewChild } from '@angular/core';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
@@ -44,7 +44,12 @@ import { TicketFrameComponent } from './ticket-frame.component';
         @if (!ticket.stockObj() || !ticket.isTradable()) {
           <app-no-data-available [message]="ticket.exgStock ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
         } @else {
-          <form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); ticket.steps.onClickSubmit()">
+          <form
+            #form
+            class="ticket"
+            [id]="ticket.uniqueId"
+            (submit)="$event.preventDefault(); ticket.steps.onClickSubmit()"
+          >
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">
                 <span class="sym strong">{{ ticket.symbolName }}</span> {{ ticket.companyName }}
@@ -60,4 +65,17 @@ import { TicketFrameComponent } from './ticket-frame.component';
 export class SymbolTicketComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
   protected readonly fields = contentChild.required(TemplateRef);
+  private readonly form = viewChild<ElementRef<HTMLElement>>('form');
+
+  constructor() {
+    // Whoever opens a ticket types the quantity first.
+    const start = afterRenderEffect(() => {
+      const field = this.ticket().isSymbolAvailable() ? this.form()?.nativeElement.querySelector('input') : undefined;
+      if (!field) return;
+      start.destroy();
+      if (!this.ticket().invokeAsPopup) return;
+      field.focus();
+      field.select();
+    });
+  }
 }
