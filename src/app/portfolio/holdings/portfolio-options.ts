@@ -20,9 +20,12 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
     const portfolios = [{ value: start, viewValue: texts.ALL }, ...user.portfolioDropDownList()];
     const currencies = user.currencyList.map(code => ({ value: code, viewValue: code }));
     const decimals = [
-      { value: Currency, viewValue: texts.CURRENCY },
-      { value: OfSymbol, viewValue: texts.SYMBOL },
-      ...[One, Two, Three, Four, Five].map(value => ({ value, viewValue: String(value) })),
+      { value: Currency, viewValue: texts.DECIMALS_OF_CURRENCY },
+      { value: OfSymbol, viewValue: texts.DECIMALS_OF_SYMBOL },
+      ...[One, Two, Three, Four, Five].map(value => ({
+        value,
+        viewValue: texts.DECIMALS_OF_NUMBER.replace('|COUNT|', String(value)),
+      })),
     ];
     const currency = preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const decimal = Number(preferenceService.getPrefAsString(Preferences.PortfolioDecimalPlaces)) || Currency;
