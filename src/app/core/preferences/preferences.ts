@@ -18,6 +18,8 @@ export enum Preferences {
   MobileWlDisplayMode = 'watchList.mobileWlDisplayMode',
   SortedWatchlistsOrder = 'watchList.sortedWatchlistsOrder',
   DefaultWatchlistsOrder = 'watchList.defaultWatchlistOrder',
+  /** The order that holds here: names change with the language. */
+  SortedWatchlistIds = 'watchList.sortedWatchlistIds',
   preferredSymbol = 'watchList.symbolSettings.preferredSymbol',
 
   EnableInformativeIcons = 'sharedPreferences.display.enableInformativeIcons',

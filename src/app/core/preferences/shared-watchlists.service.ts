@@ -71,14 +71,15 @@ export class SharedWatchlists {
   }
 
   rename(id: string, name: string): void {
-    const formerName = nameOf(this.find(id));
+    const formerName = this.storedNameOf(id);
     this.renew(names => names.map(entry => (entry === formerName ? name : entry)));
     this.change(id, { watchListName: name, displayWLName: name });
   }
 
   delete(id: string): void {
-    const name = nameOf(this.find(id));
+    const name = this.storedNameOf(id);
     this.renew(names => names.filter(entry => entry !== name));
+    this.renew(ids => ids.filter(entry => entry !== id), [Preferences.SortedWatchlistIds]); // a new list may get this id
     const place = this.stored().findIndex(list => list?.id === id);
     const others = this.preferenceService
       .getStoredList(Preferences.SharedWatchlist)
@@ -91,6 +92,11 @@ export class SharedWatchlists {
   isEmpty(id: string): boolean {
     const path = this.pathOf(id);
     return !!path && this.preferenceService.isUnset(`${path}.symbols`);
+  }
+
+  /** The name under which other editions know the list, whatever this customer's language makes of it. */
+  storedNameOf(id: string): string | undefined {
+    return nameOf(this.find(id));
   }
 
   /** Where members of the list are stored; undefined when it has been deleted. */
@@ -118,10 +124,10 @@ export class SharedWatchlists {
   }
 
   /** The names of all lists stand in two orders besides. */
-  private renew(change: (names: readonly string[]) => readonly string[]): void {
-    for (const order of NAME_ORDERS) {
-      const names = this.preferenceService.getPrefAsStringArray(order);
-      if (names) this.preferenceService.setStringPrefArray(order, change(names));
+  private renew(change: (entries: readonly string[]) => readonly string[], orders = NAME_ORDERS): void {
+    for (const order of orders) {
+      const entries = this.preferenceService.getPrefAsStringArray(order);
+      if (entries) this.preferenceService.setStringPrefArray(order, change(entries));
     }
   }
 

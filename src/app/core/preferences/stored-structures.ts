@@ -25,6 +25,7 @@ const structures: Readers = {
   [Preferences.DefinedWatchlists]: value => recordsBy(definedLook, value),
   [Preferences.SortedWatchlistsOrder]: texts,
   [Preferences.DefaultWatchlistsOrder]: texts,
+  [Preferences.SortedWatchlistIds]: texts,
   [Preferences.AppUSIndicesHeaderSelectedList]: symbolKeys,
   [Preferences.PortfolioSelectedWebColumns]: numberedColumns,
   [Preferences.PortfolioSelectedMobileColumns]: numberedColumns,

@@ -2,7 +2,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
-import { inKeptOrder } from './row-order';
 
 interface Offered {
   readonly id: string;
@@ -39,11 +38,3 @@ export interface MarketList extends Offered {
 }
 
 export type OfferedList = OwnList | DefinedList | MarketList;
-
-/** Puts lists into the customer's order; those that he has not ordered yet follow as they stand. */
-export function inOrder<List extends { readonly displayWLName: string }>(
-  lists: readonly List[],
-  names: readonly string[],
-): List[] {
-  return inKeptOrder(lists, names, ({ displayWLName }) => displayWLName);
-}

@@ -11,8 +11,8 @@ import { MasterDataType } from '@app/stores/market-data/master-data/master-data-
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
-import { DefinedList, MarketList, OfferedList, OwnList, inOrder } from './offered-list';
-import { inKeptOrder } from './row-order';
+import { DefinedList, MarketList, OfferedList, OwnList } from './offered-list';
+import { inKeptOrder, reorder } from './row-order';
 
 interface DefinedLook extends WatchlistLook {
   /** The customer's own order. */
@@ -40,7 +40,10 @@ export class WatchlistLibrary {
   /** In the customer's order. */
   readonly allWatchlists = computed((): readonly OfferedList[] => {
     const lists = [...this.ownLists(), ...this.definedLists(), ...this.marketLists()];
-    return inOrder(lists, this.read<readonly string[]>(Preferences.SortedWatchlistsOrder) ?? []);
+    const ids = this.read<readonly string[]>(Preferences.SortedWatchlistIds);
+    if (ids) return inKeptOrder(lists, ids, ({ id }) => id);
+    const names = this.read<readonly string[]>(Preferences.SortedWatchlistsOrder) ?? [];
+    return inKeptOrder(lists, names, list => this.storedNameOf(list));
   });
 
   private readonly definedLists = computed((): readonly DefinedList[] => {
@@ -77,6 +80,20 @@ export class WatchlistLibrary {
       });
   }
 
+  /** Puts the lists into this order; what the customer can't see today keeps its place among them. */
+  keepOrder(ids: readonly string[]): void {
+    const lists = new Map(this.allWatchlists().map(list => [list.id, list]));
+    const former = this.read<readonly string[]>(Preferences.SortedWatchlistIds) ?? [];
+    const order = reorder([...new Set([...former, ...lists.keys()])], ids);
+    this.preferenceService.setStringPrefArray(Preferences.SortedWatchlistIds, order);
+    const names = order.flatMap(id => {
+      const list = lists.get(id);
+      return list ? this.storedNameOf(list) : (this.sharedWatchlists.storedNameOf(id) ?? []);
+    });
+    this.preferenceService.setStringPrefArray(Preferences.SortedWatchlistsOrder, names); // for other editions
+    this.preferenceService.savePreferences(true);
+  }
+
   /** The first of these that there still is, or else the customer's first list. */
   find(...ids: readonly string[]): OfferedList | undefined {
     const lists = new Map(this.allWatchlists().map(list => [list.id, list]));
@@ -94,6 +111,10 @@ export class WatchlistLibrary {
       case WatchlistKind.FullMarket:
         return `${Preferences.FullMarketWatchlist}.${id}`;
     }
+  }
+
+  private storedNameOf({ id, displayWLName }: OfferedList): string {
+    return this.sharedWatchlists.storedNameOf(id) ?? displayWLName;
   }
 
   private read<T>(preference: Preferences): T | undefined {
