@@ -11,4 +11,8 @@ export const topStockTypes: readonly { readonly id: TopStockType; readonly lanKe
   { id: TopStockType.TopPB, lanKey: 'TOP_PB' },
   { id: TopStockType.TopDivendYield, lanKey: 'TOP_DIVIDEND_YIELD' },
   { id: TopStockType.TopUpsidePotential, lanKey: 'TOP_UPSIDE' },
+  { id: TopStockType.DailyBullishSignals, lanKey: 'DAILY_BULLISH_SIGNALS' },
+  { id: TopStockType.DailyBearishSignals, lanKey: 'DAILY_BEARISH_SIGNALS' },
+  { id: TopStockType.HourlyBullishSignals, lanKey: 'HOURLY_BULLISH_SIGNALS' },
+  { id: TopStockType.HourlyBearishSignals, lanKey: 'HOURLY_BEARISH_SIGNALS' },
 ];

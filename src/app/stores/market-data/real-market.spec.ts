@@ -130,10 +130,8 @@ describe('Market data of the brokerage', () => {
     expect(specification.tradingHours).toMatch(/^\d{4}-\d{4}$/);
 
     const topStocks = TestBed.inject(TopStockDataStore);
-    topStocks.requestTopStocks(['GLF']);
-    await firstValueFrom(topStocks.$dataLoaded.pipe(filter(Boolean)));
     await vi.waitFor(() => {
-      expect(topStocks.getTopActiveByVolume()[0]?.exchangeCode).toBe('GLF');
+      expect(topStocks.getTopActiveByVolume(['GLF'])[0]?.exchangeCode).toBe('GLF');
     }, PATIENCE_MS);
   });
 });

@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceSurroundings } from '../testing';
@@ -24,7 +25,9 @@ describe('TopStockDataStore', () => {
     exchanges.getOrAddExchange('GLF').setValues({ dispExgCode: 'GULF' });
     exchanges.getOrAddStock(['GLF', '1010']).setReferenceData({ dispCode: 'BANK', longDesc: 'Sample Bank' });
     const unnamed = { exchangeCode: 'GLF', symbolCode: '2020' };
-    receiveTopStocks('1', {
+    const gainers = computed(() => store.getTopGainers(['GLF']));
+    expect(gainers()).toEqual([]);
+    receiveTopStocks('GLF', {
       topGainers: [
         { ...BANK, value: 0.0523 },
         { ...unnamed, value: 0.125 },
@@ -32,25 +35,25 @@ describe('TopStockDataStore', () => {
       topDivendYield: [{ ...BANK, value: 4.5 }],
       topLosers: [],
     });
-    expect(store.getTopGainers()).toEqual([
+    expect(gainers()).toEqual([
       { ...BANK, value: '5.23', stockLabel: 'BANK', stockDescription: 'Sample Bank' },
       { ...unnamed, value: '12.5', stockLabel: '-', stockDescription: '2020.GULF' },
     ]);
-    expect(store.getTopDivendYield()[0]?.value).toBe(4.5);
-    const available = Object.entries(store.availableData).filter(([, isAvailable]) => isAvailable);
+    expect(store.getTopDivendYield(['GLF'])[0]?.value).toBe(4.5);
+    const available = Object.entries(store.availableData(['GLF'])).filter(([, isAvailable]) => isAvailable);
     expect(available.map(([name]) => name)).toEqual(['topGainers', 'topDivendYield']);
-    expect(store.$dataLoaded.value).toBe(true);
   });
 
   it('parts the indicators of signals', () => {
+    store.getRecentHourlyBullishSignals(['GLF']);
     const signal = { ...BANK, value: 3, buyIndicatorsLastSession: 'RSI,MACD', sellIndicatorsLastSession: '' };
     price.receive({
       MT: 99,
       TYP: 2,
-      TKN: '1',
+      TKN: 'GLF',
       SIGNALS: { recentHourlyBullishSignals: [signal], totalSignalCount: 12 },
     });
-    expect(store.getRecentHourlyBullishSignals()).toMatchObject([
+    expect(store.getRecentHourlyBullishSignals(['GLF'])).toMatchObject([
       {
         buyIndicatorsLastSessionArray: ['RSI', 'MACD'],
         sellIndicatorsLastSessionArray: [],
@@ -58,27 +61,16 @@ describe('TopStockDataStore', () => {
         totalSignalCount: 12,
       },
     ]);
-    expect(store.availableData).toMatchObject({ recentHourlyBullishSignals: true, recentDailyBullishSignals: false });
   });
 
-  it('leaves the signals of a single symbol to the pages about it', () => {
-    const SIGNALS = { recentDailyBullishSignals: [{ ...BANK, value: 3 }], totalSignalCount: 1 };
-    price.receive({ MT: 99, TYP: 2, TKN: 'GLF~1010', SIGNALS });
-    expect([store.getRecentDailyBullishSignals(), store.$dataLoaded.value]).toEqual([[], false]);
-  });
-
-  it('shows only the exchange that was asked for last', () => {
-    store.requestTopStocks(['GLF']);
-    store.requestTopStocks(['NSDQ', 'NYSE']);
-    receiveTopStocks('GLF', { topGainers: [{ ...BANK, value: 1 }] });
-    expect([store.getTopGainers(), store.$dataLoaded.value]).toEqual([[], false]);
+  it('keeps the lists of each choice of exchanges, whatever other screens ask for', () => {
+    const american = ['NSDQ', 'NYSE'];
+    store.getTopGainers(['GLF']);
+    store.getTopGainers(american);
     receiveTopStocks('NSDQ,NYSE', { topGainers: [{ exchangeCode: 'NSDQ', symbolCode: 'ACME', value: 1 }] });
-    expect(store.getTopGainers()).toHaveLength(1);
-    store.resetStore();
-    expect([store.getTopGainers(), store.availableData.topGainers, store.$dataLoaded.value]).toEqual([
-      [],
-      false,
-      false,
-    ]);
+    receiveTopStocks('GLF', { topGainers: [{ ...BANK, value: 1 }] });
+    const symbols = [['GLF'], american].map(exchanges => store.getTopGainers(exchanges)[0]?.symbolCode);
+    expect(symbols).toEqual(['1010', 'ACME']);
+    expect(price.requests.map(({ parameters }) => parameters.exgs)).toEqual([['GLF'], american]);
   });
 });

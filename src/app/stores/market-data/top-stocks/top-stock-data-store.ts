@@ -1,130 +1,109 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { SignalRecord, SignalsSection, TopStockRecord, TopStocksSection } from '@protocol/price/research-records';
-import { readSymbolKey } from '@protocol/price/symbol-key';
-import { signalFields } from '@app/core/platform/signal-fields';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
-import { DataStoreUtilService } from '../data-store-util.service';
+import { AskedOnce } from '../asked-once';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
 import {
+  AvailableData,
   SignalItem,
+  SignalLists,
   TopStockItem,
-  availability,
-  emptySignalLists,
-  emptyTopStockLists,
+  TopStockLists,
+  createSignalLists,
+  createTopStockLists,
   percentageLists,
   percentageText,
   signalNames,
   topStockNames,
 } from './top-stock-lists';
 
-const lists = () => ({
-  ...emptyTopStockLists,
-  ...emptySignalLists,
-  availableData: availability(() => false),
-  totalSignalCount: 0,
-});
+const { BackLogTopStocks, BackLogSignal } = CommonDataRequestKind;
 
-/** The best and worst stocks of an exchange by twelve measures. */
+/** Codes of the exchanges whose stocks are ranked together. */
+type Exchanges = readonly string[];
+
+/** The best and worst stocks of some exchanges by twelve measures. Reading a list asks for it. */
 @Injectable({ providedIn: 'root' })
-export class TopStockDataStore extends signalFields(lists) {
-  readonly $dataLoaded = new BehaviorSubject(false);
-
+export class TopStockDataStore {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
-  /** The exchanges that were asked for last: answers about others come too late. */
-  private requested: string | undefined;
+  readonly topStocks = this.askFor(BackLogTopStocks, createTopStockLists);
+  /** Those of single symbols stand in the `SignalDataStore`. */
+  readonly signals = this.askFor(BackLogSignal, createSignalLists);
 
   constructor() {
-    super();
     const handlers = inject(PriceAnswerHandlers);
-    handlers.registerCommonDataHandler(CommonDataRequestKind.BackLogTopStocks, answer => {
-      if (this.isRequested(answer)) this.takeTopStocks(answer.TOPSTOCKS);
+    handlers.registerCommonDataHandler(BackLogTopStocks, ({ TKN, STC, TOPSTOCKS }) => {
+      this.topStocks.take(TKN?.[0] ?? '', STC, lists => {
+        this.fillTopStocks(lists, TOPSTOCKS);
+      });
     });
-    handlers.registerCommonDataHandler(CommonDataRequestKind.BackLogSignal, answer => {
-      if (this.isRequested(answer)) this.takeSignals(answer.SIGNALS);
+    handlers.registerCommonDataHandler(BackLogSignal, ({ TKN, STC, SIGNALS }) => {
+      this.signals.take(TKN?.[0] ?? '', STC, lists => {
+        this.fillSignals(lists, SIGNALS);
+      });
     });
-    const reset = () => {
-      this.resetStore();
-    };
-    inject(SessionEndService).onEnd(reset);
-    inject(DataStoreUtilService).onLanguageChange(reset);
   }
 
-  /** Empties the lists and asks for those of these exchanges. */
-  requestTopStocks(exchangeCodes: readonly string[]): void {
-    this.resetStore();
-    const token = exchangeCodes.join(',');
-    this.requested = token;
-    for (const kind of [CommonDataRequestKind.BackLogTopStocks, CommonDataRequestKind.BackLogSignal]) {
-      this.priceService.ask(kind, { exgs: exchangeCodes, token });
-    }
+  getTopPERatio(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topPERatio;
   }
 
-  getTopPERatio(): readonly TopStockItem[] {
-    return this.topPERatio;
+  getTopPBRatio(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topPBRatio;
   }
 
-  getTopPBRatio(): readonly TopStockItem[] {
-    return this.topPBRatio;
+  getTopDivendYield(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topDivendYield;
   }
 
-  getTopDivendYield(): readonly TopStockItem[] {
-    return this.topDivendYield;
+  getTopUpsidePotential(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topUpsidePotential;
   }
 
-  getTopUpsidePotential(): readonly TopStockItem[] {
-    return this.topUpsidePotential;
+  getTopGainers(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topGainers;
   }
 
-  getTopGainers(): readonly TopStockItem[] {
-    return this.topGainers;
+  getTopLosers(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topLosers;
   }
 
-  getTopLosers(): readonly TopStockItem[] {
-    return this.topLosers;
+  getTopActiveByVolume(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topActiveByVolume;
   }
 
-  getTopActiveByVolume(): readonly TopStockItem[] {
-    return this.topActiveByVolume;
+  getTopActiveByTurnover(exchanges: Exchanges): readonly TopStockItem[] {
+    return read(this.topStocks, exchanges).topActiveByTurnover;
   }
 
-  getTopActiveByTurnover(): readonly TopStockItem[] {
-    return this.topActiveByTurnover;
+  getRecentDailyBullishSignals(exchanges: Exchanges): readonly SignalItem[] {
+    return read(this.signals, exchanges).recentDailyBullishSignals;
   }
 
-  getRecentDailyBullishSignals(): readonly SignalItem[] {
-    return this.recentDailyBullishSignals;
+  getRecentDailyBearishSignals(exchanges: Exchanges): readonly SignalItem[] {
+    return read(this.signals, exchanges).recentDailyBearishSignals;
   }
 
-  getRecentDailyBearishSignals(): readonly SignalItem[] {
-    return this.recentDailyBearishSignals;
+  getRecentHourlyBullishSignals(exchanges: Exchanges): readonly SignalItem[] {
+    return read(this.signals, exchanges).recentHourlyBullishSignals;
   }
 
-  getRecentHourlyBullishSignals(): readonly SignalItem[] {
-    return this.recentHourlyBullishSignals;
+  getRecentHourlyBearishSignals(exchanges: Exchanges): readonly SignalItem[] {
+    return read(this.signals, exchanges).recentHourlyBearishSignals;
   }
 
-  getRecentHourlyBearishSignals(): readonly SignalItem[] {
-    return this.recentHourlyBearishSignals;
-  }
-
-  resetStore(): void {
-    Object.assign(this, lists());
-    this.requested = undefined;
-    this.$dataLoaded.next(false);
-  }
-
-  resetAvailabilityFlags(value: boolean): void {
-    this.availableData = availability(() => value);
+  /** Which of the twelve lists have entries. */
+  availableData(exchanges: Exchanges): AvailableData {
+    const lists = { ...read(this.topStocks, exchanges), ...read(this.signals, exchanges) };
+    const names = [...topStockNames, ...signalNames];
+    return Object.fromEntries(names.map(name => [name, lists[name].length > 0])) as AvailableData;
   }
 
   /** Names the stocks of a list; with the flag, turns its fractions into percentages. */
@@ -147,7 +126,6 @@ export class TopStockDataStore extends signalFields(lists) {
       item.sellIndicatorsLastSessionArray = this.processIndicators(item, 'sellIndicatorsLastSession');
       item.buyIndicatorsPrevSessionArray = this.processIndicators(item, 'buyIndicatorsPrevSession');
       item.sellIndicatorsPrevSessionArray = this.processIndicators(item, 'sellIndicatorsPrevSession');
-      item.totalSignalCount = this.totalSignalCount;
     }
   }
 
@@ -156,35 +134,39 @@ export class TopStockDataStore extends signalFields(lists) {
     return names.map(name => name.trim()).filter(Boolean);
   }
 
-  /** Answers to whoever asked without this store count as well, but not those about the signals of one symbol. */
-  private isRequested({ TKN }: ParsedPriceAnswer): boolean {
-    const [token = ''] = TKN ?? [];
-    return this.requested === undefined ? !readSymbolKey(token) : token === this.requested;
+  private askFor<Lists>(kind: CommonDataRequestKind, create: () => Lists): AskedOnce<Exchanges, Lists> {
+    return new AskedOnce({
+      key: (exchanges: Exchanges) => exchanges.join(','),
+      create,
+      ask: (exgs, token) => {
+        this.priceService.ask(kind, { exgs, token });
+      },
+    });
   }
 
-  private takeTopStocks(section: Partial<TopStocksSection> = {}): void {
+  private fillTopStocks(lists: TopStockLists, section: Partial<TopStocksSection> = {}): void {
     for (const name of topStockNames) {
       const items = recordsIn<TopStockRecord>(section[name]).map(toItem);
       this.setDisplayValues(items, percentageLists.has(name));
-      this[name] = items;
+      lists[name] = items;
     }
-    this.publish();
   }
 
-  private takeSignals(section: Partial<SignalsSection> = {}): void {
-    this.totalSignalCount = section.totalSignalCount ?? 0;
+  private fillSignals(lists: SignalLists, section: Partial<SignalsSection> = {}): void {
+    const { totalSignalCount = 0 } = section;
     for (const name of signalNames) {
-      const items = recordsIn<SignalRecord>(section[name]).map(toItem) as SignalItem[];
-      this.setSignalIndicatorsList(items);
-      this[name] = items;
+      const items = recordsIn<SignalRecord>(section[name]).map(record => ({ ...toItem(record), totalSignalCount }));
+      this.setSignalIndicatorsList(items as SignalItem[]);
+      lists[name] = items as SignalItem[];
     }
-    this.publish();
   }
+}
 
-  private publish(): void {
-    this.availableData = availability(name => this[name].length > 0);
-    this.$dataLoaded.next(true);
-  }
+/** Redraws the calling template with each answer. */
+function read<Lists>(question: AskedOnce<Exchanges, Lists>, exchanges: Exchanges): Lists {
+  const lists = question.getPatiently(exchanges);
+  question.stateOf(exchanges);
+  return lists;
 }
 
 function toItem<T extends TopStockRecord>(record: T): T & TopStockItem {

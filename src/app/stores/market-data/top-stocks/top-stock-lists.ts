@@ -21,36 +21,31 @@ export interface SignalItem extends TopStockItem, Omit<SignalRecord, 'value'> {
   totalSignalCount: number;
 }
 
-const noTopStocks: readonly TopStockItem[] = [];
-const noSignals: readonly SignalItem[] = [];
-
-export const emptyTopStockLists = {
-  topPERatio: noTopStocks,
-  topGainers: noTopStocks,
-  topPBRatio: noTopStocks,
-  topLosers: noTopStocks,
-  topDivendYield: noTopStocks,
-  topActiveByVolume: noTopStocks,
-  topUpsidePotential: noTopStocks,
-  topActiveByTurnover: noTopStocks,
-} satisfies Record<TopStockListName, readonly TopStockItem[]>;
-
-export const emptySignalLists = {
-  recentDailyBullishSignals: noSignals,
-  recentDailyBearishSignals: noSignals,
-  recentHourlyBullishSignals: noSignals,
-  recentHourlyBearishSignals: noSignals,
-} satisfies Record<SignalListName, readonly SignalItem[]>;
-
-export const topStockNames = Object.keys(emptyTopStockLists) as readonly TopStockListName[];
-export const signalNames = Object.keys(emptySignalLists) as readonly SignalListName[];
-
+export type TopStockLists = Record<TopStockListName, readonly TopStockItem[]>;
+export type SignalLists = Record<SignalListName, readonly SignalItem[]>;
 /** Whether each list has entries. */
 export type AvailableData = Readonly<Record<TopStockListName | SignalListName, boolean>>;
 
-export function availability(isAvailable: (name: TopStockListName | SignalListName) => boolean): AvailableData {
-  return Object.fromEntries([...topStockNames, ...signalNames].map(name => [name, isAvailable(name)])) as AvailableData;
-}
+export const createTopStockLists = (): TopStockLists => ({
+  topPERatio: [],
+  topGainers: [],
+  topPBRatio: [],
+  topLosers: [],
+  topDivendYield: [],
+  topActiveByVolume: [],
+  topUpsidePotential: [],
+  topActiveByTurnover: [],
+});
+
+export const createSignalLists = (): SignalLists => ({
+  recentDailyBullishSignals: [],
+  recentDailyBearishSignals: [],
+  recentHourlyBullishSignals: [],
+  recentHourlyBearishSignals: [],
+});
+
+export const topStockNames = Object.keys(createTopStockLists()) as readonly TopStockListName[];
+export const signalNames = Object.keys(createSignalLists()) as readonly SignalListName[];
 
 /** Their values come as fractions. */
 export const percentageLists: ReadonlySet<TopStockListName> = new Set([
