@@ -86,6 +86,8 @@ export const LUCIDE_NAMES: readonly string[] = [
   'file-text',
   'layers',
   'table-2',
+  'rows-3',
+  'layout-grid',
   'chart-bar-decreasing',
   'arrow-down-up',
   'user-round',

@@ -9,8 +9,15 @@ type Readers = Readonly<Record<string, Read | undefined>>;
 /** How each member of a list is read that tells what the customer sees; what is unsound counts as missing. */
 const look: Readers = {
   columns: value => (Array.isArray(value) ? value.filter(isColumn) : undefined),
+  viewMode: number,
+  stickyColumn: text,
+  flagMode: number,
+  zoomLevel: number,
   sortColumnID: text,
   sortOrder: text,
+  sortColumnIDLazyMode: text,
+  sortOrderLazyMode: text,
+  tileSortType: text,
   selectedSector: text,
   selectedSubMarket: text,
 };
@@ -61,6 +68,12 @@ function readMembers(readers: Readers, record: object): object {
 
 function text(value: unknown): string | undefined {
   return typeof value === 'string' ? value : undefined;
+}
+
+/** Some devices write numbers as texts. */
+function number(value: unknown): number | undefined {
+  const isWritten = typeof value === 'number' || (typeof value === 'string' && value.trim() !== '');
+  return isWritten && Number.isFinite(Number(value)) ? Number(value) : undefined;
 }
 
 function name(value: unknown): string | undefined {

@@ -9,8 +9,21 @@ export interface WatchlistLook {
   readonly columns?: readonly KeptColumn[];
   /** The customer has chosen the columns himself; devices have stored it as a text too. */
   readonly isNonDefault?: boolean | string;
+  /** A `GridDisplayMode`. */
+  readonly viewMode?: number;
+  /** The column that stays at the start while the others move: that of the symbol or of its name. */
+  readonly stickyColumn?: string;
+  /** A `LogoFlagMode`. */
+  readonly flagMode?: number;
+  /** A `WatchlistZoomLevel`. */
+  readonly zoomLevel?: number;
   readonly sortColumnID?: string;
   readonly sortOrder?: string;
+  /** The same where rows have two lines. */
+  readonly sortColumnIDLazyMode?: string;
+  readonly sortOrderLazyMode?: string;
+  /** The order of tiles: an id of `WatchlistSettingsOptions.sortTypes`. */
+  readonly tileSortType?: string;
 }
 
 /** One of the customer's own lists. */

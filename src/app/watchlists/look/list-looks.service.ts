@@ -38,6 +38,7 @@ export class ListLooks {
     if (!path) return;
     for (const [name, value] of Object.entries<Kept[keyof Kept]>(look)) {
       if (typeof value === 'boolean') this.preferenceService.setBoolPref(`${path}.${name}`, value);
+      else if (typeof value === 'number') this.preferenceService.setNumberPref(`${path}.${name}`, value);
       else if (typeof value === 'string') this.preferenceService.setStringPref(`${path}.${name}`, value);
       else if (value) this.preferenceService.setStringPrefArray(`${path}.${name}`, value);
     }

@@ -3,6 +3,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import * as columns from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { webWatchlistTypes } from './view-modes';
 
 type Column = GridColumn<StockEntity> & { readonly id: WatchlistColumn };
 
@@ -68,7 +69,13 @@ const ownOrder = {
 
 /** What watchlists can show, and what they show until the user has chosen. */
 export const watchlistColumns = {
-  classic: { columnDefs, defaultColumns: quoteColumns, definedWLdefaultColumns: quoteColumns, ...ownOrder },
+  classic: {
+    columnDefs,
+    defaultColumns: quoteColumns,
+    definedWLdefaultColumns: quoteColumns,
+    ...ownOrder,
+    webWatchlistTypes,
+  },
   fixedIncome: {
     columnDefs: {
       ...{ checkbox, symbol, symbolDescription, exchange, last, perChange },
@@ -76,6 +83,7 @@ export const watchlistColumns = {
     },
     defaultColumns: idsOf(checkbox, symbol, symbolDescription, last, bid, bidQty, ask, askQty, currency),
     ...ownOrder,
+    webWatchlistTypes,
   },
 };
 
