@@ -28,6 +28,8 @@ const windowSizes = {
   menu: { width: 320, isSheet: true },
   /** A few values to choose from. */
   choice: { width: 320, isSheet: true },
+  /** A few settings of what stands on the page. */
+  panel: { width: 400, isSheet: true },
   settings: { width: 560 },
   document: { width: 700, height: 530 },
   /** A table, or a form with a table. */

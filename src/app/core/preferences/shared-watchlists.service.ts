@@ -57,11 +57,10 @@ export class SharedWatchlists {
     return this.change(id, { symbols });
   }
 
-  /** Undefined when another list has the name. */
+  /** Undefined when another list has the name, also one that no screen shows. */
   create(name: string, type = ''): SharedWatchlist | undefined {
-    const lists = this.lists();
-    if (lists.some(({ watchListName }) => watchListName === name)) return undefined;
-    const id = String(Math.max(0, ...lists.map(list => Number(list.id) || 0)) + 1);
+    if (this.isTaken(name)) return undefined;
+    const id = String(Math.max(0, ...this.lists().map(list => Number(list.id) || 0)) + 1);
     const list = { id, watchListName: name, displayWLName: name, version: '0', type, symbols: [] };
     const others = this.preferenceService.getStoredList(Preferences.SharedWatchlist);
     this.preferenceService.setStringPrefArray(Preferences.SharedWatchlist, [...others, list]);
@@ -70,10 +69,12 @@ export class SharedWatchlists {
     return list;
   }
 
-  rename(id: string, name: string): void {
+  /** False when another list has the name, or the list has been deleted. */
+  rename(id: string, name: string): boolean {
+    if (this.isTaken(name, id)) return false;
     const formerName = this.storedNameOf(id);
     this.renew(names => names.map(entry => (entry === formerName ? name : entry)));
-    this.change(id, { watchListName: name, displayWLName: name });
+    return this.change(id, { watchListName: name, displayWLName: name });
   }
 
   delete(id: string): void {
@@ -110,6 +111,13 @@ export class SharedWatchlists {
   private shown(list: SharedWatchlist): SharedWatchlist {
     const { MY_WATCHLIST: name } = this.localizationService.language;
     return { ...list, ...(nameOf(list) === FIRST_WATCHLIST_NAME && { watchListName: name, displayWLName: name }) };
+  }
+
+  /** Names that differ in capitals or outer blanks alone look the same. */
+  private isTaken(name: string, ownId?: string): boolean {
+    const plain = (text: string | undefined) => text?.trim().toLowerCase();
+    const others = [...this.lists(), ...this.stored()].filter(list => list?.id !== ownId);
+    return others.some(list => [list?.watchListName, list?.displayWLName].some(other => plain(other) === plain(name)));
   }
 
   private change(id: string, members: Partial<SharedWatchlist>): boolean {

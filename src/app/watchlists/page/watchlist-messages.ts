@@ -3,10 +3,11 @@ import { SharedWatchlist } from '@app/core/preferences/watchlist-entry';
 
 type NamedList = Pick<SharedWatchlist, 'id'>;
 
-/** What the windows for new, renamed and deleted lists ask of the watchlists. */
+/** What has been done to a list already; a watchlist follows only in which one it shows. */
 export type WatchlistOperation =
   | {
       readonly isCreateMode: true;
+      readonly watchlist: NamedList;
       readonly watchlistName: string;
       readonly selectedWLType?: string;
       readonly invokedOutletId?: string;

@@ -179,23 +179,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     }
   }
 
-  createNewWatchlist(name: string, type?: string): void {
-    const isFixedIncome = type === String(WatchlistKind.FixedIncome);
-    const list = this.sharedWatchlists.create(name, isFixedIncome ? WatchlistKind.FixedIncome : '');
-    if (list) this.onSelectedWatchListChange(list.id);
-  }
-
-  updateWatchlistName({ id }: { readonly id: string }, newName: string): void {
-    this.sharedWatchlists.rename(id, newName);
-  }
-
-  deleteWatchlist({ id }: { readonly id: string }): void {
-    const isShown = id === this.watchlistChoice.getListId(this.place); // another area may have deleted it already
-    this.sharedWatchlists.delete(id);
-    const next = this.allWatchlists.find(({ type }) => type === WatchlistKind.FullMarket) ?? this.library.ownLists()[0];
-    if (isShown && next) this.onSelectedWatchListChange(next.id);
-  }
-
   protected override onInit(): void {
     this.listenForAppSearch();
   }
@@ -266,18 +249,22 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const { CreateEditWatchlist } = NotificationTypes;
     const take = (operation: WatchlistOperation | null) => {
       if (!operation) return;
-      this.carryOut(operation);
-      if (this.isMobileDevice) this.notificationService.notify(CreateEditWatchlist); // or it is done again next time
+      this.follow(operation);
+      if (this.isMobileDevice) this.notificationService.notify(CreateEditWatchlist); // or it is followed again next time
     };
     this.untilHidden(this.notificationService.listen(CreateEditWatchlist, take, !this.isMobileDevice));
   }
 
-  private carryOut(operation: WatchlistOperation): void {
-    if ('isDeleteMode' in operation) this.deleteWatchlist(operation.watchlist);
-    else if ('isEditMode' in operation) this.updateWatchlistName(operation.watchlist, operation.newName);
-    else if (operation.invokedOutletId === this.outletId) {
-      this.createNewWatchlist(operation.watchlistName, operation.selectedWLType);
+  private follow(operation: WatchlistOperation): void {
+    if ('isDeleteMode' in operation) this.leaveList(operation.watchlist.id);
+    else if ('isCreateMode' in operation && operation.invokedOutletId === this.outletId) {
+      this.onSelectedWatchListChange(operation.watchlist.id);
     }
+  }
+
+  private leaveList(id: string): void {
+    const next = this.allWatchlists.find(({ type }) => type === WatchlistKind.FullMarket) ?? this.library.ownLists()[0];
+    if (next && id === this.watchlistChoice.getListId(this.place)) this.onSelectedWatchListChange(next.id);
   }
 
   private say(content: string): void {

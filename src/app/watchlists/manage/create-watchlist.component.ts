@@ -1,0 +1,56 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { WatchlistKind } from '@app/constants/watchlists';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WatchlistLibrary } from '../lists/watchlist-library.service';
+import '../page/watchlist-messages';
+
+/** Makes a list, which the watchlist that has asked for it shows then. */
+@Component({
+  selector: 'app-create-watchlist',
+  imports: [FIELD, SelectFieldComponent],
+  templateUrl: './create-watchlist.component.html',
+  styleUrl: './create-watchlist.component.scss',
+})
+export class CreateWatchlistComponent extends BaseWidgetComponent {
+  private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  protected readonly ownLists = inject(WatchlistLibrary).ownLists;
+  protected readonly newWatchlistName = signal('');
+  /** As lists store it. */
+  protected readonly selectedWLType = signal<string>('');
+  protected readonly watchlistTypes = computed(() => [
+    { value: '', viewValue: this.texts.GENERAL },
+    { value: String(WatchlistKind.FixedIncome), viewValue: this.texts.FIXED_INCOME },
+  ]);
+
+  protected get isFixedIncomeEnabled(): boolean {
+    return this.tradeHelperService.isFixedIncomeEnabled();
+  }
+
+  protected createWatchlist(): void {
+    const [watchlistName, selectedWLType] = [this.newWatchlistName().trim(), this.selectedWLType()];
+    if (!watchlistName) {
+      this.showSnackBar(this.texts.WATCHLIST_NAME_CANNOT_BE_EMPTY, 'snack-warning');
+      return;
+    }
+    const watchlist = this.sharedWatchlists.create(watchlistName, selectedWLType);
+    if (!watchlist) {
+      this.showSnackBar(this.texts.DUPLICATE_NAME, 'snack-fail');
+      return;
+    }
+    this.notificationService.notify(NotificationTypes.CreateEditWatchlist, {
+      ...{ isCreateMode: true, watchlist, watchlistName, selectedWLType },
+      invokedOutletId: this.outletId,
+    });
+    this.showSnackBar(this.texts.WATCHLIST_CREATE_SUCCESS, 'snack-success');
+    if (this.dialogPlace.dialogRef) this.closeDialog();
+    else this.navigationService.navigateToRootView(WidgetTypes.WatchList);
+  }
+}
