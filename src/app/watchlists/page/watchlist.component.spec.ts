@@ -111,6 +111,7 @@ describe('WatchlistComponent', () => {
     const areas = [open('widget1'), open('widget2')];
     for (const area of areas) area.onSelectedWatchListChange('2');
     const { CreateEditWatchlist } = NotificationTypes;
+    TestBed.inject(SharedWatchlists).delete('2');
     TestBed.inject(NotificationService).notify(CreateEditWatchlist, { isDeleteMode: true, watchlist: { id: '2' } });
     expect(areas.map(area => area.selectedWatchList)).toEqual(['GLF', 'GLF']);
   });
@@ -201,7 +202,7 @@ describe('WatchlistComponent', () => {
 
   it('shows the first list in the place of one that is gone', () => {
     const list = open('widget1');
-    list.createNewWatchlist('New');
+    list.onSelectedWatchListChange(TestBed.inject(SharedWatchlists).create('New')?.id ?? '');
     expect(list.selectedWatchlistName).toBe('New');
     TestBed.inject(SharedWatchlists).delete(list.selectedWatchList);
     expect(list.selectedWatchList).toBe(FIRST);
