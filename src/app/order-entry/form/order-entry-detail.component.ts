@@ -7,6 +7,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { TicketSectionComponent } from './ticket-section.component';
 
 interface DetailRow {
   readonly name: string;
@@ -17,10 +18,9 @@ interface DetailRow {
 /** What hangs on an order beside its price: lots, margins, and what is held and pending. Closed at first. */
 @Component({
   selector: 'app-order-entry-detail',
-  imports: [IconButtonComponent],
+  imports: [IconButtonComponent, TicketSectionComponent],
   template: `
-    <details>
-      <summary>{{ texts.ORDER_DETAILS }}</summary>
+    <app-ticket-section [heading]="texts.ORDER_DETAILS">
       <dl class="sums">
         <div>
           <dt>
@@ -41,14 +41,7 @@ interface DetailRow {
           </div>
         }
       </dl>
-    </details>
-  `,
-  styles: `
-    summary {
-      padding: 4px 0;
-      color: var(--accent-text);
-      cursor: pointer;
-    }
+    </app-ticket-section>
   `,
 })
 export class OrderEntryDetailComponent {

@@ -13,11 +13,12 @@ import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-f
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { TicketSectionComponent } from './ticket-section.component';
 
 /** The fields of an order: those that it has as it stands, and no others. */
 @Component({
   selector: 'app-order-ticket-stock',
-  imports: [DateFieldComponent, FIELD, MatCheckbox, SelectFieldComponent, TypedNumberDirective],
+  imports: [DateFieldComponent, FIELD, MatCheckbox, SelectFieldComponent, TicketSectionComponent, TypedNumberDirective],
   templateUrl: './order-ticket-stock.component.html',
   styleUrl: './order-ticket-stock.component.scss',
 })

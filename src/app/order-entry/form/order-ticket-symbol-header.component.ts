@@ -8,13 +8,14 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
   selector: 'app-order-ticket-symbol-header',
   imports: [WidgetSymbolDetailsHeaderComponent],
   template: `
+    @let order = ticket().orderEntity;
     <app-widget-symbol-details-header
       [stockObj]="ticket().stockObj()"
       [widgetId]="ticket().widgetId"
       [outletId]="ticket().outletId"
       [uniqueId]="ticket().uniqueId"
       [showNotifications]="false"
-      [invokeFromPortfolio]="ticket().orderEntity.isAmendOrder"
+      [invokeFromPortfolio]="order.isAmendOrder || order.isAdvancedOrderMode"
       [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
     />
   `,

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import { AwaitedCharges } from './awaited-charges';
 import { CONFIRMATION_PARTS, OrderConfirmationComponent } from './order-confirmation.component';
 
 /** The same step for the tickets of the workstation. */
@@ -10,8 +9,6 @@ import { CONFIRMATION_PARTS, OrderConfirmationComponent } from './order-confirma
   styleUrl: './order-confirmation.component.scss',
 })
 export class AdvOrderConfirmationComponent extends OrderConfirmationComponent {
-  protected override readonly charges = new AwaitedCharges(this.lastStep.shownOrder);
-
   protected override get stopLossText(): string {
     return this.texts.STOP_PRICE;
   }

@@ -9,9 +9,12 @@ export class AwaitedCharges {
   readonly keepOrder = computed(() => !this.areKnown() && !(this.areUnknown() && this.isAgreed()));
 
   private readonly isLate = signal(false);
-  private readonly areKnown = computed(() => this.order().commission !== undefined);
+  private readonly areKnown = computed(() => !this.areAsked() || this.order().commission !== undefined);
 
-  constructor(private readonly order: () => OrderTicketEntity) {
+  constructor(
+    private readonly order: () => OrderTicketEntity,
+    private readonly areAsked: () => boolean,
+  ) {
     const timer = setTimeout(() => {
       this.isLate.set(true);
     }, TimeIntervals.FiveSeconds);

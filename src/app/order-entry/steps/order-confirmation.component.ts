@@ -44,6 +44,8 @@ export class OrderConfirmationComponent {
   readonly orderEntity = input.required<OrderTicketEntity>();
   /** The outlet of the ticket that has started the order. */
   readonly invokedOutletId = input<string>();
+  /** The ticket has asked what the order costs. */
+  readonly hasCharges = input(true);
   readonly edited = output();
   readonly submitted = output<SubmittedStep>();
 
@@ -56,8 +58,7 @@ export class OrderConfirmationComponent {
     },
   });
 
-  /** Only where the ticket has asked for them. */
-  protected readonly charges: AwaitedCharges | undefined;
+  protected readonly charges = new AwaitedCharges(this.lastStep.shownOrder, this.hasCharges);
   protected readonly canSubscribe = 'preferences' in inject(VIEW_LOADERS);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
@@ -98,7 +99,7 @@ export class OrderConfirmationComponent {
   }
 
   protected send(): void {
-    if (!this.charges?.keepOrder()) void this.lastStep.submit();
+    if (!this.charges.keepOrder()) void this.lastStep.submit();
   }
 
   protected onSubscribeLInkClicked(): void {

@@ -7,6 +7,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
 import { DelayedFeedDisclaimerContentComponent } from './delayed-feed-disclaimer-content.component';
+import { OrderConfirmationComponent } from './order-confirmation.component';
 import { OrderConsentDisplayComponent } from './order-consent-display.component';
 
 /** Shows the step in which an order is: in place of its form, or in a dialog beside it. */
@@ -17,6 +18,7 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
     DelayedFeedDisclaimerContentComponent,
     IconButtonComponent,
     MatDialogTitle,
+    OrderConfirmationComponent,
     OrderConsentDisplayComponent,
   ],
   template: `
@@ -43,12 +45,21 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
         <app-order-consent-display [orderEntity]="order()" (answered)="go($event)" />
       }
       @default {
-        <app-adv-order-confirmation
-          [orderEntity]="order()"
-          [invokedOutletId]="outletId()"
-          (edited)="steps().back()"
-          (submitted)="submitted.emit($event)"
-        />
+        @if (isClassic()) {
+          <app-order-confirmation
+            [orderEntity]="order()"
+            [invokedOutletId]="outletId()"
+            (edited)="steps().back()"
+            (submitted)="submitted.emit($event)"
+          />
+        } @else {
+          <app-adv-order-confirmation
+            [orderEntity]="order()"
+            [invokedOutletId]="outletId()"
+            (edited)="steps().back()"
+            (submitted)="submitted.emit($event)"
+          />
+        }
       }
     }
   `,
@@ -59,6 +70,7 @@ export class OrderStepsComponent {
   readonly steps = input.required<OrderSteps>();
   readonly outletId = input<string>();
   readonly isBeside = input(false);
+  readonly isClassic = input(false);
   readonly submitted = output<SubmittedStep>();
 
   protected readonly texts = injectTexts();

@@ -87,5 +87,6 @@ function takeOver({ draft }: Ticket, given: GivenOrder, changes: Partial<OrderTi
   Object.assign(draft.order, new OrderTicketEntity(given), { exchangeCode, symbolCode, orderTicketType }, changes, {
     step: 'form',
   });
+  draft.isQuantityTyped = true;
   return [exchangeCode, symbolCode];
 }

@@ -53,10 +53,10 @@ export class KeptDrafts {
     });
   }
 
-  /** An order on its way is no draft any more: coming back it could be sent twice. */
+  /** An order on its way, or in a window of its own, is no draft any more: coming back it could be sent twice. */
   keep(place: string, { order, isQuantityTyped }: OrderDraft): void {
     const { exchangeCode, symbolCode, isAmendOrder, step } = order;
-    if (!symbolCode || isAmendOrder || step === 'sending') return;
+    if (!symbolCode || isAmendOrder || step === 'sending' || step === 'checked') return;
     const fields = Object.fromEntries(FIELDS.map(name => [name, order[name]]));
     this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, fields });
   }

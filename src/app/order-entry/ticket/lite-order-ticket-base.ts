@@ -109,6 +109,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
           inputBinding('steps', () => this.steps),
           inputBinding('outletId', () => this.outletId),
           inputBinding('isBeside', () => true),
+          inputBinding('isClassic', () => this.isClassic),
           outputBinding<SubmittedStep>('submitted', step => {
             this.onStepSubmitted(step);
           }),
@@ -127,6 +128,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   get companyName(): string {
     const { shortDesc, longDesc } = this.stockObj()?.live() ?? {};
     return [shortDesc, longDesc].find(isKnownText) ?? '';
+  }
+
+  get isClassic(): boolean {
+    return this.view === WidgetTypes.OrderTicket;
   }
 
   /** On a page of its own: there the head of a phone has the list of sides. */
@@ -183,10 +188,9 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     }
   }
 
-  /** A dialog has done its work with an accepted order. Any other stays in the ticket, whatever was chosen meanwhile. */
+  /** An order that was not accepted stays in the ticket, whatever was chosen meanwhile. */
   onStepSubmitted({ isAccepted }: SubmittedStep): void {
     if (!isAccepted) this.awaitedSymbol.set(undefined);
-    else if (this.invokeAsPopup) this.closeDialog();
   }
 
   /** Without a colour the ticket stands for itself. */
@@ -300,12 +304,15 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.entry.settle();
   }
 
+  /** A dialog has done its work with an accepted order, also when the answer was late. */
   private startAnewOnceSent(): void {
     const listening = this.notificationService.listen(
       NotificationTypes.OrderTicketCommunication,
       message => {
         const isOwn = message?.invokedOutletId === this.outletId;
-        if (message?.type === OrderTicketCommunicationType.OrderSubmit && isOwn) this.onClickReset(message.exgSym);
+        if (message?.type !== OrderTicketCommunicationType.OrderSubmit || !isOwn) return;
+        if (this.invokeAsPopup) this.closeDialog({ isAccepted: true } satisfies SubmittedStep);
+        else this.onClickReset(message.exgSym);
       },
       true,
     );

@@ -35,6 +35,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
           [order]="order"
           [steps]="ticket.steps"
           [outletId]="ticket.outletId"
+          [isClassic]="ticket.isClassic"
           (submitted)="ticket.onStepSubmitted($event)"
         />
       } @else {

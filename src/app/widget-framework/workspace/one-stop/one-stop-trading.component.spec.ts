@@ -34,7 +34,7 @@ describe('OneStopTradingComponent', () => {
   const text = () => (fixture.nativeElement as HTMLElement).textContent.replace(/\s+/g, ' ').trim();
 
   beforeEach(() => {
-    const loaders = { detailQuote: block, marketDepth: block, liteOrderTicket: block, fixedIncomePricing: block };
+    const loaders = { detailQuote: block, marketDepth: block, orderTicket: block, fixedIncomePricing: block };
     TestBed.configureTestingModule({ providers: [provideRouter([]), { provide: VIEW_LOADERS, useValue: loaders }] });
     UserState.getInstance().defaultSymbol = { exchangeCode: 'KAD', symbolCode: 'AVRB' };
     fixture = TestBed.createComponent(OneStopTradingComponent);
@@ -43,14 +43,14 @@ describe('OneStopTradingComponent', () => {
   it('places the order book between the quote and the ticket, and all of them follow the symbol', async () => {
     const exchange = TestBed.inject(ExchangeDataStore).getOrAddExchange('KAD');
     exchange.setValues({ offered: String(ExchangeFeature.MarketDepthByPrice) });
-    await expect.poll(text).toBe('detailQuote AVRB ;marketDepth AVRB ;liteOrderTicket AVRB ;');
+    await expect.poll(text).toBe('detailQuote AVRB ;marketDepth AVRB ;orderTicket AVRB ;');
     const event = { exchangeCode: 'KAD', symbolCode: 'TLMR', orderSide: '2' };
     TestBed.inject(NotificationService).notify(NotificationTypes.SymbolChange, event);
-    await expect.poll(text).toBe('detailQuote TLMR 2;marketDepth TLMR ;liteOrderTicket TLMR 2;');
+    await expect.poll(text).toBe('detailQuote TLMR 2;marketDepth TLMR ;orderTicket TLMR 2;');
   });
 
   it('leaves the order book out where there is none', async () => {
-    await expect.poll(text).toBe('detailQuote AVRB ;liteOrderTicket AVRB ;');
+    await expect.poll(text).toBe('detailQuote AVRB ;orderTicket AVRB ;');
   });
 
   it('shows the blocks of a bond', async () => {

@@ -16,6 +16,12 @@ import { BondSummaryComponent } from '../summary/bond-summary.component';
 /** The member of the institution's layout that names what stands beside the order book. */
 const ONE_STOP = 'oneStopTrade';
 const SHIPPED = [WidgetTypes.DetailQuote, WidgetTypes.LiteOrderTicket];
+const TICKETS: ReadonlySet<WidgetTypes> = new Set([WidgetTypes.LiteOrderTicket, WidgetTypes.AdvOrderTicket]);
+
+/** The tickets of the workstation give way to the one of the classic frame. */
+function classicOf(widget: WidgetTypes): WidgetTypes {
+  return TICKETS.has(widget) ? WidgetTypes.OrderTicket : widget;
+}
 
 /** A symbol and the trading in it side by side: as a page, or in an area of a workspace. */
 @Component({
@@ -53,7 +59,8 @@ export class OneStopTradingComponent extends LayoutBaseComponent {
   });
   protected readonly blocks = computed(() => {
     const chosen = componentsOf(this.widgetLibraryService.componentsInEachWidget, ONE_STOP);
-    const [first, ...others] = chosen.length ? chosen.map(({ widgetId }) => widgetId) : SHIPPED;
+    const widgets = chosen.length ? chosen.map(({ widgetId }) => widgetId) : SHIPPED;
+    const [first, ...others] = this.enableFaceLift ? widgets : widgets.map(classicOf);
     return { first, others };
   });
 

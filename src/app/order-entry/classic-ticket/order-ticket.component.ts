@@ -1,0 +1,55 @@
+import { Component } from '@angular/core';
+import { OrderTypes } from '@protocol/codes/orders';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
+import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
+import { OrderSubmitComponent } from '../form/order-submit.component';
+import { OrderTicketStockComponent } from '../form/order-ticket-stock.component';
+import { TicketSectionComponent } from '../form/ticket-section.component';
+import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
+
+/** The full ticket of the classic frame. Beside a quote it has no room for conditions: these open with a copy of the order. */
+@Component({
+  selector: 'app-order-ticket',
+  imports: [
+    AdvancedOrderComponent,
+    IconButtonComponent,
+    OrderEntryDetailComponent,
+    OrderSubmitComponent,
+    OrderTicketStockComponent,
+    SymbolTicketComponent,
+    TicketSectionComponent,
+  ],
+  templateUrl: './order-ticket.component.html',
+  styleUrl: './order-ticket.component.scss',
+  host: { '[class.is-dialog]': 'invokeAsPopup' },
+})
+export class OrderTicketComponent extends LiteOrderTicketBase {
+  protected readonly view = WidgetTypes.OrderTicket;
+
+  protected get hasAdvancedOrder(): boolean {
+    const isTrailing = this.orderEntity.orderType === OrderTypes.TrailingStop;
+    return !isTrailing && this.entry.conditions.advancedOrderSelectionTypes.length > 0;
+  }
+
+  /** Until its window is closed the order can be sent from there alone. */
+  protected async invokeAdvanedOrderTicket(): Promise<void> {
+    const { orderEntity } = this;
+    const order = Object.assign(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
+    orderEntity.step = 'checked';
+    const step = (await this.dialog.open(this.view, { order }, 'ticket').result) as SubmittedStep | undefined;
+    orderEntity.step = 'form';
+    if (step?.isAccepted) this.onClickReset();
+  }
+
+  /** The same symbols as the full ticket of the workstation. */
+  protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
+    const symbol = { exchangeCode, symbolCode };
+    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.AdvOrderTicket, symbol);
+  }
+}

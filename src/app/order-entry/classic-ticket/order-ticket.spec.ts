@@ -1,0 +1,88 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { Entitlements } from '@protocol/codes/accounts';
+import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
+import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { TradeRequests } from '@protocol/trade/requests';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { dateProviders } from '@app/widget-framework/shared-controls/page-date-adapter';
+import { OrderTicketComponent } from './order-ticket.component';
+
+describe('OrderTicketComponent', () => {
+  let desk: TradingDesk;
+  let fixture: ComponentFixture<OrderTicketComponent>;
+
+  beforeEach(async () => {
+    OrderEntityRegistry.clear();
+    TestBed.configureTestingModule({ providers: dateProviders });
+    const useValue = { [WidgetTypes.OrderTicket]: () => Promise.resolve(OrderTicketComponent) };
+    TestBed.overrideProvider(VIEW_LOADERS, { useValue });
+    desk = new TradingDesk();
+    desk.list('1010');
+    desk.quote('1010');
+    TestBed.inject(TradeUserDataStore).userEntity.entitlementArray = [Entitlements.CONDITIONAL_ORDERS];
+    fixture = await desk.open(OrderTicketComponent, { outletId: 'area1', isOneStopTrading: true });
+  });
+
+  const ticket = () => fixture.componentInstance;
+  const press = (selector: string, place: ParentNode = fixture.nativeElement as HTMLElement) => {
+    const button = place.querySelector<HTMLButtonElement>(selector);
+    if (!button) throw new Error(`There is no ${selector}`);
+    button.click();
+  };
+
+  /** The window for conditions, which the ticket beside a quote has no room for. */
+  async function openWindow(): Promise<OrderTicketComponent> {
+    press('[id^=AdvancedOrder]');
+    return vi.waitFor(() => {
+      const window = TestBed.inject(MatDialog).openDialogs.at(-1)?.componentInstance as OrderTicketComponent;
+      expect(window.isSymbolAvailable()).toBe(true);
+      return window;
+    });
+  }
+
+  it('hands its order over to the window for conditions, and gets it back as it was typed', async () => {
+    ticket().entry.onOrderSideChange(OrderSides.Sell);
+    ticket().entry.onOrderQuantityChange('17');
+    ticket().entry.onOrderPriceChange('240');
+    await fixture.whenStable();
+    const window = await openWindow();
+    const typed = { side: OrderSides.Sell, orderQuantity: 17, orderPrice: 240 };
+    expect(window.orderEntity).toMatchObject(typed);
+    window.entry.onOrderQuantityChange('18');
+    ticket().steps.onClickSubmit();
+    expect(ticket().orderEntity.isConfirmationMode).toBe(false);
+    window.closeDialog();
+    await vi.waitFor(() => {
+      expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
+    });
+    expect(ticket().orderEntity).toMatchObject(typed);
+  });
+
+  it('begins anew when its order was sent from the window', async () => {
+    ticket().entry.onOrderQuantityChange('17');
+    await fixture.whenStable();
+    const window = await openWindow();
+    window.entry.change(() => {
+      window.entry.conditions.onConditionFieldChange(ConditionalOrderFields.Last);
+      window.entry.conditions.onConditionValueChange('240');
+    });
+    window.steps.onClickSubmit();
+    window.orderEntity.commission = 1;
+    await vi.waitFor(() => {
+      press('app-order-confirmation .actions button:last-child', document);
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    const sent = { orderQuantity: 17, condOrderValue: 240, orderType: OrderTypes.Limit };
+    expect(desk.requests(TradeRequests.OrderSubmit)[0]?.value).toMatchObject(sent);
+    desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+    await vi.waitFor(() => {
+      expect(TestBed.inject(MatDialog).openDialogs).toHaveLength(0);
+    });
+    expect(ticket().orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 700, isOrderSubmitted: false });
+  });
+});
