@@ -1,4 +1,5 @@
 import { isObject } from '../json';
+import { CashRequestRecord, ClosedPositionRecord, TransactionRecord } from './history-records';
 import { AccountSummaryRecord, HoldingRecord, OrderRecord, PortfolioRecord } from './records';
 
 /** Readers can live without any field of a record but those that say whose it is. */
@@ -16,6 +17,18 @@ export function isAccountSummaryRecord(value: unknown): value is AccountSummaryR
 
 export function isPortfolioRecord(value: unknown): value is PortfolioRecord {
   return hasTexts(value, ['securityAccountNumber']);
+}
+
+export function isClosedPositionRecord(value: unknown): value is ClosedPositionRecord {
+  return hasTexts(value, ['exchange', 'symbol']);
+}
+
+export function isTransactionRecord(value: unknown): value is TransactionRecord {
+  return hasTexts(value, ['transactionId']);
+}
+
+export function isCashRequestRecord(value: unknown): value is CashRequestRecord {
+  return hasTexts(value, ['requestId']);
 }
 
 /** The sound records of a list; anything else, also what is no list, is dropped. */

@@ -1,6 +1,7 @@
 import { Channels } from '@protocol/codes/connections';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { NotificationTypes } from './notification-types';
 
 export type SnackBarPanelClass = 'snack-success' | 'snack-fail' | 'snack-info' | 'snack-warning';
@@ -58,6 +59,17 @@ export interface OrderTicketMessage {
   readonly exgSym?: readonly [exchangeCode: string, symbolCode: string];
 }
 
+/** What the header of the portfolio page has chosen for all its tabs. */
+export interface CashAccountChange {
+  /** Or "ALL". */
+  readonly cashAccount: string;
+  readonly newCurrency: string;
+  readonly prevCurrency: string;
+  readonly decimalPlaces: PortfolioDecimalOption;
+  /** Only the button for the filter was pressed. */
+  readonly isToggleChange: boolean;
+}
+
 /**
  * The payload of each event. An event that carries what only a higher folder knows is declared there, by adding its
  * member to this interface in a `declare module` block; without one its payload is `unknown`.
@@ -83,6 +95,7 @@ export interface NotificationPayloads {
   [NotificationTypes.ExchangeChange]: string;
   /** A watchlist, or how it is shown, has changed. */
   [NotificationTypes.WatchlistSettingsUpdate]: { readonly selectedWatchlist: string };
+  [NotificationTypes.CashAccountOrCurrencyChanged]: CashAccountChange;
   [NotificationTypes.PortfolioCurrencyChanged]: string;
   [NotificationTypes.PortfolioDecimalsChanged]: number;
 }

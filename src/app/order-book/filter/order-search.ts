@@ -6,17 +6,15 @@ import { ListFilterConstant } from '@app/constants/filters';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { OrderListDataStore, OrderSearchProperties } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { DataState } from '@app/widget-framework/data-state/data-state';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { OrderSelection } from '../order-list/order-selection';
+import { DaySpan, WIRE_DATE } from './day-span';
 
 /** What former orders are searched by. */
-export interface OrderSearchTerms extends OrderSelection {
-  readonly fromDate: Date;
-  readonly toDate: Date;
+export interface OrderSearchTerms extends DaySpan, OrderSelection {
   /** With it the dates don't count. */
   readonly orderNumber: string;
   readonly selectedPageSize: number;
@@ -29,22 +27,20 @@ interface FoundPage {
   readonly pageSize: number;
 }
 
-const WIRE_DATE = 'YYYYMMDD';
 const NOTHING = { TOTAL_RECORDS: 0, isNextPageAvailable: false };
 
 /** A search for orders, page by page. What answers an earlier question never stands under the heading of a later one. */
 export class OrderSearch {
   private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   private readonly page = signal<FoundPage>({ orders: [], properties: NOTHING, currentPage: 1, pageSize: 1 });
-  private readonly answer = signal<DataState>('awaited');
+  private readonly inquiry = new LatestInquiry();
   private terms: OrderSearchTerms | undefined;
-  private asked = { page: 1, question: 0 };
+  private askedPage = 1;
 
-  readonly state = this.answer.asReadonly();
+  readonly state = this.inquiry.state;
   /** Kept current by the store until somebody else searches. */
   readonly orders = computed(() => {
     const { orders, properties } = this.page();
@@ -63,17 +59,13 @@ export class OrderSearch {
     return this.show(1);
   }
 
-  async show(currentPage = this.asked.page): Promise<void> {
+  async show(currentPage = this.askedPage): Promise<void> {
     const { terms } = this;
     if (!terms) return;
-    const question = this.asked.question + 1;
-    this.asked = { page: currentPage, question };
-    this.answer.set('awaited');
-    const outcome = await this.tradeInquiries.ask(TradeRequests.OrderSearch, this.requestFor(terms, currentPage));
-    if (!outcome || question !== this.asked.question) return;
-    this.answer.set(outcome);
-    if (outcome.kind !== 'answered') return;
-    const { orderList, totalRecords, isNextPageAvailable } = outcome.data;
+    this.askedPage = currentPage;
+    const answer = await this.inquiry.ask(TradeRequests.OrderSearch, this.requestFor(terms, currentPage));
+    if (!answer) return;
+    const { orderList, totalRecords, isNextPageAvailable } = answer;
     const properties = {
       TOTAL_RECORDS: Number(totalRecords ?? 0),
       isNextPageAvailable: Boolean(isNextPageAvailable),

@@ -1,23 +1,20 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { CLOCK } from '@app/core/platform/browser';
 import { codeText } from '@app/stores/trading/submission/describe-order';
-import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { orderOptions } from '../order-list/order-options';
 import { OrderSearchTerms } from './order-search';
+import { SearchFormComponent } from './search-form.component';
 import { searchedStatuses } from './search-terms';
 
-/** The fields of an order search. Nothing is searched before the button is pressed. */
+/** The fields of an order search. */
 @Component({
   selector: 'app-orders-filter',
-  imports: [DateFieldComponent, FIELD, MatButton, SelectFieldComponent],
+  imports: [FIELD, SearchFormComponent, SelectFieldComponent],
   templateUrl: './orders-filter.component.html',
-  styleUrl: './orders-filter.component.scss',
 })
 export class OrdersFilterComponent {
   readonly terms = input.required<OrderSearchTerms>();
@@ -25,7 +22,6 @@ export class OrdersFilterComponent {
   readonly cleared = output();
 
   protected readonly texts = injectTexts();
-  protected readonly today = new Date(inject(CLOCK).now());
   protected readonly options = orderOptions();
   protected readonly chosen = linkedSignal(this.terms);
   protected readonly statuses = computed(() =>
@@ -38,11 +34,6 @@ export class OrdersFilterComponent {
 
   protected choose(change: Partial<OrderSearchTerms>): void {
     this.chosen.update(terms => ({ ...terms, ...change }));
-  }
-
-  /** A field that was emptied gets its day back: each search has two. */
-  protected chooseDay(name: 'fromDate' | 'toDate', day: Date | null): void {
-    this.choose({ [name]: day ?? new Date(this.chosen()[name]) });
   }
 
   /** Of the portfolio, the side and the type, which the options of the list have too. */

@@ -1,16 +1,14 @@
 import { OrderStatus } from '@protocol/codes/orders';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { FIRST_SELECTION } from '../order-list/order-selection';
+import { lastDays } from './day-span';
 import { OrderSearchTerms } from './order-search';
-
-const SEVEN_DAYS_MS = 7 * 86_400_000;
 
 /** All orders for shares of the last seven days. */
 export function firstTerms(now: number): OrderSearchTerms {
   return {
     ...FIRST_SELECTION,
-    fromDate: new Date(now - SEVEN_DAYS_MS),
-    toDate: new Date(now),
+    ...lastDays(7, now),
     orderNumber: '',
     selectedPageSize: PAGE_SIZES[0],
   };

@@ -1,26 +1,43 @@
 import { Component, signal } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
+import { ClosedPositionsComponent } from '../closed-positions/closed-positions.component';
+import { HistoricalDataComponent } from '../history/historical-data.component';
 import { OrderListComponent } from '../order-list/order-list.component';
 import { OrderSearchComponent } from './order-search.component';
 
 interface OrdersTab {
-  readonly id: 'search' | 'today';
+  readonly id: 'closedPositions' | 'history' | 'search' | 'today';
   readonly label: TranslationKey;
 }
 
 const today: OrdersTab = { id: 'today', label: 'TODAY' };
 
-/** The orders of today, and the search for former ones. */
+/** The orders of today, the search for former ones, and what has become of them. */
 @Component({
   selector: 'app-orders-page',
-  imports: [OrderListComponent, OrderSearchComponent, TabBarComponent],
+  imports: [
+    ClosedPositionsComponent,
+    HistoricalDataComponent,
+    OrderListComponent,
+    OrderSearchComponent,
+    TabBarComponent,
+  ],
   template: `
     <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="activeTab.set($event)" />
-    @if (activeTab().id === 'today') {
-      <app-order-list />
-    } @else {
-      <app-order-search />
+    @switch (activeTab().id) {
+      @case ('today') {
+        <app-order-list class="tab" />
+      }
+      @case ('search') {
+        <app-order-search class="tab" />
+      }
+      @case ('closedPositions') {
+        <app-closed-positions class="tab" />
+      }
+      @case ('history') {
+        <app-historical-data class="tab" />
+      }
     }
   `,
   styles: `
@@ -31,14 +48,18 @@ const today: OrdersTab = { id: 'today', label: 'TODAY' };
       height: 100%;
       min-height: 0;
     }
-    app-order-list,
-    app-order-search {
+    .tab {
       flex: 1 1 auto;
       min-height: 0;
     }
   `,
 })
 export class OrdersPageComponent {
-  protected readonly tabs: readonly OrdersTab[] = [today, { id: 'search', label: 'SEARCH' }];
+  protected readonly tabs: readonly OrdersTab[] = [
+    today,
+    { id: 'search', label: 'SEARCH' },
+    { id: 'closedPositions', label: 'CLOSED_POSITIONS' },
+    { id: 'history', label: 'HISTORY' },
+  ];
   protected readonly activeTab = signal(today);
 }

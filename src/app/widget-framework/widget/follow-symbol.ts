@@ -51,11 +51,14 @@ export function followSymbol({ symbol, feeds = () => QUOTE }: FollowOptions = {}
 }
 
 /**
- * Keeps a list of symbols live while the widget is in view: their quotes, and the reference data that bring names and
- * decimals. To be called in a field initialiser or in the constructor.
+ * Keeps a list of symbols live while the widget is in view: their quotes, unless it says otherwise, and the reference
+ * data that bring names and decimals. To be called in a field initialiser or in the constructor.
  */
-export function followSymbols(symbols: () => readonly SymbolPair[]): void {
-  holdFeeds(symbols, () => QUOTE);
+export function followSymbols(
+  symbols: () => readonly SymbolPair[],
+  { feeds = () => QUOTE }: Pick<FollowOptions, 'feeds'> = {},
+): void {
+  holdFeeds(symbols, feeds);
   awaitReferenceData(symbols);
 }
 

@@ -1,0 +1,57 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { App } from './app';
+import { journey } from './journey';
+
+const dayText = (daysAgo: number) => {
+  const day = new Date(Date.now() - daysAgo * 86_400_000).toISOString().slice(0, 10);
+  return day.split('-').reverse().join('-');
+};
+
+async function openTab(app: App, name: string): Promise<Page> {
+  const page = await app.open('/secure/orders');
+  await signIn(page, 'sara');
+  await page.locator('app-orders-page nav').getByRole('button', { name }).click();
+  return page;
+}
+
+async function searchFrom(page: Page, daysAgo: number): Promise<void> {
+  await page.getByLabel('From', { exact: true }).fill(dayText(daysAgo));
+  await page.locator('app-search-form').getByRole('button', { name: 'Search' }).click();
+}
+
+journey('no list of the history stands under the dates or the name of another one', async ({ app }) => {
+  const page = await openTab(app, 'History');
+  const rows = page.locator('app-historical-data .ag-row');
+  await rows.first().waitFor();
+  const lately = await rows.count();
+  await searchFrom(page, 100);
+  await expect.poll(() => rows.count()).toBeGreaterThan(lately);
+
+  await app.control('reorder', { type: '2/129' });
+  await searchFrom(page, 90);
+  await searchFrom(page, 30);
+  await expect.poll(() => rows.count()).toBe(lately);
+  await page.waitForTimeout(2500); // the late answer to the longer search has come
+  expect(await rows.count()).toBe(lately);
+
+  await page.getByLabel('List').click();
+  await page.getByRole('option', { name: 'Cash transactions' }).click();
+  await page.locator('app-historical-data').getByText('KWD').first().waitFor();
+  await page.getByRole('columnheader', { name: 'Balance' }).waitFor();
+});
+
+journey('closed positions are exported, and a refusal of their list is told', async ({ app }) => {
+  const page = await openTab(app, 'Closed positions');
+  await page.locator('app-closed-positions .ag-row').first().waitFor();
+  const file = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Export to Excel' }).click();
+  expect((await file).suggestedFilename()).toBe('closed-positions.xlsx');
+
+  await app.control('refuse', { type: '2/32', reason: 'The archive is closed' });
+  await searchFrom(page, 60);
+  await page.getByText('The archive is closed').waitFor();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.locator('app-closed-positions .ag-row').first().waitFor();
+});

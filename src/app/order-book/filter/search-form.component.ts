@@ -1,0 +1,59 @@
+import { Component, ViewEncapsulation, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { DaySpan } from './day-span';
+import { portfolioHeader } from './portfolio-header';
+
+/**
+ * The row above a list that is searched by dates. It holds the fields of its screen, those marked as `firstField` before
+ * the dates and buttons marked as `moreActions` at its end. Nothing is searched before the button is pressed. Phones
+ * show the row only when it is asked for.
+ */
+@Component({
+  selector: 'app-search-form',
+  imports: [DateFieldComponent, IconComponent, MatButton, WIDGET_FRAME],
+  templateUrl: './search-form.component.html',
+  styleUrl: './search-form.component.scss',
+  encapsulation: ViewEncapsulation.None, // the fields come from outside
+})
+export class SearchFormComponent {
+  readonly span = input.required<DaySpan>();
+  readonly spanChange = output<Partial<DaySpan>>();
+  readonly searched = output();
+  readonly cleared = output();
+
+  protected readonly texts = injectTexts();
+  protected readonly today = new Date(inject(CLOCK).now());
+  protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
+  protected readonly isOpen = signal(!this.isMobileDevice);
+
+  constructor() {
+    const header = portfolioHeader();
+    const before = header();
+    // The portfolio page has a button of its own for it.
+    effect(() => {
+      const choice = header();
+      if (this.isMobileDevice && choice !== before && choice?.isToggleChange) untracked(() => this.toggle());
+    });
+  }
+
+  protected toggle(): void {
+    this.isOpen.update(isOpen => !isOpen);
+  }
+
+  /** A field that was emptied gets its day back: each search has two. */
+  protected chooseDay(name: keyof DaySpan, day: Date | null): void {
+    this.spanChange.emit({ [name]: day ?? new Date(this.span()[name]) });
+  }
+
+  protected search(event: Event): void {
+    event.preventDefault();
+    if (this.isMobileDevice) this.isOpen.set(false);
+    this.searched.emit();
+  }
+}

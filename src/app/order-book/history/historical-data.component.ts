@@ -1,0 +1,66 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { recordsOf } from '@protocol/trade/record-guards';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { CLOCK } from '@app/core/platform/browser';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { DaySpan, WIRE_DATE, lastDays } from '../filter/day-span';
+import { SearchFormComponent } from '../filter/search-form.component';
+import { HistoryRecord, HistoryRow } from './history-columns';
+import { historyTypes } from './history-types';
+import { tradedRows } from './traded-rows';
+
+const FIRST_DAYS = 30;
+
+/** What is older than the orders of today: filled orders, executed trades and the movements of cash. */
+@Component({
+  selector: 'app-historical-data',
+  imports: [GridComponent, SearchFormComponent, SelectFieldComponent, WIDGET_FRAME],
+  templateUrl: './historical-data.component.html',
+})
+export class HistoricalDataComponent extends BaseWidgetComponent {
+  private readonly clock = inject(CLOCK);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  protected readonly inquiry = new LatestInquiry();
+
+  protected readonly historyTypesList = computed(() =>
+    historyTypes.map(({ val: value, label }) => ({ value, viewValue: this.texts[label] })),
+  );
+  protected readonly type = signal(historyTypes[0]);
+  protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.now()));
+  private readonly records = signal<readonly HistoryRecord[]>([]);
+  readonly historicalDataList = tradedRows(this.records);
+  protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
+
+  protected override onInit(): void {
+    void this.onSubmit();
+  }
+
+  onOptionChange(chosen: string): void {
+    this.type.update(type => historyTypes.find(({ val }) => val === chosen) ?? type);
+    void this.onSubmit();
+  }
+
+  async onSubmit(): Promise<void> {
+    const { request, list, isRecord } = this.type();
+    const { fromDate, toDate } = this.span();
+    const days = [fromDate, toDate].map(day => writeDate(day.getTime(), WIRE_DATE));
+    this.records.set([]);
+    const answer = await this.inquiry.ask(request, this.tradeUserDataStore.userEntity.userId, ...days);
+    if (answer) this.records.set(recordsOf(answer[list], isRecord));
+  }
+
+  protected choose(change: Partial<DaySpan>): void {
+    this.span.update(span => ({ ...span, ...change }));
+  }
+
+  protected reset(): void {
+    this.span.set(lastDays(FIRST_DAYS, this.clock.now()));
+    if (!this.isMobileDevice) void this.onSubmit();
+  }
+}

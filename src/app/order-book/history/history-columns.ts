@@ -1,0 +1,46 @@
+import { ExecutionRecord, TransactionRecord } from '@protocol/trade/history-records';
+import { OrderRecord } from '@protocol/trade/records';
+import { dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { TradedRow } from './traded-rows';
+
+export type HistoryRecord = Partial<ExecutionRecord> & Partial<OrderRecord> & Partial<TransactionRecord>;
+export type HistoryRow = TradedRow<HistoryRecord>;
+type HistoryColumns = readonly GridColumn<HistoryRow>[];
+
+const day = { width: 84, initialSort: 'desc' } as const;
+const number = { width: 110, cellClass: 'sym', fitsFrom: 500 };
+
+const oldFilledOrders: HistoryColumns = [
+  dateTime('orderDate', 'DATE', day),
+  text('clientOrderId', 'ORDER_NO', number),
+  symbol('displaySymbol', 'SYMBOL', { width: 104 }),
+  side('side', 'SIDE', { width: 66 }),
+  quantity('filledQty', 'QUANTITY', { width: 64 }),
+  price('averagePrice', 'AVERAGE', { width: 70 }),
+  money('filledValue', 'VALUE', { width: 104, fitsFrom: 500 }),
+  money('commission', 'COMMISSION', { width: 84, fitsFrom: 600 }),
+  text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
+];
+
+const oldExecutedTrade: HistoryColumns = [
+  dateTime('transactionTime', 'DATE', day),
+  text('transactionId', 'TRANSACTION_ID', number),
+  symbol('displaySymbol', 'SYMBOL', { width: 104 }),
+  side('side', 'SIDE', { width: 66 }),
+  quantity('lastShare', 'QUANTITY', { width: 64 }),
+  price('lastPrice', 'PRICE', { width: 70 }),
+  money('commission', 'COMMISSION', { width: 84, fitsFrom: 500 }),
+  text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
+];
+
+const oldTrxHistory: HistoryColumns = [
+  dateTime('transactionTime', 'DATE', day),
+  text('description', 'DESCRIPTION', { width: 160 }),
+  money('amount', 'AMOUNT', { width: 104, isColoured: true }),
+  text('currency', 'CURRENCY', { width: 64, fitsFrom: 500 }),
+  money('balance', 'BALANCE', { width: 104, fitsFrom: 500 }),
+  text('cashAccountNumber', 'CASH_ACCOUNT', number),
+];
+
+export const historicalData = { oldFilledOrders, oldExecutedTrade, oldTrxHistory } as const;
