@@ -9,7 +9,8 @@ export function offeredPortfolios(
   allText: string,
 ): readonly SelectOption<string>[] {
   const portfolios = user.portfolioDropDownList(false, undefined, true);
-  if (cashAccount === String(AllOption.All)) return [{ value: ListFilterConstant.All, viewValue: allText }, ...portfolios];
+  if (cashAccount === String(AllOption.All))
+    return [{ value: ListFilterConstant.All, viewValue: allText }, ...portfolios];
   const numbers = new Set(user.getPortfoliosByCashAccount(cashAccount));
   return portfolios.filter(({ value }) => numbers.has(value));
 }
