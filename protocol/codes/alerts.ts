@@ -42,6 +42,13 @@ export enum AlertChannel {
   SMS = 'SMS',
 }
 
+/** What an alert watches. */
+export enum AlertUniverse {
+  Symbol = 'symbol',
+  Watchlist = 'watchlist',
+  Portfolio = 'portfolioList',
+}
+
 export enum AlertPriceField {
   Change = 'CHANGE',
   PercentChange = 'PERCHANGE',

@@ -53,9 +53,9 @@ export class PriceConversation implements Conversation {
   }
 
   text(frame: string): void {
-    if (isTooDeep(frame)) return this.refuse(undefined, undefined);
+    if (isTooDeep(frame)) return this.refuse({});
     const received = readPriceRequest(frame);
-    if (!received.ok) return this.refuse(received.type, received.token);
+    if (!received.ok) return this.refuse({ MT: received.type, TKN: received.token });
     switch (received.kind) {
       case 'pulse':
         return this.socket.send(PRICE_PULSE, String(PriceMessageTypes.Pulse));
@@ -94,20 +94,19 @@ export class PriceConversation implements Conversation {
   private answer({ request }: Extract<ReceivedPriceRequest, { kind: 'request' }>): void {
     if (!this.user) return this.socket.close(NOT_LOGGED_IN, 'Log in first');
     const reason = this.ground.environment.faults.refusal(String(request.MT));
-    if (reason !== undefined) return this.refuse(request.MT, request.TKN, reason);
+    if (reason !== undefined) return this.refuse(request, reason);
     try {
       this.channel.answer(request, this.user);
     } catch (error) {
       logFailure(this.ground.log, `Price request ${request.MT}`, error);
-      this.refuse(request.MT, request.TKN, 'The request could not be carried out');
+      this.refuse(request, 'The request could not be carried out');
     }
   }
 
-  private refuse(type: number | undefined, token: string | undefined, reason?: string): void {
-    this.socket.send(
-      JSON.stringify({ MT: type, TKN: token, STC: PriceAnswerStatus.Failed, DSC: reason }),
-      type?.toString(),
-    );
+  /** Common data of all kinds have one type: the client knows by `TYP` whose answer it is. */
+  private refuse({ MT, TKN, TYP }: Partial<PriceRequest>, reason?: string): void {
+    const kind = MT === PriceMessageTypes.CommonDataRequest ? { TYP } : {};
+    this.socket.send(JSON.stringify({ MT, TKN, ...kind, STC: PriceAnswerStatus.Failed, DSC: reason }), MT?.toString());
   }
 
   private sendLogin(answer: Readonly<Record<string, unknown>>): void {

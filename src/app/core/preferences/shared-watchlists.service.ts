@@ -34,6 +34,11 @@ export class SharedWatchlists {
     return this.lists().filter(({ type }) => type !== FIXED_INCOME);
   }
 
+  /** The name by which a back end knows the list; on screen some have another one. */
+  storedName(id: string): string | undefined {
+    return this.find(id)?.watchListName;
+  }
+
   /** False when the list holds the symbol already, or has been deleted. */
   addToSharedWatchlist(id: string, key: SymbolKey, isCrypto = false): boolean {
     const { symbols = [], crypto = [] } = this.find(id) ?? {};

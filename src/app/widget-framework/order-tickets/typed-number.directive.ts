@@ -25,6 +25,8 @@ export class TypedNumberDirective {
   /** The value that counts. */
   readonly appTypedNumber = input.required<NumberInput>();
   readonly decimals = input(0);
+  /** It may lie below zero. */
+  readonly isSigned = input(false);
   readonly typed = output<string>();
 
   protected readonly text = signal<string | undefined>(undefined);
@@ -34,7 +36,7 @@ export class TypedNumberDirective {
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private readonly shown = computed(() => {
     const [text, value] = [this.text(), this.appTypedNumber()];
-    return text !== undefined && means(text, value) ? text : editableText(value, this.decimals());
+    return text !== undefined && this.means(text, value) ? text : editableText(value, this.decimals());
   });
 
   constructor() {
@@ -45,7 +47,8 @@ export class TypedNumberDirective {
   }
 
   protected refuseForeign(event: InputEvent): void {
-    if (event.data && FOREIGN_CHARACTERS.test(event.data.trim())) event.preventDefault();
+    const typed = this.isSigned() ? event.data?.replace(/[-\u2212]/, '') : event.data;
+    if (typed && FOREIGN_CHARACTERS.test(typed.trim())) event.preventDefault();
   }
 
   protected take(): void {
@@ -56,7 +59,7 @@ export class TypedNumberDirective {
 
   /** What is no number stays as it was typed, so that the customer sees what is wrong. */
   protected leave(): void {
-    if (readTypedNumber(this.text() ?? '') !== undefined) this.text.set(undefined);
+    if (this.read(this.text() ?? '') !== undefined) this.text.set(undefined);
   }
 
   protected arrive(): void {
@@ -65,15 +68,19 @@ export class TypedNumberDirective {
 
   /** A figure that the customer has not typed himself gives way to what he types; within his own he places the cursor. */
   protected selectProposed(): void {
-    const isOwn = this.typedText !== undefined && means(this.typedText, this.appTypedNumber());
-    const isEmpty = !Number(readTypedNumber(this.element.value));
+    const isOwn = this.typedText !== undefined && this.means(this.typedText, this.appTypedNumber());
+    const isEmpty = !Number(this.read(this.element.value));
     if (isEmpty || (this.isArriving && !isOwn)) this.element.select();
   }
-}
 
-function means(text: string, value: NumberInput): boolean {
-  if (text === value) return true;
-  if (text.trim() === '') return value === undefined || value === null || value === '' || Number.isNaN(value);
-  const number = readTypedNumber(text);
-  return number === undefined ? Number.isNaN(value) : number === value;
+  private read(text: string): number | undefined {
+    return readTypedNumber(text, this.isSigned());
+  }
+
+  private means(text: string, value: NumberInput): boolean {
+    if (text === value) return true;
+    if (text.trim() === '') return value === undefined || value === null || value === '' || Number.isNaN(value);
+    const number = this.read(text);
+    return number === undefined ? Number.isNaN(value) : number === value;
+  }
 }

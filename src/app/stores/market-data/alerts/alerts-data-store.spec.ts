@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
+import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceSurroundings } from '../testing';
+import { AlertOutcome } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertTypeCode, isPriceAlert } from './alert-type';
 import { AlertsDataStore, NotificationsState } from './alerts-data-store';
@@ -18,10 +20,13 @@ describe('AlertsDataStore', () => {
   let store: AlertsDataStore;
   let states: NotificationsState[];
   let heard: unknown[];
+  let isConnected: boolean;
 
   beforeEach(() => {
     surroundings = new PriceSurroundings();
-    TestBed.configureTestingModule({ providers: surroundings.providers });
+    isConnected = true;
+    const line = { provide: DataService, useValue: { isReady: () => isConnected } };
+    TestBed.configureTestingModule({ providers: [...surroundings.providers, line] });
     store = TestBed.inject(AlertsDataStore);
     TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'ACME']).setValues({ shortDesc: 'Acme' });
     states = [];
@@ -78,6 +83,41 @@ describe('AlertsDataStore', () => {
     surroundings.receive({ ...ANSWER, ...answer });
     const panelClass = text.endsWith('SUCCESS') ? 'snack-success' : 'snack-fail';
     expect(heard).toEqual([{ data: text, panelClass, interval: 5000 }]);
+  });
+
+  describe('changes an alert', () => {
+    const alert = { type: AlertTypeCode.StocksPrices, values: '{}' };
+    const kindOf = async (outcome: Promise<AlertOutcome | undefined>) => (await outcome)?.kind;
+
+    it('and knows the answer to each request, in whichever order they come', async () => {
+      const [saved, updated] = [store.save(alert), store.update('7', alert)];
+      const [save, update] = surroundings.requests.map(({ parameters }) => parameters);
+      expect([save?.token, update?.token, update?.apm]).toEqual([
+        'SAVE~1',
+        'UPDATE~2',
+        { MTYPE: 'UPDATE', PARAM: { alertID: '7', ...alert } },
+      ]);
+      surroundings.receive({ ...ANSWER, TKN: 'UPDATE~2', STC: -1, DSC: 'Gone' });
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE~1', CONTENT: [{ alertID: '8' }] });
+      expect([await saved, await updated]).toEqual([{ kind: 'done' }, { kind: 'refused', reason: 'Gone' }]);
+    });
+
+    it('and calls it unknown when nobody answers, until somebody does', async () => {
+      vi.useFakeTimers();
+      const saving = store.save(alert);
+      vi.advanceTimersByTime(10_000);
+      const outcome = await saving;
+      expect(outcome).toMatchObject({ kind: 'unknown', reason: 'ALERT_OUTCOME_UNKNOWN' });
+      surroundings.receive({ ...ANSWER, TKN: 'SAVE~1', CONTENT: [{}] });
+      expect(outcome?.kind === 'unknown' && (await outcome.late)).toEqual({ kind: 'done' });
+      vi.useRealTimers();
+    });
+
+    it('at once or not at all: what waited for a line could be made twice', async () => {
+      isConnected = false;
+      expect(await kindOf(store.save(alert))).toBe('refused');
+      expect(surroundings.requests).toEqual([]);
+    });
   });
 
   it('asks again for the alerts on screen when one has changed', () => {

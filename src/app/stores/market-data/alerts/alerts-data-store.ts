@@ -3,7 +3,6 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
-import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -20,6 +19,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
+import { AlertChange, AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertLines } from './alert-lines';
 import { readAlert, readNotification, readPush } from './alert-readers';
@@ -45,12 +45,15 @@ export interface NotificationsState extends AlertsListState {
   };
 }
 
-type Change = AlertOperation.Save | AlertOperation.Update | AlertOperation.Delete;
+/** An alert as the user words it, before the back end has given it its id. */
+export type AlertDraft = Omit<AlertRecord, 'alertID'>;
 
 const CATEGORY = 'AlertsDataStore';
 const { AlertPopUp, SnackBar } = NotificationTypes;
 
-const outcomeTexts: Readonly<Record<Change, readonly [success: TranslationKey, failure: TranslationKey]>> = {
+const outcomeTexts: Readonly<
+  Partial<Record<AlertOperation, readonly [success: TranslationKey, failure: TranslationKey]>>
+> = {
   [AlertOperation.Save]: ['ALERT_CREATION_SUCCESS', 'ALERT_CREATION_FAILED'],
   [AlertOperation.Update]: ['ALERT_UPDATION_SUCCESS', 'ALERT_UPDATION_FAILED'],
   [AlertOperation.Delete]: ['ALERT_DELETION_SUCCESS', 'ALERT_DELETION_FAILED'],
@@ -73,6 +76,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   seenNotificationArray: readonly AlertNotificationEntity[] = [];
   newNotificationArray: readonly AlertNotificationEntity[] = [];
 
+  private readonly alertChanges = inject(AlertChanges);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -171,12 +175,29 @@ export class AlertsDataStore extends signalFields(screenFields) {
     return alertLines({ language: this.localizationService.language, describeSymbol }, alert, notification);
   }
 
+  save(alert: AlertDraft): Promise<AlertOutcome | undefined> {
+    return this.change(AlertOperation.Save, alert);
+  }
+
+  update(alertID: string, alert: AlertDraft): Promise<AlertOutcome | undefined> {
+    return this.change(AlertOperation.Update, { alertID, ...alert });
+  }
+
+  delete({ alertId: alertID }: AlertEntity): Promise<AlertOutcome | undefined> {
+    return this.change(AlertOperation.Delete, { alertID });
+  }
+
+  /** The user has opened a notification. */
+  acknowledge(notificationId: string): Promise<AlertOutcome | undefined> {
+    return this.alertChanges.send(AlertOperation.Acknowledge, { notificationId });
+  }
+
   /** Tells the user whether his change of an alert has been taken. */
   displaySnackBar(answer: ParsedPriceAnswer): void {
-    const operation = operationOf(answer);
-    if (!isChange(operation)) return;
-    const isDone = isAccepted(operation, answer);
-    const [success, failure] = outcomeTexts[operation];
+    const texts = outcomeTexts[operationOf(answer)];
+    if (!texts) return;
+    const isDone = isAccepted(answer);
+    const [success, failure] = texts;
     this.notificationService.notify(SnackBar, {
       data: this.localizationService.language[isDone ? success : failure],
       panelClass: isDone ? 'snack-success' : 'snack-fail',
@@ -201,6 +222,12 @@ export class AlertsDataStore extends signalFields(screenFields) {
     for (const data of this.readAll(recordsIn<AlertPushRecord>(CONTENT), describe)) {
       this.notificationService.notify(AlertPopUp, { data, panelClass: 'snack-fail', interval: TimeIntervals.Infinite });
     }
+  }
+
+  private async change(operation: AlertChange, parameters: object): Promise<AlertOutcome | undefined> {
+    const outcome = await this.alertChanges.send(operation, parameters);
+    if (outcome?.kind === 'unknown') this.refreshActiveAlerts();
+    return outcome;
   }
 
   private processAnswer(answer: ParsedPriceAnswer): void {
@@ -241,8 +268,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
   }
 
   private processAcknowledgement(answer: ParsedPriceAnswer, state: AlertsListState): void {
-    const notoficationId = answer['notificationId'];
-    if (answer.STC !== Number(PriceAnswerStatus.Good) || typeof notoficationId !== 'string') return;
+    if (!isAccepted(answer)) return;
+    const notoficationId = String(answer['notificationId']);
     this._$dataLoaded.next({ ...state, responseData: { isAcknowledgementSuccess: true, notoficationId } });
   }
 
@@ -270,20 +297,4 @@ export class AlertsDataStore extends signalFields(screenFields) {
     this.lastActiveRequest = undefined;
     this._$dataLoaded.next({ isDataLoaded: false });
   }
-}
-
-function operationOf({ TKN }: ParsedPriceAnswer): AlertOperation {
-  return (TKN?.[0] ?? '').split('~')[0] as AlertOperation;
-}
-
-function isChange(operation: AlertOperation): operation is Change {
-  return operation in outcomeTexts;
-}
-
-/** Exactly one alert has been changed. */
-function isAccepted(operation: Change, { STC, CONTENT, DELETE }: ParsedPriceAnswer): boolean {
-  if (STC !== Number(PriceAnswerStatus.Good)) return false;
-  if (operation !== AlertOperation.Delete) return recordsIn(CONTENT).length === 1;
-  const deleted = recordsIn<{ readonly status?: number }>(DELETE);
-  return deleted.length === 1 && deleted[0]?.status === Number(PriceAnswerStatus.Good);
 }

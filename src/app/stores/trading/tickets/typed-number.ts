@@ -5,9 +5,13 @@ const GROUPED = /^\d{1,3}(,\d{3})+(\.\d*)?$/;
 
 /**
  * The number that a user has typed, in whichever digits. A comma counts only between thousands: taken for nothing,
- * "1,5" would become fifteen. Undefined for what is no number.
+ * "1,5" would become fifteen. Undefined for what is no number, such as one below zero where none is asked for.
  */
-export function readTypedNumber(text: string): number | undefined {
+export function readTypedNumber(text: string, isSigned = false): number | undefined {
+  if (isSigned && /^\s*[-\u2212]/.test(text)) {
+    const size = readTypedNumber(text.replace(/[-\u2212]/, ''));
+    return size === undefined ? undefined : -size;
+  }
   const ascii = arabicNumbersToEnglish(text.trim()).replaceAll('\u066c', ',');
   const plain = GROUPED.test(ascii) ? ascii.replaceAll(',', '') : ascii;
   return isValidNumberInput(plain, true) ? Number(plain) : undefined;

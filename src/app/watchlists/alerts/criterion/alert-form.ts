@@ -1,0 +1,149 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { AlertChannel, AlertPriceField, AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
+import { TranslationKey } from '@app/core/localization/translations';
+import {
+  AlertCriterion,
+  AlertSettingValues,
+  criterionOf,
+  priceCriterion,
+} from '@app/stores/market-data/alerts/alert-criteria';
+import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
+import { settingsOf } from '@app/stores/market-data/alerts/alert-settings';
+import { AlertDraft, AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+
+/** What a price alert compares, as it stands now. */
+const figures: Readonly<Record<string, (quote: StockEntity) => number>> = {
+  [AlertPriceField.Change]: quote => quote.change,
+  [AlertPriceField.PercentChange]: quote => quote.perChange,
+  [AlertPriceField.Close]: quote => quote.closePrice || quote.lastTradePrice, // none before the market closes
+  [AlertPriceField.High]: quote => quote.highPrice,
+  [AlertPriceField.Last]: quote => quote.lastTradePrice,
+  [AlertPriceField.Low]: quote => quote.lowPrice,
+  [AlertPriceField.Open]: quote => quote.openPrice,
+  [AlertPriceField.Volume]: quote => quote.volume,
+  [AlertPriceField.Vwap]: quote => quote.vwap,
+};
+
+const signedFields: readonly unknown[] = [AlertPriceField.Change, AlertPriceField.PercentChange];
+
+/** An alert as the customer words it: a new one, or the one that he changes. */
+export class AlertForm {
+  private readonly alertDataStore = inject(AlertsDataStore);
+
+  readonly editAlert = this.alertDataStore.getIsEditPerformed() ? this.alertDataStore.getEditAlert() : undefined;
+  readonly stock = followSymbol();
+  readonly selectedCriterion = signal(this.firstCriterion());
+  readonly selectedAlertUniverse = linkedSignal(
+    () => this.editAlert?.alertUniverse ?? this.selectedCriterion().universe,
+  );
+  readonly selectedWatchList = signal(this.editAlert && settingsOf(this.editAlert).watchLists?.[0]);
+  readonly settings = linkedSignal(() => startSettings(this.selectedCriterion(), this.editAlert));
+  readonly pushNotif = signal(this.editAlert?.channels.includes(AlertChannel.Push) ?? true);
+  readonly email = signal(this.editAlert?.channels.includes(AlertChannel.Email) ?? false);
+
+  readonly isPrice = computed(() => this.selectedCriterion() === priceCriterion);
+  /** Orders are the customer's own: no list of symbols leads to them. */
+  readonly isForOrders = computed(() => this.selectedCriterion().code === AlertTypeCode.TradingTransactions);
+  readonly decimals = computed(() => {
+    const isCount = this.settings()['field'] === AlertPriceField.Volume;
+    return isCount ? 0 : Math.max(0, this.stock()?.live().decimalPlaces ?? 0);
+  });
+  readonly isSigned = computed(() => signedFields.includes(this.settings()['field']));
+
+  private readonly watched = computed(() => {
+    const isSymbol = !this.isForOrders() && this.selectedAlertUniverse() === String(AlertUniverse.Symbol);
+    return isSymbol ? this.stock() : undefined;
+  });
+  /** A price means nothing for another symbol. */
+  private readonly typedValue = linkedSignal<string, number | undefined>({
+    source: () => this.watched()?.symbolCode ?? '',
+    computation: (_, previous) => (previous?.source ? undefined : this.editAlert && settingsOf(this.editAlert).value),
+  });
+  /** Where the figure stood when the customer began: it must not move on while he reads it. */
+  private readonly proposedValue = linkedSignal<{ subject: string; figure: number | undefined }, number | undefined>({
+    source: () => ({
+      subject: `${this.watched()?.symbolCode ?? ''} ${String(this.settings()['field'])}`,
+      figure: this.figure(),
+    }),
+    computation: ({ subject, figure }, previous) =>
+      previous?.source.subject === subject ? (previous.value ?? figure) : figure,
+  });
+  readonly value = computed(() => this.typedValue() ?? this.proposedValue());
+  readonly isTyped = computed(() => this.typedValue() !== undefined);
+  readonly hasValue = computed(() => {
+    const value = this.value() ?? NaN;
+    return Number.isFinite(value) && (this.isSigned() || value > 0);
+  });
+
+  /** What the customer has yet to say. */
+  readonly problem = computed((): TranslationKey | undefined => {
+    if (!this.isForOrders()) {
+      const universe = this.selectedAlertUniverse();
+      if (universe === String(AlertUniverse.Symbol) && !this.watched()) return 'CHOOSE_SYMBOL';
+      if (universe === String(AlertUniverse.Watchlist) && !this.selectedWatchList()) return 'SELECT_A_WATCHLIST';
+    }
+    if (this.isPrice() && !this.hasValue()) return 'ENTER_ALERT_VALUE';
+    if (!this.speaks()) return 'CHOOSE_ALERT_TRIGGER';
+    return this.channels().length ? undefined : 'CHOOSE_ALERT_CHANNEL';
+  });
+
+  set(name: string, value: string | boolean): void {
+    this.settings.update(settings => ({ ...settings, [name]: value }));
+  }
+
+  /** What is no number counts, so that the customer reads what is wrong. */
+  type(value: number | undefined): void {
+    this.typedValue.set(value ?? NaN);
+  }
+
+  /** To be stored. */
+  draft(): AlertDraft {
+    const { exchangeCode = '', symbolCode = '' } = this.watched() ?? {};
+    const isForList = !this.isForOrders() && this.selectedAlertUniverse() === String(AlertUniverse.Watchlist);
+    const watchLists = isForList ? [this.selectedWatchList()] : undefined;
+    const value = this.isPrice() ? this.value() : undefined;
+    return {
+      type: this.selectedCriterion().code,
+      alertUniverse: this.selectedAlertUniverse(),
+      exchange: exchangeCode,
+      symbolCode,
+      active: true,
+      values: JSON.stringify({ ...this.settings(), value, watchLists }),
+      channels: this.channels(),
+    };
+  }
+
+  private channels(): readonly AlertChannel[] {
+    if (this.isForOrders()) return this.editAlert?.channels ?? [AlertChannel.Push];
+    return [...(this.pushNotif() ? [AlertChannel.Push] : []), ...(this.email() ? [AlertChannel.Email] : [])];
+  }
+
+  private speaks(): boolean {
+    const needed = this.selectedCriterion().tickGroups.filter(({ isNeeded }) => isNeeded);
+    return needed.every(({ ticks }) => ticks.some(({ id }) => this.settings()[id] === true));
+  }
+
+  /** Nothing until the symbol has traded. */
+  private figure(): number | undefined {
+    const quote = this.watched()?.live();
+    const figure = quote?.lastTradePrice ? figures[String(this.settings()['field'])]?.(quote) : 0;
+    return figure === 0 ? undefined : figure;
+  }
+
+  private firstCriterion(): AlertCriterion {
+    return (this.editAlert && criterionOf(this.editAlert.type)) ?? priceCriterion;
+  }
+}
+
+/** Those of the stored alert as far as it has them. */
+function startSettings({ settings }: AlertCriterion, alert: AlertEntity | undefined): AlertSettingValues {
+  if (!alert) return settings;
+  const stored = settingsOf(alert) as Readonly<Record<string, unknown>>;
+  const read = (name: string, usual: string | boolean) => {
+    const value = stored[name] ?? usual;
+    return typeof usual === 'boolean' ? value === true || value === 'true' : typeof value === 'string' ? value : usual;
+  };
+  return Object.fromEntries(Object.entries(settings).map(([name, usual]) => [name, read(name, usual)]));
+}
