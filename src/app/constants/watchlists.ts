@@ -50,7 +50,13 @@ export enum WatchlistColumn {
   Low52 = 'low52',
   Currency = 'displayCurrency',
   Isin = 'isin',
+  Ytm = 'ytm',
+  Coupon = 'couponRate',
+  Maturity = 'maturity',
 }
+
+/** The list of all bonds that the institution offers; settings are stored under this id. */
+export const ALL_BONDS = 'Bonds / Sukuk';
 
 /** What a list stores in place of column and direction when the customer wants his own order. */
 export const NO_SORT = 'none';

@@ -6,6 +6,8 @@ import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 interface Offered {
   readonly id: string;
   readonly displayWLName: string;
+  /** It holds bonds alone. */
+  readonly isForBonds: boolean;
   readonly look: WatchlistLook;
 }
 

@@ -2,7 +2,8 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
-import { WatchlistKind } from '@app/constants/watchlists';
+import { ALL_BONDS, WatchlistKind } from '@app/constants/watchlists';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
@@ -10,6 +11,8 @@ import { SharedWatchlist, WatchlistLook } from '@app/core/preferences/watchlist-
 import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { DefinedList, MarketList, OfferedList, OwnList } from './offered-list';
 import { inKeptOrder, reorder } from './row-order';
@@ -25,21 +28,25 @@ const keyOf = (pair: SymbolPair) => symbolKey(...pair);
 @Injectable({ providedIn: 'root' })
 export class WatchlistLibrary {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly localizationService = inject(LocalizationService);
   private readonly masterDataStore = inject(PriceMasterDataStore);
   private readonly preferenceService = inject(PreferenceService);
   private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
+  private readonly watchedBonds = inject(WatchedBonds);
   /** Names of exchanges come and change with the reference data. */
   private readonly exchangeNews = signal(0);
 
   readonly ownLists = computed(() => {
-    this.sharedWatchlists.lists();
-    return this.sharedWatchlists.getGeneralLists().map(ownList);
+    const hasBonds = this.tradeHelperService.isFixedIncomeEnabled();
+    const lists = hasBonds ? this.sharedWatchlists.lists() : this.sharedWatchlists.getGeneralLists();
+    return lists.map(ownList);
   });
 
   /** In the customer's order. */
   readonly allWatchlists = computed((): readonly OfferedList[] => {
-    const lists = [...this.ownLists(), ...this.definedLists(), ...this.marketLists()];
+    const lists = [...this.ownLists(), ...this.definedLists(), ...this.bondLists(), ...this.marketLists()];
     const ids = this.read<readonly string[]>(Preferences.SortedWatchlistIds);
     if (ids) return inKeptOrder(lists, ids, ({ id }) => id);
     const names = this.read<readonly string[]>(Preferences.SortedWatchlistsOrder) ?? [];
@@ -56,9 +63,20 @@ export class WatchlistLibrary {
       id,
       type: WatchlistKind.Defined,
       displayWLName: description,
+      isForBonds: false,
       symbols: inKeptOrder(tickers[id] ?? [], looks?.[id]?.symbols?.map(keyOf) ?? [], keyOf),
       look: looks?.[id] ?? {},
     }));
+  });
+
+  /** All that there are, once the list has been opened. */
+  private readonly bondLists = computed((): readonly DefinedList[] => {
+    if (!this.tradeHelperService.isFixedIncomeEnabled()) return [];
+    const look = this.read<Readonly<Record<string, DefinedLook>>>(Preferences.DefinedWatchlists)?.[ALL_BONDS];
+    const symbols = inKeptOrder(this.watchedBonds.all, look?.symbols?.map(keyOf) ?? [], keyOf);
+    const { BONDS_SUKUK } = this.localizationService.language;
+    const type = WatchlistKind.Defined;
+    return [{ id: ALL_BONDS, type, displayWLName: BONDS_SUKUK, isForBonds: true, symbols, look: look ?? {} }];
   });
 
   private readonly marketLists = computed((): readonly MarketList[] => {
@@ -67,7 +85,14 @@ export class WatchlistLibrary {
     return this.userState.defaultExchangeList.map(id => {
       const exchange = this.exchangeDataStore.getOrAddExchange(id);
       const look = { ...looks?.[id] };
-      return { id, type: WatchlistKind.FullMarket, displayWLName: exchange.longDesc, exchange, look };
+      return {
+        id,
+        type: WatchlistKind.FullMarket,
+        displayWLName: exchange.longDesc,
+        isForBonds: false,
+        exchange,
+        look,
+      };
     });
   });
 
@@ -123,6 +148,14 @@ export class WatchlistLibrary {
   }
 }
 
-function ownList({ id, watchListName, displayWLName, symbols = [], ...look }: SharedWatchlist): OwnList {
-  return { id, type: WatchlistKind.Custom, displayWLName: displayWLName ?? watchListName, symbols, look };
+function ownList({
+  id,
+  watchListName,
+  displayWLName = watchListName,
+  type,
+  symbols = [],
+  ...look
+}: SharedWatchlist): OwnList {
+  const isForBonds = type === String(WatchlistKind.FixedIncome);
+  return { id, type: WatchlistKind.Custom, displayWLName, isForBonds, symbols, look };
 }

@@ -6,13 +6,11 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
-import { watchlistColumns } from './watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
 import { ListLooks } from './list-looks.service';
 import { shownColumns } from './shown-columns';
-
-const { columnDefs, defaultColumns, definedWLdefaultColumns } = watchlistColumns.classic;
+import { columnTableOf } from './watchlist-columns';
 
 /** Lets the customer choose and order the columns of a list. */
 @Injectable({ providedIn: 'root' })
@@ -28,6 +26,7 @@ export class ColumnChooser {
   }
 
   private settingsOf(list: OfferedList): ColumnSettingsData {
+    const { columnDefs, defaultColumns, definedWLdefaultColumns } = columnTableOf(list);
     const texts = this.localizationService.language;
     return {
       widget: WidgetTypes.WatchList,

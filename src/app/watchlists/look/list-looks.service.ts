@@ -8,6 +8,8 @@ import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
 import { MarketLook, OfferedList } from '../lists/offered-list';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { symbolsInOrder } from './list-order';
+import { sortFieldsOf } from './list-sort';
+import { viewModeOf } from './view-modes';
 
 type Kept = Omit<MarketLook, 'symbols'> & { readonly symbols?: readonly string[] | readonly SymbolPair[] };
 
@@ -23,9 +25,16 @@ export class ListLooks {
   }
 
   keepSort(list: OfferedList, [first]: readonly ColumnSort[]): void {
-    const { sortColumnID = NO_SORT, sortOrder = NO_SORT } = list.look;
+    const { look } = list;
+    const fields = sortFieldsOf(look);
     const [column, order] = [first?.colId ?? NO_SORT, first?.sort ?? NO_SORT];
-    if (column !== sortColumnID || order !== sortOrder) this.keep(list, { sortColumnID: column, sortOrder: order });
+    if (column === (look[fields.column] ?? NO_SORT) && order === (look[fields.order] ?? NO_SORT)) return;
+    const ofMode = `propsForMobileWlType.${viewModeOf(look)}`; // other editions read it there
+    const others = fields.column === 'sortColumnID' && {
+      [`${ofMode}.sortColumnID`]: column,
+      [`${ofMode}.sortOrder`]: order,
+    };
+    this.keep(list, { [fields.column]: column, [fields.order]: order, ...others });
   }
 
   /** The rows that are shown, in the order that the customer has given them. */

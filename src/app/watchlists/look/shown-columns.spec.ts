@@ -3,7 +3,7 @@ import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { shownColumns } from './shown-columns';
 
 describe('shown columns', () => {
-  const show = (look: WatchlistLook) => shownColumns({ type: WatchlistKind.Custom, look });
+  const show = (look: WatchlistLook) => shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look });
 
   it('are those that the customer has kept, without what no longer exists', () => {
     const columns = [{ id: 'volume', width: 99 }, { id: 'gone' }, { id: 'dispCode' }];

@@ -1,20 +1,44 @@
-import { SortDirection } from 'ag-grid-community';
-import { NO_SORT, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { GridDisplayMode } from '@app/constants/grids';
+import { LogoFlagMode, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { KeptColumn, WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { watchlistColumns } from './watchlist-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OfferedList } from '../lists/offered-list';
-import { phoneColumns } from './phone-columns';
+import { sortOf } from './list-sort';
+import { phoneChartColumns, phoneColumns, twoLineColumns } from './two-line-columns';
+import { viewModeOf } from './view-modes';
+import { columnTableOf } from './watchlist-columns';
 
 type Column = GridColumn<StockEntity>;
+type SeenList = Pick<OfferedList, 'type' | 'look' | 'isForBonds'>;
 
-const { classic } = watchlistColumns;
-const columnsById = new Map<string, Column>(Object.values(classic.columnDefs).map(column => [column.id, column]));
+/** The columns of a list in the way it is seen. */
+export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
+  const hasTwoLines = viewModeOf(list.look) === GridDisplayMode.LazyMode;
+  const phone = hasTwoLines ? phoneChartColumns : phoneColumns;
+  const fixed = isUprightPhone ? phone : hasTwoLines && twoLineColumns;
+  const columns = fixed || chosenColumns(list);
+  return columns.map(column => ({ ...column, sort: sortOf(list.look, String(column.id)) }));
+}
 
-/** The columns of a list: those that its customer has kept and that still exist, otherwise those of its kind. */
-export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>): Column[] {
-  const defaults = type === WatchlistKind.Custom ? classic.defaultColumns : classic.definedWLdefaultColumns;
+/** Columns hold functions, so two sets are the same when these members are. */
+export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
+  const describe = (columns: readonly Column[]) =>
+    JSON.stringify(
+      columns.map(({ id, width, sort, rowDrag, staysInView, cellRenderer, cellRendererParams }) => [
+        ...[id, width, sort, !!rowDrag, staysInView],
+        ...[cellRenderer, cellRendererParams],
+      ]),
+    );
+  return describe(one) === describe(other);
+}
+
+/** Those that the customer has kept and that still exist, otherwise those of the list's kind. */
+function chosenColumns(list: SeenList): Column[] {
+  const { type, look } = list;
+  const table = columnTableOf(list);
+  const columnsById = new Map<string, Column>(Object.values(table.columnDefs).map(column => [column.id, column]));
+  const defaults = type === WatchlistKind.Custom ? table.defaultColumns : table.definedWLdefaultColumns;
   const kept = look.columns?.filter(({ id }) => columnsById.has(id)) ?? [];
   const shown: readonly KeptColumn[] = kept.length ? kept : defaults.map(id => ({ id }));
   const isOwnChoice = kept.length > 0 && !isSameChoice(kept, defaults);
@@ -24,30 +48,31 @@ export function shownColumns({ type, look }: Pick<OfferedList, 'type' | 'look'>)
       const column = columnsById.get(id);
       // what the customer has chosen himself stays, however narrow the list is
       const fitsFrom = isOwnChoice ? undefined : column?.fitsFrom;
-      return { ...column, fitsFrom, ...(width && { width, minWidth: undefined }), sort: sortOf(look, id) };
+      const widths = { fitsFrom, ...(width && { width, minWidth: undefined }) };
+      return { ...column, ...widths, ...(id === leadOf(list) && leadingColumn(look)) };
     });
 }
 
-/** The columns of a phone that is held upright. */
-export function shownPhoneColumns(look: WatchlistLook): Column[] {
-  return phoneColumns.map(column => ({ ...column, sort: sortOf(look, String(column.id)) }));
+/** The column by which the customer finds his way. */
+function leadOf({ look, isForBonds }: SeenList): string {
+  const isNamed = !isForBonds && look.stickyColumn === String(WatchlistColumn.SymbolDescription);
+  return isNamed ? WatchlistColumn.SymbolDescription : WatchlistColumn.Symbol;
 }
 
-/** Columns hold functions, so two sets are the same when these members are. */
-export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
-  const describe = (columns: readonly Column[]) =>
-    JSON.stringify(columns.map(({ id, width, sort, rowDrag }) => [id, width, sort, !!rowDrag]));
-  return describe(one) === describe(other);
+/** Cells with pictures cost more than a text, so only lists have them that ask for a picture. */
+function leadingColumn({ flagMode = LogoFlagMode.None }: WatchlistLook): Column {
+  const pictures: Column = {
+    ...{ cellClass: undefined, cellRendererSelector: undefined, cellRenderer: 'watchlistSymbol' },
+    cellRendererParams: { mode: GridDisplayMode.ClassicMode, flagMode },
+  };
+  return {
+    staysInView: true,
+    ...([LogoFlagMode.CompanyLogo, LogoFlagMode.CountryFlag].includes(flagMode) && pictures),
+  };
 }
 
 /** Who only moves or widens columns keeps them all, also those that had no room then: he has chosen none of them. */
 function isSameChoice(kept: readonly KeptColumn[], defaults: readonly string[]): boolean {
   const ids = new Set([WatchlistColumn.Checkbox, ...kept.map(({ id }) => id)]);
   return ids.size === defaults.length && defaults.every(id => ids.has(id));
-}
-
-/** Null where the customer wants his own order, or that of another column. */
-function sortOf({ sortColumnID = classic.sortColumnID, sortOrder }: WatchlistLook, id: string): SortDirection {
-  if (sortColumnID === NO_SORT || sortColumnID !== id) return null;
-  return sortOrder === 'desc' ? 'desc' : 'asc';
 }

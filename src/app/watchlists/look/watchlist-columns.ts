@@ -1,8 +1,13 @@
+import { ValueGetterParams } from 'ag-grid-community';
 import { NO_SORT, WatchlistColumn } from '@app/constants/watchlists';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
+import { serviceOf } from '@app/widget-framework/grid/cell-texts';
 import * as columns from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OfferedList } from '../lists/offered-list';
 import { webWatchlistTypes } from './view-modes';
 
 type Column = GridColumn<StockEntity> & { readonly id: WatchlistColumn };
@@ -48,16 +53,24 @@ const described = {
   exchange: text(Field.Exchange, 'EXCHANGE', { width: 80 }),
   currency: text(Field.Currency, 'CURRENCY', { width: 70 }),
   isin: text(Field.Isin, 'ISIN', { width: 110, cellClass: 'sym' }),
+  ytm: termColumn(percent('ytm', 'YTM', { width: 110 })),
+  coupon: termColumn(percent('couponRate', 'COUPON', { width: 70 })),
+  maturity: termColumn(columns.date('maturity', 'MATURITY', { width: 90, headerClass: 'num', cellClass: 'num' })),
 } satisfies Readonly<Record<string, GridColumn<StockEntity>>>;
 const columnDefs = withIds(described);
 
 const { checkbox, symbol, symbolDescription, exchange, last, perChange, bid, bidQty, ask, askQty } = columnDefs;
 const { currency, isin } = columnDefs;
+const { ytm, coupon, maturity, ...quoteDefs } = columnDefs;
 
 const idsOf = (...shown: readonly Column[]): readonly WatchlistColumn[] => shown.map(({ id }) => id);
 const quoteColumns = idsOf(
   ...[checkbox, symbol, symbolDescription, last, columnDefs.change, perChange],
   ...[bid, ask, columnDefs.volume, columnDefs.dayRange],
+);
+const bondColumns = idsOf(
+  ...[checkbox, symbol, symbolDescription, last, ytm, coupon, maturity],
+  ...[bid, bidQty, ask, askQty, currency],
 );
 /** The customer's own order. */
 const ownOrder = {
@@ -70,7 +83,7 @@ const ownOrder = {
 /** What watchlists can show, and what they show until the user has chosen. */
 export const watchlistColumns = {
   classic: {
-    columnDefs,
+    columnDefs: quoteDefs,
     defaultColumns: quoteColumns,
     definedWLdefaultColumns: quoteColumns,
     ...ownOrder,
@@ -79,13 +92,29 @@ export const watchlistColumns = {
   fixedIncome: {
     columnDefs: {
       ...{ checkbox, symbol, symbolDescription, exchange, last, perChange },
-      ...{ bid, bidQty, ask, askQty, currency, isin },
+      ...{ ytm, coupon, maturity, bid, bidQty, ask, askQty, currency, isin },
     },
-    defaultColumns: idsOf(checkbox, symbol, symbolDescription, last, bid, bidQty, ask, askQty, currency),
+    defaultColumns: bondColumns,
+    definedWLdefaultColumns: bondColumns,
     ...ownOrder,
     webWatchlistTypes,
   },
 };
+
+/** The columns that a list can show. */
+export function columnTableOf({ isForBonds }: Pick<OfferedList, 'isForBonds'>) {
+  return isForBonds ? watchlistColumns.fixedIncome : watchlistColumns.classic;
+}
+
+/** Quotes don't have the terms of bonds. */
+function termColumn(column: GridColumn<StoreWatchListEntity>): GridColumn<StockEntity> {
+  const { field } = column;
+  const valueGetter = (cell: ValueGetterParams<StockEntity>): unknown => {
+    const bond = cell.data && serviceOf(cell, WatchedBonds)?.termsOf(cell.data.exgStock);
+    return bond?.[field as keyof StoreWatchListEntity];
+  };
+  return { ...(column as GridColumn<never>), valueGetter } as GridColumn<StockEntity>;
+}
 
 /** The fields name the columns in the customer's settings. */
 function withIds<Name extends string>(

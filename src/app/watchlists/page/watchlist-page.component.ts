@@ -1,11 +1,14 @@
-import { Component, afterRenderEffect, computed, signal, viewChild } from '@angular/core';
+import { Component, afterRenderEffect, computed, inject, signal, viewChild } from '@angular/core';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { RowClickedEvent } from 'ag-grid-community';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
-import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { DataState } from '@app/widget-framework/data-state/data-state';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
@@ -16,13 +19,16 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
 import { watchlistColumns } from '../look/watchlist-columns';
-import { sameColumns, shownColumns, shownPhoneColumns } from '../look/shown-columns';
+import { sameColumns, shownColumns } from '../look/shown-columns';
+import { viewModeOf } from '../look/view-modes';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
 import { ListTabsComponent } from './list-tabs.component';
 import { WatchlistComponent } from './watchlist.component';
 
 const ROW_HEIGHT = 25;
+const TWO_LINES_HEIGHT = 51;
+/** Under a finger. */
 const PHONE_ROW_HEIGHT = 42;
 /** Up to this width in pixels. */
 const UPRIGHT_PHONE = 599;
@@ -52,23 +58,32 @@ export class WatchlistPageComponent extends WatchlistComponent {
   };
   static readonly gridColumnDefinitions = watchlistColumns;
 
+  private readonly watchedBonds = inject(WatchedBonds);
+
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
     rowDragManaged: true,
     rowSelection: { mode: 'singleRow', checkboxes: false, enableClickSelection: false } as const,
   };
-  /** Lists of bonds take these. */
-  protected readonly customWlTclArr = Object.values(InstrumentTypeKey).filter(type => !BONDS.includes(type));
+  /** What may be searched for: lists of bonds take bonds, the others everything else. */
+  protected readonly searchedTypes = computed(() => {
+    const isForBonds = !!this.list()?.isForBonds;
+    return Object.values(InstrumentTypeKey).filter(type => BONDS.includes(type) === isForBonds);
+  });
+  protected readonly searchedExchanges = computed(() => {
+    const { searchableExchangeList, fixedIncomeExchangeList } = this.userState;
+    const isForBonds = !!this.list()?.isForBonds;
+    return searchableExchangeList.filter(code => fixedIncomeExchangeList.includes(code) === isForBonds);
+  });
 
+  protected readonly viewMode = computed(() => viewModeOf(this.list()?.look ?? {}));
   protected readonly isOwnList = computed(() => this.list()?.type === WatchlistKind.Custom);
   protected readonly columns = computed(
     () => {
       const list = this.list();
-      if (this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE)) {
-        return shownPhoneColumns(list?.look ?? {});
-      }
-      const columns = list ? shownColumns(list) : [];
+      const isUpright = this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE);
+      const columns = list ? shownColumns(list, isUpright) : [];
       return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;
     },
     { equal: sameColumns },
@@ -102,7 +117,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
   }
 
   protected get rowHeight(): number {
-    return this.isMobileDevice || this.isTabletDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+    const hasTwoLines = this.viewMode() === GridDisplayMode.LazyMode;
+    if (this.isMobileDevice || (this.isTabletDevice && !hasTwoLines)) return PHONE_ROW_HEIGHT;
+    return hasTwoLines ? TWO_LINES_HEIGHT : ROW_HEIGHT;
   }
 
   /** Phones show the lists side by side instead of in a menu. */
@@ -111,14 +128,10 @@ export class WatchlistPageComponent extends WatchlistComponent {
     return this.isMobileDevice && this.preferencesService.getPrefAsString(Preferences.MobileWlDisplayMode) === TABS;
   }
 
-  protected get filteredExchanges(): readonly string[] {
-    const { searchableExchangeList, fixedIncomeExchangeList } = this.userState;
-    return searchableExchangeList.filter(code => !fixedIncomeExchangeList.includes(code));
-  }
-
   /** Until the exchanges of the customer are known, no list can say what it holds. */
-  protected get isLoading(): boolean {
-    return this.userState.exchangeList.length === 0;
+  protected get rowsState(): DataState {
+    if (this.userState.exchangeList.length === 0) return 'awaited';
+    return this.selectedWatchList === ALL_BONDS ? this.watchedBonds.lists.stateOf('all') : 'there';
   }
 
   protected onGridReady(): void {

@@ -1,4 +1,4 @@
-import { Directive, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Directive, computed, effect, inject, untracked } from '@angular/core';
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
@@ -8,6 +8,7 @@ import { SymbolChange, SymbolReference } from '@app/core/events/notification-pay
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -17,6 +18,7 @@ import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { RowAction, RowMenu } from '../actions/row-menu';
 import { SwipeAction } from '../actions/swipe-buttons';
@@ -24,8 +26,8 @@ import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ColumnChooser } from '../look/column-chooser.service';
 import { ListLooks } from '../look/list-looks.service';
+import { followList } from '../rows/follow-list';
 import { MarketFilters } from '../rows/market-filters';
-import { WatchlistFeed } from '../rows/watchlist-feed';
 import { WatchlistRows } from '../rows/watchlist-rows';
 import { WatchlistOperation, WatchlistState } from './watchlist-messages';
 
@@ -41,6 +43,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly columnChooser = inject(ColumnChooser);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly rowMenu = inject(RowMenu);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly suggestedSymbols = inject(SuggestedSymbols);
@@ -49,7 +52,6 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly watchlistChoice = inject(WatchlistChoice);
 
   private readonly workspaceId = this.widgetLibraryService.getActiveWorkspaceConfig?.id;
-  private readonly isInView = signal(false);
 
   protected readonly list = computed(() => {
     this.preferencesService.revision();
@@ -68,20 +70,14 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
 
-  private readonly feed = new WatchlistFeed(
-    computed(() => {
-      const list = this.list();
-      return list && this.isInView() ? { list, rows: this.rowData(), look: this.filters.look() } : undefined;
-    }),
-  );
-
   constructor() {
     super();
+    followList({ list: this.list, rows: this.rowData, look: this.filters.look });
     effect(() => {
       this.list();
       untracked(() => this.suggestedSymbols.fill(this.selectedWatchList));
     });
-    effect(() => {
+    whileInView(() => {
       this.setFirstStockInWLasDefSymbol();
     });
     effect(() => {
@@ -129,7 +125,9 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   /** Adds a symbol that the customer has searched for. */
   onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
-    if (this.list()?.type !== WatchlistKind.Custom) return;
+    const list = this.list();
+    const isBond = this.priceHelperService.isUnifiedFIExchange(exchangeCode);
+    if (list?.type !== WatchlistKind.Custom || (list.isForBonds && !isBond)) return;
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     this.addToWatchlist.addToCustomWatchlist({ id: this.selectedWatchList }, stock);
   }
@@ -184,15 +182,9 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   protected override onViewAppear(): void {
-    this.isInView.set(true);
     this.listenForWatchlistOperations();
     const { onWidgetOptionChange } = NotificationTypes;
     this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOption(change), true));
-  }
-
-  protected override onViewDisappear(): void {
-    this.isInView.set(false);
-    this.feed.release();
   }
 
   /** A symbol that was searched for comes this way too; what others show is nothing to add. */
@@ -211,7 +203,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   /** So that the screen of a new customer isn't empty. */
   private setFirstStockInWLasDefSymbol(): void {
     const [first] = this.rowData();
-    if (!first || !this.isInView() || this.userState.defaultSymbol) return;
+    if (!first || this.userState.defaultSymbol) return;
     untracked(() => {
       this.choose(first);
     });

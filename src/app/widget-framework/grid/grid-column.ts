@@ -10,6 +10,8 @@ export interface GridColumn<Row = Readonly<Record<string, unknown>>> extends Col
   pinned?: ColDef<Row>['pinned'];
   /** Narrower than so many pixels the grid does without the column. */
   fitsFrom?: number;
+  /** Stands at the start, whatever is slid into view, while the columns are wider than the grid. */
+  staysInView?: boolean;
   /** What the row of a group, or the total, shows where that is no sum of the column's values. */
   totalOf?: (rows: readonly Row[]) => unknown;
   /** Translation key of the header text; `headerName` wins. */

@@ -42,6 +42,7 @@ import { BaseGrid, GridContext } from './grid-owner';
 import { gridTheme } from './grid-theme';
 import { GridMenuComponent } from './menu/grid-menu.component';
 import { NumberWidths } from './number-widths';
+import { pinColumns } from './pin-columns';
 import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
 import { askForMenuOnLongPress } from './rows/long-press';
@@ -314,6 +315,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       if (clientWidth) dropColumns(api, clientWidth - this.numbers.growth(api)); // none while its page is hidden
       if (this.autoWidth) fillWidth(api, this.numbers);
       else fitNumbers(api, this.numbers);
+      if (clientWidth) pinColumns(api, clientWidth, this.isRtl);
     });
   }
 

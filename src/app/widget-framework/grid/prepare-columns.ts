@@ -11,6 +11,7 @@ export const GROUP_COLUMN = 'group';
 const OWN_FIELDS = [
   'id',
   'fitsFrom',
+  'staysInView',
   'lanKey',
   'rowGroup',
   'aggFunc',

@@ -204,6 +204,11 @@ export class StoreWatchListDataStore {
     });
   }
 
+  /** The product if any list has brought it. */
+  find(key: SymbolKey): StoreWatchListEntity | undefined {
+    return this.products.get(key);
+  }
+
   processCurrencyList(currencies: readonly (string | undefined)[]): void {
     for (const currency of currencies) {
       if (currency && !this.currencyList.includes(currency)) this.currencyList.push(currency);

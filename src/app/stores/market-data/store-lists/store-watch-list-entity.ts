@@ -37,6 +37,8 @@ interface StoreRowFields {
   readonly decimals?: number;
 }
 
+/** Days come as numbers, so that the screener can compare them. */
+const dayColumns = ['_maturity', '_nextCallDate'];
 /** These two say what kind of product it is, under the names that all screens use. */
 const renamedColumns: Readonly<Record<string, string>> = { _tcl1: 'level1Type', _tcl2: 'level2Type' };
 
@@ -90,7 +92,7 @@ export class StoreWatchListEntity extends RowBase {
   override setValues(row: object): void {
     const values = Object.entries(row).map(([name, value]) => [
       renamedColumns[name] ?? name.replace(/^_/, ''),
-      value as unknown,
+      typeof value === 'number' && dayColumns.includes(name) ? String(value) : (value as unknown),
     ]);
     super.setValues(Object.fromEntries(values) as object);
     this.exchangeCode = this.exchange;

@@ -1,0 +1,59 @@
+import { Signal, computed, inject, untracked } from '@angular/core';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { ALL_BONDS, WatchlistKind } from '@app/constants/watchlists';
+import { PriceHold } from '@app/core/price/price-hold';
+import { PriceService } from '@app/core/price/price.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { BondTopic, WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { MarketLook, OfferedList } from '../lists/offered-list';
+
+interface FollowedList {
+  readonly list: Signal<OfferedList | undefined>;
+  readonly rows: Signal<readonly StockEntity[]>;
+  readonly look: Signal<MarketLook>;
+}
+
+const pairOf = ({ exchangeCode, symbolCode }: StockEntity): SymbolPair => [exchangeCode, symbolCode];
+
+/** Keeps the rows of a list live while its widget is in view. To be called in an injection context. */
+export function followList({ list, rows, look }: FollowedList): void {
+  const hold = new PriceHold(inject(PriceService));
+  const priceHelperService = inject(PriceHelperService);
+  const watchedBonds = inject(WatchedBonds);
+
+  /** One feed brings a whole market, unless the push server sends symbol by symbol. */
+  const market = computed(() => {
+    const { type, id = '' } = list() ?? {};
+    if (type !== WatchlistKind.FullMarket || priceHelperService.isLightStreamerFeedEnabled()) return '';
+    const { selectedSubMarket } = look();
+    return selectedSubMarket ? `${id}\`${selectedSubMarket}` : id;
+  });
+
+  followSymbols(() => (market() ? [] : rows().map(pairOf)));
+  whileInView(() => {
+    const code = market();
+    untracked(() => {
+      hold.setExchanges(PriceMessageTypes.SnapshotSymbol, code ? [code] : []);
+    });
+  });
+  whileInView(release => {
+    release(() => {
+      hold.clear();
+    });
+  });
+  whileInView(() => {
+    const topic = bondsOf(list());
+    if (topic) watchedBonds.lists.get(topic);
+  });
+}
+
+/** Whose terms a list shows beside the prices. */
+function bondsOf(list: OfferedList | undefined): BondTopic | undefined {
+  if (list?.id === ALL_BONDS) return 'all';
+  if (!list?.isForBonds || list.type !== WatchlistKind.Custom) return undefined;
+  return list.symbols.map(readSymbolKey).flatMap(pair => (pair ? symbolKey(...pair) : []));
+}
