@@ -12,6 +12,11 @@ import { columnTableOf } from './watchlist-columns';
 type Column = GridColumn<StockEntity>;
 type SeenList = Pick<OfferedList, 'type' | 'look' | 'isForBonds'>;
 
+const comparedMembers = [
+  ...['id', 'width', 'sort', 'rowDrag', 'staysInView'],
+  ...['cellRenderer', 'cellRendererParams', 'mode', 'flagMode'],
+];
+
 /** The columns of a list in the way it is seen. */
 export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
   const hasTwoLines = viewModeOf(list.look) === GridDisplayMode.LazyMode;
@@ -23,13 +28,7 @@ export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
 
 /** Columns hold functions, so two sets are the same when these members are. */
 export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
-  const describe = (columns: readonly Column[]) =>
-    JSON.stringify(
-      columns.map(({ id, width, sort, rowDrag, staysInView, cellRenderer, cellRendererParams }) => [
-        ...[id, width, sort, !!rowDrag, staysInView],
-        ...[cellRenderer, cellRendererParams],
-      ]),
-    );
+  const describe = (columns: readonly Column[]) => JSON.stringify(columns, comparedMembers);
   return describe(one) === describe(other);
 }
 

@@ -111,7 +111,7 @@ function termColumn(column: GridColumn<StoreWatchListEntity>): GridColumn<StockE
   const { field } = column;
   const valueGetter = (cell: ValueGetterParams<StockEntity>): unknown => {
     const bond = cell.data && serviceOf(cell, WatchedBonds)?.termsOf(cell.data.exgStock);
-    return bond?.[field as keyof StoreWatchListEntity];
+    return bond?.[field as 'ytm' | 'couponRate' | 'maturity'];
   };
   return { ...(column as GridColumn<never>), valueGetter } as GridColumn<StockEntity>;
 }
