@@ -77,6 +77,7 @@ journey('everyone can use the list of orders and the choice of columns', async (
   expect(await findBarriers(page, 'app-order-list', ['color-contrast'])).toEqual([]);
   const list = page.locator('app-grid').first();
   await page.getByRole('button', { name: 'Watchlist preferences' }).click();
+  await page.getByRole('button', { name: 'Columns' }).click();
   const dialog = page.getByRole('dialog', { name: 'Columns' });
   await dialog.getByRole('button', { name: 'Turnover' }).press('Enter');
   for (let place = 0; place < 8; place++) await dialog.getByRole('button', { name: 'Turnover' }).press('Alt+ArrowUp');

@@ -15,4 +15,5 @@ export type ViewPart =
   | 'publicMenu'
   | 'serviceAgreement'
   | 'upcomingCorporateActionEvents'
+  | 'watchlistPreferences'
   | 'widgetPopup';

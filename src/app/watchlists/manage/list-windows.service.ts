@@ -20,6 +20,11 @@ export class ListWindows {
     this.open(WidgetTypes.ManageWatchlists, { mainTitle: 'MANAGE_WATCHLISTS', outletId });
   }
 
+  /** How the list of the area is shown, with the way to the others. */
+  openPreferences(outletId?: string): void {
+    this.dialogRenderService.open('watchlistPreferences', { outletId }, 'panel');
+  }
+
   private open(view: WidgetTypes, data: { readonly mainTitle: string; readonly outletId?: string }): void {
     if (this.deviceInformationService.isMobileDevice) void this.navigationService.navigateToChildView(view);
     else this.dialogRenderService.open(view, data, 'panel');

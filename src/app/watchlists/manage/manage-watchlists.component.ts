@@ -1,9 +1,10 @@
 import { CdkDrag, CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
-import { Component, ElementRef, Injector, afterNextRender, inject, signal } from '@angular/core';
+import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -19,7 +20,7 @@ enum ManageWatchlistMode {
 /** Gives the customer's own lists other names, deletes them, and puts all lists into the order in which they are offered. */
 @Component({
   selector: 'app-manage-watchlists',
-  imports: [CdkDrag, CdkDropList, FIELD, IconButtonComponent],
+  imports: [CdkDrag, CdkDropList, ChoiceFieldComponent, FIELD, IconButtonComponent],
   templateUrl: './manage-watchlists.component.html',
   styleUrl: './manage-watchlists.component.scss',
 })
@@ -33,10 +34,10 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
   protected readonly ownLists = this.library.ownLists;
   protected readonly allWatchlists = this.library.allWatchlists;
   protected readonly mode = signal(ManageWatchlistMode.EditDeleteMode);
-  protected readonly modes = [
-    { id: ManageWatchlistMode.EditDeleteMode, label: 'NAMES' },
-    { id: ManageWatchlistMode.EditOrderMode, label: 'ORDER_OF_LISTS' },
-  ] as const;
+  protected readonly modes = computed(() => [
+    { value: ManageWatchlistMode.EditDeleteMode, viewValue: this.texts.NAMES },
+    { value: ManageWatchlistMode.EditOrderMode, viewValue: this.texts.ORDER_OF_LISTS },
+  ]);
   protected readonly editMode = ManageWatchlistMode.EditDeleteMode;
   /** What has been typed, by the ids of the lists. */
   private readonly newNames = signal<Readonly<Record<string, string>>>({});

@@ -24,7 +24,7 @@ import { RowAction, RowMenu } from '../actions/row-menu';
 import { SwipeAction } from '../actions/swipe-buttons';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
-import { ColumnChooser } from '../look/column-chooser.service';
+import { ListWindows } from '../manage/list-windows.service';
 import { ListLooks } from '../look/list-looks.service';
 import { followList } from '../rows/follow-list';
 import { MarketFilters } from '../rows/market-filters';
@@ -40,7 +40,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   protected readonly library = inject(WatchlistLibrary);
   protected readonly looks = inject(ListLooks);
   private readonly addToWatchlist = inject(AddToWatchlist);
-  private readonly columnChooser = inject(ColumnChooser);
+  private readonly listWindows = inject(ListWindows);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -231,9 +231,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   private takeOption(change: WidgetOptionChange | null): void {
-    const list = this.list();
     const isMeant = change?.widgetId === WidgetTypes.WatchList && change.outletId === this.outletId;
-    if (list && isMeant && change.invokeWidgetFunction === 'WatchlistSettings') void this.columnChooser.open(list);
+    if (isMeant && change.invokeWidgetFunction === 'WatchlistSettings') this.listWindows.openPreferences(this.outletId);
   }
 
   /** On phones the list is made on a page of its own, before this one is back. */
