@@ -141,7 +141,9 @@ export class WatchlistPreferencesComponent extends BaseWidgetComponent {
     afterNextRender(focus, { injector: this.injector });
   }
 
-  private optionsOf<Id>(options: readonly { readonly id: Id; readonly label: string; readonly isDisabled?: boolean }[]) {
+  private optionsOf<Id>(
+    options: readonly { readonly id: Id; readonly label: string; readonly isDisabled?: boolean }[],
+  ) {
     return options.map(({ id, label, isDisabled }) => ({ value: id, viewValue: this.texts[label] ?? '', isDisabled }));
   }
 }

@@ -19,12 +19,7 @@ export interface ChoiceOption<Value> extends SelectOption<Value> {
     @if (label()) {
       <span class="label" [id]="id">{{ label() }}</span>
     }
-    <div
-      class="segments"
-      role="group"
-      [attr.aria-label]="name() ?? null"
-      [attr.aria-labelledby]="label() ? id : null"
-    >
+    <div class="segments" role="group" [attr.aria-label]="name() ?? null" [attr.aria-labelledby]="label() ? id : null">
       @for (option of options(); track option.value) {
         @let isChosen = option.value === value();
         <button
