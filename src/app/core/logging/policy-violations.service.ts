@@ -13,6 +13,8 @@ export class PolicyViolations {
       .subscribe(({ effectiveDirective, blockedURI }) => {
         // Only the origin: the rest of an address may hold a session.
         const blocked = URL.parse(blockedURI)?.origin ?? blockedURI;
+        // A log server that the policy lacks could not hear of it: each report would be refused in turn, for ever.
+        if (blocked === URL.parse(loggerService.loggerURL)?.origin) return;
         loggerService.logWarning(`Refused by ${effectiveDirective}: ${blocked}`, 'PolicyViolations');
       });
   }

@@ -29,6 +29,12 @@ describe('The answer to an order', () => {
     ['by ISIN where there is one', { ...order, symbolCode: 'XS1' }, status({ isin: 'XS1' }), true],
     ['by symbol where the ISIN is no ISIN', order, status({ isin: 'null' }), true],
     ['by symbol for fractions', order, status({ isin: 'US1', isFractionalTrading: '1' }), true],
+    [
+      'under its draft and exchange for a built portfolio',
+      { ...order, exchangeCode: 'ROVO', symbolCode: '4711' },
+      status({ exchange: 'ROVO', symbol: '4711.ROVO', clientOrderId: '18' }),
+      true,
+    ],
     ['an error of the client', order, internalError('GLF', '1010', 'r2'), true],
     ['also one that names no request', order, internalError('GLF', '1010'), true],
     ['not the error of another order', order, internalError('GLF', '1010', 'r1'), false],

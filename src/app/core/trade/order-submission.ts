@@ -48,11 +48,15 @@ export function internalError(exchange: string, symbol: string, clientRequestId?
   });
 }
 
-/** The ISIN stands in for the symbol where an order has one, unless it is for fractions. */
-export function isSameInstrument(order: SubmittedOrder, reported: ReportedOrder): boolean {
+/**
+ * The ISIN stands in for the symbol where an order has one, unless it is for fractions. Portfolios that the advisory
+ * service has built are reported as their draft, a point and the exchange.
+ */
+export function isSameInstrument({ exchangeCode, symbolCode }: SubmittedOrder, reported: ReportedOrder): boolean {
   const { exchange, symbol, isin, isFractionalTrading } = reported;
+  if (exchange !== exchangeCode) return false;
   const goesByIsin = !Number(isFractionalTrading) && !!isin && isin !== 'null';
-  return exchange === order.exchangeCode && (goesByIsin ? isin : symbol) === order.symbolCode;
+  return goesByIsin ? isin === symbolCode : [symbolCode, `${symbolCode}.${exchangeCode}`].includes(String(symbol));
 }
 
 function isNewsOf(

@@ -26,7 +26,7 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
 import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
@@ -214,7 +214,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   /** A phone that has loaded its page anew knows only the symbol, as does who stands inside the ticket for any symbol. */
   private initiateOrderEntity(): void {
-    const [exchangeCode, symbolCode] = symbolOf(this.queryParams) ?? this.exgStock ?? [];
+    const [exchangeCode, symbolCode] = symbolInAddress(this.queryParams) ?? this.exgStock ?? [];
     const given = this.order ?? { exchangeCode: exchangeCode ?? '', symbolCode: symbolCode ?? '', isFundOrder: true };
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
     Object.assign(this.orderEntity, {

@@ -3,11 +3,10 @@ import { Subscription } from 'rxjs';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { isAddressSymbol } from '@app/core/navigation/address-symbol';
 import type { BaseWidgetComponent } from './base-widget.component';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
-import { symbolOf } from './symbol-of';
+import { symbolInAddress, symbolOf } from './symbol-of';
 import { areLinked } from './widget-links';
 
 type SymbolHook = (previous: SymbolPair | undefined, current: SymbolPair, event?: SymbolChange) => void;
@@ -104,9 +103,7 @@ export class ShownSymbol {
   /** A page that comes back keeps its symbol, unless it is asked for another one than the last time. */
   #firstSymbol(): SymbolPair | undefined {
     const { exgStock, popupData, queryParams, userState } = this.#widget;
-    const named = symbolOf(queryParams);
-    const inAddress = named && isAddressSymbol(named) ? named : undefined;
-    const offered = symbolOf(popupData) ?? inAddress ?? symbolOf(userState.defaultSymbol);
+    const offered = symbolOf(popupData) ?? symbolInAddress(queryParams) ?? symbolOf(userState.defaultSymbol);
     const isNew = !!this.#offered && !isSameSymbol(offered, this.#offered);
     this.#offered = offered;
     return isNew && !this.isBound ? offered : (exgStock ?? offered);

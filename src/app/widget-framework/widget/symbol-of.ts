@@ -1,5 +1,6 @@
 import { isObject } from '@protocol/json';
 import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { isAddressSymbol } from '@app/core/navigation/address-symbol';
 
 /** The names under which dialog data, addresses and events carry a symbol, the first one found holds. */
 const PAIRS = ['exgStock', 'exgSym'] as const;
@@ -24,6 +25,12 @@ export function symbolOf(source: unknown): SymbolPair | undefined {
     ...ENTITIES.map(name => (isObject(source[name]) ? [source[name]['exchangeCode'], source[name]['symbolCode']] : [])),
   ];
   return candidates.find(isPair);
+}
+
+/** The same for the parameters of the page's address, where only a symbol of the user's markets counts. */
+export function symbolInAddress(parameters: object): SymbolPair | undefined {
+  const symbol = symbolOf(parameters);
+  return symbol && isAddressSymbol(symbol) ? symbol : undefined;
 }
 
 function isPair(value: unknown): value is SymbolPair {
