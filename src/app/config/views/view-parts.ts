@@ -7,6 +7,7 @@ export type ViewPart =
   | 'dialogBox'
   | 'fixedIncomeChart'
   | 'fixedIncomePricing'
+  | 'lightChart'
   | 'manageWorkspace'
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'

@@ -37,6 +37,8 @@ const windowSizes = {
   /** Something to search or browse, which keeps its size whatever it finds. */
   browser: { width: 840, height: 600 },
   chart: { width: 800, height: 450 },
+  /** Beside an order that is being typed. */
+  orderChart: { ...besidePage, width: 800, height: 450 },
   mail: { width: '70vw' },
   /** As large as the screen that it shows. */
   screen: {},
@@ -59,6 +61,7 @@ export type WindowSize = keyof typeof windowSizes;
 const viewClasses: Partial<Record<WindowView, string | string[]>> = {
   manageWorkspace: 'manage-workspace-popup',
   marketDepth: [TICKET, 'market-depth-popup'],
+  lightChart: ['price-header-chart-popup', TICKET, 'order-ticket-chart-popup'],
   symbolSearch: 'Enhanced-global-search-page-wrapper',
   tradingMatrix: 'trading-matrix-popup',
   [WidgetTypes.AdminMessages]: 'admin-message-popup',

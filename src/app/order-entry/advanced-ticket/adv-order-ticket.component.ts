@@ -1,24 +1,25 @@
 import { Component } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { AdvancedOrderButtonsComponent } from '../advanced-order/advanced-order-buttons.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
 import { OrderTicketStockComponent } from '../form/order-ticket-stock.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
+import { TicketActionsComponent } from '../ticket/ticket-actions.component';
 
 /** The full ticket of the workstation: every side, type and time in force that the exchange takes. */
 @Component({
   selector: 'app-adv-order-ticket',
   imports: [
     AdvancedOrderButtonsComponent,
-    IconButtonComponent,
     OrderEntryDetailComponent,
     OrderSubmitComponent,
     OrderTicketStockComponent,
     SymbolTicketComponent,
+    TicketActionsComponent,
   ],
   templateUrl: './adv-order-ticket.component.html',
   styleUrl: './adv-order-ticket.component.scss',
@@ -26,6 +27,11 @@ import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
 })
 export class AdvOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.AdvOrderTicket;
+
+  protected override get substitute(): SymbolPair | undefined {
+    const { preferredSymbol } = this.userState;
+    return preferredSymbol ? [preferredSymbol.exchangeCode, preferredSymbol.symbolCode] : undefined;
+  }
 
   protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
     const symbol = { exchangeCode, symbolCode };

@@ -4,7 +4,6 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
@@ -12,17 +11,18 @@ import { OrderTicketStockComponent } from '../form/order-ticket-stock.component'
 import { TicketSectionComponent } from '../form/ticket-section.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
+import { TicketActionsComponent } from '../ticket/ticket-actions.component';
 
 /** The full ticket of the classic frame. Beside a quote it has no room for conditions: these open with a copy of the order. */
 @Component({
   selector: 'app-order-ticket',
   imports: [
     AdvancedOrderComponent,
-    IconButtonComponent,
     OrderEntryDetailComponent,
     OrderSubmitComponent,
     OrderTicketStockComponent,
     SymbolTicketComponent,
+    TicketActionsComponent,
     TicketSectionComponent,
   ],
   templateUrl: './order-ticket.component.html',

@@ -5,6 +5,7 @@ import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -61,6 +62,14 @@ describe('OrderTicketComponent', () => {
       expect(ticket().orderEntity.isOrderSubmitted).toBe(false);
     });
     expect(ticket().orderEntity).toMatchObject(typed);
+  });
+
+  it('begins its order with the first symbol that is found, and leads into the quantity', async () => {
+    const order = { orderOperationModes: OrderTicketMode.invokeWithoutSymbol, side: OrderSides.Sell };
+    const { componentInstance } = TestBed.inject(MatDialog).open(OrderTicketComponent, { data: { order } });
+    componentInstance.changeSymbol(['GLF', '1010']);
+    await expect.poll(() => document.activeElement?.id).toMatch(/^AdvOrderTicketQuantity_orderTicket~popup/);
+    expect(componentInstance.orderEntity).toMatchObject({ symbolCode: '1010', side: OrderSides.Sell });
   });
 
   it('begins anew when its order was sent from the window', async () => {

@@ -1,23 +1,37 @@
 import { Component, inject, input } from '@angular/core';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
+import {
+  WidgetSymbolDetailsHeaderComponent,
+  allButIndices,
+} from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** The symbol of an order. Another one that is found here concerns this ticket alone. */
 @Component({
   selector: 'app-order-ticket-symbol-header',
-  imports: [WidgetSymbolDetailsHeaderComponent],
+  imports: [WidgetSymbolDetailsHeaderComponent, WidgetSymbolSearchComponent],
   template: `
     @let order = ticket().orderEntity;
-    <app-widget-symbol-details-header
-      [stockObj]="ticket().stockObj()"
-      [widgetId]="ticket().widgetId"
-      [outletId]="ticket().outletId"
-      [uniqueId]="ticket().uniqueId"
-      [showNotifications]="false"
-      [invokeFromPortfolio]="order.isAmendOrder || order.isAdvancedOrderMode"
-      [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
-    />
+    @if (ticket().stockObj(); as stock) {
+      <app-widget-symbol-details-header
+        [stockObj]="stock"
+        [widgetId]="ticket().widgetId"
+        [outletId]="ticket().outletId"
+        [uniqueId]="ticket().uniqueId"
+        [showNotifications]="false"
+        [invokeFromPortfolio]="order.isAmendOrder || order.isAdvancedOrderMode"
+        [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
+      />
+    } @else {
+      <app-widget-symbol-search
+        cdkFocusInitial
+        [widgetId]="ticket().widgetId"
+        [outletId]="ticket().outletId"
+        [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
+        [allowedTclTypesList]="allButIndices"
+      />
+    }
   `,
   styles: `
     :host {
@@ -36,5 +50,6 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 })
 export class OrderTicketSymbolHeaderComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
+  protected readonly allButIndices = allButIndices;
   protected readonly tradeHelperService = inject(TradeHelperService);
 }

@@ -227,8 +227,9 @@ describe('A ticket for every order', () => {
     desk.quote('1011');
     const order = { exchangeCode: 'GLF', symbolCode: '1010', side: Sell, orderQuantity: 5 };
     const [first, second] = [await open('', order), await open('', order)];
+    first.entry.onOrderSideChange(Buy);
     first.changeSymbol(['GLF', '1011']);
-    expect(first.orderEntity.symbolCode).toBe('1011');
+    expect(first.orderEntity).toMatchObject({ symbolCode: '1011', side: Buy });
     first.closeDialog();
     expect(second.orderEntity).toMatchObject({ symbolCode: '1010', orderQuantity: 5, side: Sell });
   });

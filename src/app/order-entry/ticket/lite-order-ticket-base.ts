@@ -149,6 +149,11 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   protected abstract isAllowedSymbol(stock: StockEntity): boolean;
 
+  /** What the ticket turns to when the page shows a symbol that it may not take. */
+  protected get substitute(): SymbolPair | undefined {
+    return undefined;
+  }
+
   /** Two dialogs of one kind must not share an order. */
   protected override initOrder(): void {
     if (this.dialogPlace.dialogRef && !this.outletId) {
@@ -206,7 +211,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   }
 
   private get givenSide(): OrderSides | undefined {
-    return readSide(this.popupData?.orderSide ?? (this.queryParams['side'] as string | undefined));
+    return readSide(this.popupData?.orderSide ?? this.order?.side ?? (this.queryParams['side'] as string | undefined));
   }
 
   private takeSymbol({ symbol, event }: SymbolWish): void {
@@ -216,17 +221,18 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const isSame = isSameSymbol(symbol, [order.exchangeCode, order.symbolCode]);
     if (this.order && !this.isGivenBegun) {
       this.isGivenBegun = true;
-      this.beginGivenOrder(this.order);
-      return;
+      if (this.beginGivenOrder(this.order)) return;
     }
     // Without an event the symbol was found in the ticket's own search, which an amendment doesn't have.
     if (this.order && (event || isSame || order.isAmendOrder)) return;
+    // Who looks for another symbol in the ticket itself has chosen its side already.
+    const ownSide = event || !order.symbolCode ? this.givenSide : order.side;
     this.order = undefined;
     if (!isSame) {
       const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol) : undefined;
       this.keptDraft = kept;
       const { side: keptSide, securityAccountNumber } = kept?.fields ?? {};
-      this.beginOrder(symbol, side ?? keptSide ?? this.givenSide ?? OrderSides.Buy, securityAccountNumber);
+      this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, securityAccountNumber);
     } else if (side && side !== order.side) this.entry.onOrderSideChange(side);
   }
 
@@ -234,10 +240,11 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     this.awaitSymbol(beginNewOrder(this, symbol, side, securityAccountNumber));
   }
 
-  /** The order stands as it was given, whatever else is chosen on the page. */
-  private beginGivenOrder(given: GivenOrder): void {
+  /** The order stands as it was given, whatever else is chosen on the page. False: it has no symbol yet. */
+  private beginGivenOrder(given: GivenOrder): boolean {
     const symbol = handleOrderOperationModes(this, given);
     if (symbol) this.awaitSymbol(symbol);
+    return !!symbol;
   }
 
   /** The order is filled in once the reference data is there, and again with the first prices. */
@@ -256,14 +263,23 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   private takeReferenceData(stock: StockEntity): void {
     if (!this.orderEntity.isAmendOrder && !this.isAllowedSymbol(stock)) {
-      this.orderEntity.clearEntity();
-      this.shownSymbol.set(undefined);
+      this.refuse(stock);
       return;
     }
     this.isSymbolAvailable.set(true);
     this.fillIn();
     this.goOnWithDraft();
     this.awaited.add(this.firstPrices(stock).subscribe(() => this.entry.fillUntouched()));
+  }
+
+  private refuse({ exchangeCode, symbolCode }: StockEntity): void {
+    const other = this.invokeAsPopup ? undefined : this.substitute;
+    if (other && !isSameSymbol(other, [exchangeCode, symbolCode])) {
+      this.beginOrder(other, this.orderEntity.side ?? OrderSides.Buy);
+      return;
+    }
+    this.orderEntity.clearEntity();
+    this.shownSymbol.set(undefined);
   }
 
   /** The store may hold those of an earlier hour, so that also a later full set of them counts. */

@@ -39,7 +39,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
           (submitted)="ticket.onStepSubmitted($event)"
         />
       } @else {
-        @if (!ticket.isOneStopTrading && ticket.stockObj()) {
+        @if (!ticket.isOneStopTrading) {
           <app-order-ticket-symbol-header [ticket]="ticket" />
         }
         @if (!ticket.stockObj() || !ticket.isTradable()) {

@@ -30,7 +30,8 @@ import { pairFlags } from './pair-flags';
 import { priceFlash } from './price-flash';
 
 const { Index, Stock, PreferredStock, TradedProducts, Rights, Warrants } = InstrumentTypeKey;
-const allButIndices = Object.values(InstrumentTypeKey).filter(type => type !== Index);
+/** What the full tickets search among. */
+export const allButIndices = Object.values(InstrumentTypeKey).filter(type => type !== Index);
 const usualTypes: readonly InstrumentTypeKey[] = [Stock, PreferredStock, TradedProducts, Rights, Warrants];
 
 /**
@@ -83,7 +84,7 @@ export class WidgetSymbolDetailsHeaderComponent {
   /** The kinds of instruments that the widget takes; none named: all. */
   protected readonly relevantTcl = computed((): readonly InstrumentTypeKey[] => {
     const widgetId = this.widgetId();
-    if (widgetId === WidgetTypes.AdvOrderTicket) return allButIndices;
+    if (widgetId === WidgetTypes.AdvOrderTicket || widgetId === WidgetTypes.OrderTicket) return allButIndices;
     if (widgetId !== WidgetTypes.LiteOrderTicket) return [];
     return this.widgetLibraryService.getWidgetConfigsById(widgetId)?.validTclTypes ?? usualTypes;
   });
