@@ -68,6 +68,7 @@ const requests: readonly PastRequest[] = [
   ['700123', 'withdrawal', 'C501', 'KWD', 400, 33],
   ['700123', 'deposit', 'C502', 'USD', 5000, 12],
   ['700123', 'withdrawal', 'C501', 'KWD', 900, 5, 'The bank does not know this account'],
+  ['700123', 'deposit', 'C501', 'KWD', 12_000, 1],
   ['700125', 'deposit', 'C521', 'KWD', 2000, 40],
   ['700125', 'withdrawal', 'C521', 'KWD', 250, 8],
   ['700128', 'deposit', 'C551', 'KWD', 1000, 25],
@@ -119,14 +120,16 @@ class History {
       book: time => {
         const [id, minor] = [this.books.nextId('R'), amountOf(currency, [amount])];
         const isDeposit = kind === 'deposit';
-        const status = rejectReason ? TradeRequestStatus.REJECTED : TradeRequestStatus.APPROVED;
+        const isDecided = daysAgo > 1;
+        const decision = rejectReason ? TradeRequestStatus.REJECTED : TradeRequestStatus.APPROVED;
+        const status = isDecided ? decision : TradeRequestStatus.PENDING;
         const accounts = isDeposit ? { toCashAccount: account } : { fromCashAccount: account };
         this.books.data().requests.push({
           ...{ id, userId, kind, currency, time, status, amount: minor, ...accounts },
           ...(rejectReason ? { rejectReason } : {}),
         });
         const text = isDeposit ? `Deposit ${id}` : `Withdrawal ${id}`;
-        if (!rejectReason) this.books.post(account, kind, text, isDeposit ? minor : -minor, time);
+        if (isDecided && !rejectReason) this.books.post(account, kind, text, isDeposit ? minor : -minor, time);
       },
     }));
   }

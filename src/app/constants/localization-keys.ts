@@ -6,6 +6,7 @@ export enum LocalizationKeyPrefix {
   OrderType = 'ORDER_TYPE_',
   TifType = 'TIF_TYPE_',
   TradeRequestStatus = 'TRADE_REQ_STS_',
+  CashRequestType = 'CASH_REQ_TYPE_',
   FeedLevel = 'FEED_LEVEL_',
   InquiryMessageType = 'INQUIRY_MESSAGE_TYPE_',
   InquiryResponseType = 'INQUIRY_RESPONSE_TYPE_',

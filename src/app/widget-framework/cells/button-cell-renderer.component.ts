@@ -2,12 +2,12 @@ import { Component } from '@angular/core';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 import { CellParams } from './cell-params';
 
-/** Presses the row's button, which has the row's `label`, on its owner. */
+/** Presses the row's button, which has the row's `label`, on its owner. A row without a label has no button. */
 @Component({
   selector: 'app-button-cell-renderer',
   template: `
-    @if (row; as row) {
-      <button type="button" class="link" tabindex="-1" (click)="press($event)">{{ row.label }}</button>
+    @if (row?.label; as label) {
+      <button type="button" class="link" tabindex="-1" (click)="press($event)">{{ label }}</button>
     }
   `,
 })
@@ -22,6 +22,6 @@ export class ButtonCellRendererComponent extends BaseCellRendererComponent<{ rea
 
   protected press(event: Event): void {
     event.stopPropagation();
-    if (this.row) this.owner?.buttonClicked?.(this.row);
+    if (this.row?.label) this.owner?.buttonClicked?.(this.row);
   }
 }

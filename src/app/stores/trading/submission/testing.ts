@@ -79,6 +79,7 @@ export class TradingDesk {
           useValue: {
             registerModelUpdater: answers.registerModelUpdater.bind(answers),
             getOrderStatusStream: () => this.orderStatuses,
+            requestStatusStream$: NEVER,
             getTradeResponseStream: () => this.responses,
             getTradeErrorResponseStream: () => this.errors,
             sendInternalError: (...parts: Parameters<typeof internalError>) => {

@@ -1,0 +1,72 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TradeRequestStatus } from '@protocol/codes/cash';
+import { CashRequestRecord } from '@protocol/trade/history-records';
+import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeRequests } from '@protocol/trade/requests';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { CancelRequestDialogComponent } from './cancel-request-dialog.component';
+import { CashRequestRow, requestColumns } from './request-columns';
+
+const { LEVEL_1_APPROVED, PENDING, VALIDATED } = TradeRequestStatus;
+const undecided: ReadonlySet<TradeRequestStatus | undefined> = new Set([PENDING, VALIDATED, LEVEL_1_APPROVED]);
+
+/** Deposits, withdrawals and transfers that the customer has asked for. Those that nobody has decided can be cancelled. */
+@Component({
+  selector: 'app-cash-requests',
+  imports: [GridComponent, WIDGET_FRAME],
+  template: `
+    <widget-holder>
+      <widget-body>
+        <app-grid
+          height="100%"
+          [columnDefs]="columns"
+          [rowData]="requests()"
+          [getRowNodeId]="requestId"
+          [gridOptions]="gridOptions"
+          [rowHeight]="isMobileDevice ? 40 : 26"
+          [autoWidth]="true"
+          [state]="inquiry.state()"
+          [emptyText]="texts.NO_CASH_REQUESTS"
+          (retry)="load()"
+        />
+      </widget-body>
+    </widget-holder>
+  `,
+})
+export class CashRequestsComponent extends BaseWidgetComponent {
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
+  protected readonly inquiry = new LatestInquiry();
+
+  private readonly records = signal<readonly CashRequestRecord[]>([]);
+  readonly requests = computed((): readonly CashRequestRow[] =>
+    this.records().map(record => ({
+      ...record,
+      label: undecided.has(record.status) ? this.texts.CANCEL_REQUEST : '',
+    })),
+  );
+  protected readonly columns = requestColumns;
+  protected readonly gridOptions: OwnerOptions<CashRequestRow> = { context: { componentParent: this } };
+  protected readonly requestId = ({ requestId }: CashRequestRow) => requestId;
+
+  protected override onViewAppear(): void {
+    void this.load();
+    // Whatever has been answered, on any screen, the list may be another one now.
+    this.untilHidden(this.responseHandler.requestStatusStream$.subscribe(() => void this.load()));
+  }
+
+  async load(): Promise<void> {
+    const answer = await this.inquiry.ask(TradeRequests.RequestHistory);
+    if (answer) this.records.set(recordsOf(answer['requestList'], isCashRequestRecord));
+  }
+
+  buttonClicked(request: CashRequestRow): void {
+    this.dialogRenderService.open(CancelRequestDialogComponent, { ...request, mainTitle: 'CANCEL_REQUEST' });
+  }
+}

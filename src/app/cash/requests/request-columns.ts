@@ -1,0 +1,32 @@
+import { CashRequestRecord } from '@protocol/trade/history-records';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
+import { code, dateTime, money, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+
+/** A request with what its button says; without a text it has none. */
+export interface CashRequestRow extends CashRequestRecord {
+  readonly label: string;
+}
+
+const date: GridColumn<CashRequestRecord> = dateTime('date', 'DATE', { width: 84, initialSort: 'desc' });
+const type: GridColumn<CashRequestRecord> = code('type', LocalizationKeyPrefix.CashRequestType, 'TYPE', {
+  width: 96,
+  fitsFrom: 420,
+});
+const amount: GridColumn<CashRequestRecord> = money('amount', 'AMOUNT', { width: 84 });
+const currency: GridColumn<CashRequestRecord> = text('currency', 'CURRENCY', { width: 64, fitsFrom: 460 });
+
+/** What a customer reads before he cancels a request. */
+export const requestFacts = [date, type, amount, currency] as const;
+
+export const requestColumns: readonly GridColumn<CashRequestRow>[] = [
+  ...(requestFacts as readonly GridColumn<CashRequestRow>[]),
+  code('status', LocalizationKeyPrefix.TradeRequestStatus, 'STATUS', {
+    width: 96,
+    cellClass: 'status',
+    cellStyle: StatusCellStyleHelper.requestStatusStyle,
+  }),
+  text('rejectReason', 'REASON', { width: 240, tooltipField: 'rejectReason', fitsFrom: 700 }),
+  { field: 'label', headerName: '', width: 104, sortable: false, cellRenderer: 'button' },
+];
