@@ -49,3 +49,9 @@ export enum CustomerProfileCreateResult {
   Success = 1,
   AlreadyExisting = 2,
 }
+
+/** Whether a customer has signed the agreement of an exchange on its prices. */
+export enum ExchangeAgreementStatus {
+  NotSigned = 0,
+  Signed = 1,
+}

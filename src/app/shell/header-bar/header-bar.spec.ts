@@ -9,7 +9,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { AuthService } from '@app/core/session/auth.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { DataStoreUtilService } from '@app/stores/market-data/data-store-util.service';
-import { LanguageChange } from './language-change.service';
+import { LanguageChange } from '@app/stores/trading/login/language-change.service';
 import { LogoOccasion, logoName } from './logo-name';
 
 describe('LanguageChange', () => {

@@ -6,7 +6,7 @@ import { AppState } from '@app/core/native/app-foreground.service';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
 import { StoredCredentials } from '@app/core/native/device-secure-storage.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
-import { RememberedCredentials } from './remembered-credentials.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 /** Knows whether the phone app offers to log in by face or finger, and whether the user wants to right now. */
 @Injectable({ providedIn: 'root' })

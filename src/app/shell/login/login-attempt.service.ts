@@ -6,7 +6,7 @@ import { BiometricOffer } from '@app/core/native/biometric-offer.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { DemoMode } from './demo-mode.service';
-import { RememberedCredentials } from './remembered-credentials.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 export interface TypedCredentials {
   readonly userName: string;

@@ -36,7 +36,7 @@ import { loginPlatforms } from './login-platforms';
 import { nextStep } from './login-steps';
 import { LoginViewOptionIndex, LoginViewOptionsService } from './login-view-options.service';
 import { PartnerEntry } from './partner-entry.service';
-import { RememberedCredentials } from './remembered-credentials.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { countDown } from './wait-countdown';
 
 /** Where a user enters: by name and password, by biometrics, or with the login that a partner has sent along. */

@@ -12,7 +12,7 @@ import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
 import { LoginStandardInput } from './login-standard-input.component';
-import { RememberedCredentials } from './remembered-credentials.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 /** The login page in the phone app. */
 describe('LoginStandardInput on a phone', () => {

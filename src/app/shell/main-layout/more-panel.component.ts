@@ -4,7 +4,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { UserMenu, UserMenuEntry } from '../frame/user-menu.service';
-import { LanguageChange } from '../header-bar/language-change.service';
+import { LanguageChange } from '@app/stores/trading/login/language-change.service';
 import { MainMenu } from './main-menu.service';
 import { ProviderLineComponent } from './provider-line.component';
 import { SideNavigationComponent } from './side-navigation.component';

@@ -27,7 +27,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { FirstFieldDirective } from '../login/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { PasswordBox, PasswordSection, boxesOf, loginSection, tradingSection } from './password-boxes';
-import { NewPasswords, PasswordChange } from './password-change.service';
+import { NewPasswords, PasswordChange } from '@app/stores/trading/passwords/password-change.service';
 
 const { ALWAYS, ONCE } = Level2AuthMode;
 

@@ -1,9 +1,8 @@
+import { ExchangeAgreementStatus } from '@protocol/codes/accounts';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { AgreementStatusRecord } from '@protocol/trade/user-record';
 import { TOTAL_VIEW, isTotalViewEnabledExg } from '@app/config/total-view';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
-
-const NOT_SIGNED = 0;
 
 export interface UserMarkets {
   /** Codes of the user's exchanges. */
@@ -17,7 +16,7 @@ export function findExchangesToSign(
   packaged: readonly SubscriptionExchange[],
   { exchangeList, levelOf }: UserMarkets,
 ): string[] {
-  const unsigned = agreements.filter(({ status }) => status === NOT_SIGNED).map(({ exchange }) => exchange);
+  const unsigned = agreements.filter(({ status }) => status === Number(ExchangeAgreementStatus.NotSigned)).map(({ exchange }) => exchange);
   const isAsked = (code: string) =>
     levelOf(code) !== PriceSubscriptionLevels.Delayed &&
     packaged.some(({ exchange, agreementRequiredRealTime }) => exchange === code && agreementRequiredRealTime);

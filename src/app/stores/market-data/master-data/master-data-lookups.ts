@@ -131,6 +131,10 @@ export abstract class MasterDataLookups {
     return sectors.filter(sector => sector.exchangeCode === exchangeCode);
   }
 
+  getNewsCategories(): readonly records.NewsCategoryRecord[] {
+    return this.metaSegments.get(MasterDataSegment.NewsCategory);
+  }
+
   getNewsSources(): readonly records.NewsSourceRecord[] {
     return this.metaSegments.get(MasterDataSegment.NewsSources);
   }

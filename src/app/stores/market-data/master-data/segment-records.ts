@@ -96,6 +96,12 @@ export interface NewsSourceRecord {
   readonly longDesc: string;
 }
 
+export interface NewsCategoryRecord extends DescriptionRecord {
+  readonly id: string;
+  /** "1" for those that are shown until the customer has chosen. */
+  readonly defaultCat: string;
+}
+
 /** A watchlist that the brokerage offers to everybody. */
 export interface DefinedWatchlistRecord extends DescriptionRecord {
   readonly id: string;
@@ -136,6 +142,7 @@ interface SpecialSegmentRecords {
   readonly [MasterDataSegment.ResearchType]: ResearchCategoryRecord;
   readonly [MasterDataSegment.ReportType]: ResearchSubCategoryRecord;
   readonly [MasterDataSegment.NewsSources]: NewsSourceRecord;
+  readonly [MasterDataSegment.NewsCategory]: NewsCategoryRecord;
   readonly [MasterDataSegment.WatchListDef]: DefinedWatchlistRecord;
   readonly [MasterDataSegment.WatchListDefEx]: DefinedWatchlistRecord;
   readonly [MasterDataSegment.WatchListTickerDef]: WatchlistTickersRecord;

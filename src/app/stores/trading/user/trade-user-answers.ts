@@ -17,6 +17,7 @@ const entryPoints: readonly (readonly [ResponseMatch, ...EntryPoint[]])[] = [
     { group: TradeMetaGroups.Subscription, types: [SubscriptionResponseTypes.ExchangeSubscriptions] },
     'updateExchangeSubscription',
   ],
+  [{ group: TradeMetaGroups.Subscription, types: [SubscriptionResponseTypes.ExchangeAgreement] }, 'updateAgreements'],
   [
     administration(AdminServiceResponseTypes.InstitutionalData),
     'updateServiceNotificationStatus',
@@ -30,6 +31,7 @@ type EntryPoint =
   | 'updateCustomer'
   | 'updateTransactionPasswordValidity'
   | 'updateExchangeSubscription'
+  | 'updateAgreements'
   | 'updateServiceNotificationStatus'
   | 'updateTreasurySymbolList'
   | 'updateDisclaimerStatus'

@@ -62,6 +62,15 @@ describe('TradeUserDataStore', () => {
     surroundings = new TradingSurroundings();
   });
 
+  it('remembers the agreements that the customer signs', () => {
+    const store = create();
+    store.updateCustomer({ data: { exgListWithAgreementSignStatus: [{ exchange: 'NSDQ', status: 0 }] } });
+    const { ExchangeAgreement } = SubscriptionResponseTypes;
+    receive(TradeMetaGroups.Subscription, ExchangeAgreement, { exchange: 'NSDQ' });
+    receive(TradeMetaGroups.Subscription, ExchangeAgreement, {});
+    expect(store.exgListWithAgreementSignStatus).toEqual([{ exchange: 'NSDQ', status: 1 }]);
+  });
+
   it('arranges the portfolios as the screens look for them', () => {
     const store = create();
     const { userEntity } = store;

@@ -1,7 +1,9 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { AccountCategory, ConsentStatus } from '@protocol/codes/accounts';
+import { AccountCategory, ConsentStatus, ExchangeAgreementStatus } from '@protocol/codes/accounts';
+import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
+import { TradeAnswerHeader } from '@protocol/trade/envelope';
 import { isPortfolioRecord, recordsOf } from '@protocol/trade/record-guards';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { UserRecord } from '@protocol/trade/user-record';
@@ -25,6 +27,7 @@ import { treasuryBillOffer } from './treasury-bills';
 
 /** The part of an answer that the stores read. */
 interface Answer {
+  readonly header?: TradeAnswerHeader;
   readonly data?: TradeRecord;
 }
 
@@ -125,6 +128,15 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
       this.packageId = own.subscriptionPackageId;
     }
     this.subscriptionsLoaded.next(1);
+  }
+
+  /** The customer has signed the agreement of an exchange. */
+  updateAgreements({ header, data }: Answer): void {
+    const exchange = data?.['exchange'];
+    const isTaken = (header?.responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
+    if (typeof exchange !== 'string' || !isTaken) return;
+    const others = this.exgListWithAgreementSignStatus.filter(agreement => agreement.exchange !== exchange);
+    this.exgListWithAgreementSignStatus = [...others, { exchange, status: ExchangeAgreementStatus.Signed }];
   }
 
   updateServiceNotificationStatus({ data }: Answer): void {

@@ -7,7 +7,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { RememberedCredentials } from '../login/remembered-credentials.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 export interface NewPasswords {
   readonly currPassword: string;
