@@ -16,7 +16,9 @@ export function findExchangesToSign(
   packaged: readonly SubscriptionExchange[],
   { exchangeList, levelOf }: UserMarkets,
 ): string[] {
-  const unsigned = agreements.filter(({ status }) => status === Number(ExchangeAgreementStatus.NotSigned)).map(({ exchange }) => exchange);
+  const unsigned = agreements
+    .filter(({ status }) => status === Number(ExchangeAgreementStatus.NotSigned))
+    .map(({ exchange }) => exchange);
   const isAsked = (code: string) =>
     levelOf(code) !== PriceSubscriptionLevels.Delayed &&
     packaged.some(({ exchange, agreementRequiredRealTime }) => exchange === code && agreementRequiredRealTime);
