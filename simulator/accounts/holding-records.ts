@@ -74,11 +74,16 @@ export class HoldingRecords {
   }
 
   private closedSide(id: PositionId, position: Position | undefined): readonly TradeRecord[] {
-    const last = this.data().trades.findLast(trade => trade.account === id.account && trade.key === id.key);
-    const isTurned = position && last && last.closedQuantity > 0 && position.openedAt === last.time;
-    if (!isTurned) return [];
+    if (!position || !this.hasTurned(position)) return [];
     const holdingType = position.quantity < 0 ? HoldingType.Long : HoldingType.Short;
     return [{ ...this.identity(id, this.market.instruments.get(id.key), position), holdingType, qty: 0 }];
+  }
+
+  /** The order that turned it may have been filled further before anybody is told. */
+  private hasTurned({ account, key, openedAt }: Position): boolean {
+    return this.data().trades.some(
+      trade => trade.account === account && trade.key === key && trade.time === openedAt && trade.closedQuantity > 0,
+    );
   }
 
   private identity(id: PositionId, instrument: Instrument | undefined, position?: Position): TradeRecord {
