@@ -53,5 +53,6 @@ const summary = `${passed} passed, ${failed} failed`;
 writeFileSync(join(ROOT, 'reports', 'summary.txt'), `${summary}\n`);
 console.log('');
 for (const result of results) console.log(`${result.name.padEnd(8)} ${result.passed} passed, ${result.failed} failed`);
+for (const failure of results.flatMap(({ failures }) => failures)) console.log(`\nFAILED ${failure}`);
 console.log(`\n${summary}`);
 process.exitCode = failed > 0 ? 1 : 0;

@@ -1,7 +1,7 @@
 import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { exitCode, ROOT, start } from '../run/program';
-import { Count, readReport } from './report';
+import { Report, readReport } from './report';
 
 export interface Check {
   readonly name: string;
@@ -10,7 +10,7 @@ export interface Check {
   readonly report?: string;
 }
 
-export interface Result extends Count {
+export interface Result extends Report {
   readonly name: string;
   readonly output: string;
   readonly seconds: number;
@@ -27,11 +27,12 @@ export async function runCheck({ name, command, report }: Check): Promise<Result
   for (const stream of [child.stdout, child.stderr])
     stream?.setEncoding('utf8').on('data', (text: string) => output.push(text));
   const good = (await exitCode(child)) === 0;
-  const { passed, failed } = file ? readReport(file) : { passed: 0, failed: 0 };
+  const { passed, failed, failures } = file ? readReport(file) : { passed: 0, failed: 0, failures: [] };
   return {
     name,
     passed,
     failed: good ? failed : Math.max(failed, 1),
+    failures,
     output: output.join('').trim(),
     seconds: Math.round((performance.now() - startedMs) / 1000),
   };
