@@ -21,6 +21,7 @@
     'RedirectUrl',
     'SuccessTransaction',
     'isEmbeddedMode',
+    'pravoSetupSession',
   ];
   var address = new URL(location.href);
   var values = {};

@@ -1,3 +1,6 @@
+/** With this parameter the partner's page sends the customer back who has linked his accounts there. */
+export const setupSessionQuery = 'pravoSetupSession';
+
 /** Endpoints of the partner's payment service; each follows the configured address directly. */
 export type PartnerPaymentEndpoint =
   'setupSession' | 'getSetupSession' | 'disbursement' | 'collection' | 'getDisbursement' | 'getCollection';

@@ -188,6 +188,9 @@ export interface CorporateActionRecord {
   readonly status?: ElectionStatus;
   readonly eligibleHoldings?: number;
   readonly electedAmount?: number;
+  /** "YYYY-MM-DD", as the other dates here. */
+  readonly exDividendDate?: string;
+  readonly paymentDate?: string;
   readonly corporateActionOptionEventID?: string;
   readonly corporateActionKVRElectionDeadline?: string;
   readonly corporateActionEventReference: string;

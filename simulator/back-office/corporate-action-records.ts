@@ -113,6 +113,8 @@ export class CorporateActionRecords {
       status: election?.status ?? (action.election ? ElectionStatus.NOT_ELECTED : ElectionStatus.NO_ELECTION),
       eligibleHoldings: shares,
       electedAmount: election?.amount ?? 0,
+      exDividendDate: isoDate(action.effective),
+      paymentDate: isoDate(action.paid),
       corporateActionOptionEventID: election?.optionId,
       corporateActionKVRElectionDeadline: action.election && isoDate(action.election.deadline),
       corporateActionEventReference: reference,

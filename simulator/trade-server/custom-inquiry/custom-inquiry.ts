@@ -1,5 +1,6 @@
 import { CustomInquiryRequestTypes as Type } from '@protocol/trade/message-types';
 import { TOTAL_VIEW, totalViewExchanges } from '../../back-office/data-package';
+import { customerBanks } from '../../seed/customer-banks';
 import { HandlerGroup, HandlerTable, WRONG_PARAMETERS } from '../handlers';
 import { restrictedCurrencies, transferConfiguration } from '../finance/transfer-rules';
 import { contactFlags } from '../contact-flags';
@@ -8,7 +9,10 @@ export const customInquiryHandlers: HandlerGroup = (environment): HandlerTable =
   const { backOffice, market } = environment;
   return {
     [Type.CustomerInquiry]: ({ userId }) => ({
-      data: { customerRecord: { ...backOffice.files.of(userId).contact, ...contactFlags(environment, userId) } },
+      data: {
+        customerRecord: { ...backOffice.files.of(userId).contact, ...contactFlags(environment, userId) },
+        customerBankList: customerBanks(userId),
+      },
     }),
     [Type.ExchangeSubscription]: ({ userId }, { exchange }) => ({
       data: backOffice.files.of(userId).agreementForms[String(exchange)] ?? { exchange },

@@ -5,15 +5,11 @@ const accountsOf = (prefix: string): readonly TradeRecord[] => [
   { bankAccNum: `${prefix}0000000000001002`, currency: 'USD' },
 ];
 
-/** Where money comes from and goes to, and the lists that forms about money and addresses offer. */
+/** Where customers pay in, and the lists that forms about money and addresses offer. */
 export const banks: TradeRecord = {
   destinationBankList: [
     { bankName: 'Velta Client Money', bankCode: 'VCM', bankAccountList: accountsOf('KW10VCMX') },
     { bankName: 'Bank of the Bay', bankCode: 'BOB', bankAccountList: accountsOf('KW20BOBX') },
-  ],
-  customerBankList: [
-    { bankName: 'Bank of the Bay', bankCode: 'BOB', bankAccount: accountsOf('KW30BOBX') },
-    { bankName: 'Dune Savings Bank', bankCode: 'DSB', bankAccount: accountsOf('KW40DSBX') },
   ],
   withdrawTypeList: [
     { code: '1', description: 'Bank transfer' },

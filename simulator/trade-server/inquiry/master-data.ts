@@ -10,7 +10,7 @@ const versions: Readonly<Partial<Record<Kind, string>>> = {
   [Kind.MarginableSymbols]: '1',
   [Kind.RuleList]: '1',
   [Kind.ExchangeConfig]: '1',
-  [Kind.MasterData]: '1',
+  [Kind.MasterData]: '2',
 };
 
 export const masterDataVersions: readonly TradeRecord[] = Object.entries(versions).map(([kind, version]) => ({

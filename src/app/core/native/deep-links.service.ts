@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserState } from '@auth/user-state';
-import { PravoApiService } from '../partner-payment/pravo-api.service';
+import { PartnerLink } from '../partner-payment/partner-link.service';
 import { AuthService } from '../session/auth.service';
 import { getQueryParamValue } from '../formatting/values';
 import { DeepLinkParameters, OAUTH_VECTOR, readDeepLink, readLoginLink } from './deep-link';
@@ -13,7 +13,7 @@ import { NATIVE_APP } from './native-bridge';
 export class DeepLinks {
   private readonly authService = inject(AuthService);
   private readonly nativeApp = inject(NATIVE_APP);
-  private readonly pravoApiService = inject(PravoApiService);
+  private readonly partnerLink = inject(PartnerLink);
   private readonly userState = UserState.getInstance();
   private splash = Subscription.EMPTY;
 
@@ -32,7 +32,7 @@ export class DeepLinks {
     const isLogin = name === DeepLinkParameters.SSO || name === DeepLinkParameters.IsRedirector;
     this.authService.handleDeepLinkSSOUpdate(isLogin);
     if (isLogin) this.keepLogin(name, value, address);
-    else if (name === DeepLinkParameters.PravoSetupSessionId) this.finishPartnerSetUp(value);
+    else if (name === DeepLinkParameters.PravoSetupSessionId) this.partnerLink.take(value);
     else if (name === DeepLinkParameters.OAuthParam) {
       this.userState.oAuthConfig = { param: value, ivString: getQueryParamValue(OAUTH_VECTOR, address) ?? '' };
     }
@@ -42,11 +42,6 @@ export class DeepLinks {
   private keepLogin(name: DeepLinkParameters, value: string, address: string): void {
     if (this.userState.isAuthenticated) return;
     this.userState.deepLinkConfig = { ...this.userState.deepLinkConfig, ...readLoginLink(name, value, address) };
-  }
-
-  private finishPartnerSetUp(sessionId: string): void {
-    this.userState.pravoSetupSessionId = sessionId;
-    void this.pravoApiService.getAndSaveCustomerId(sessionId);
   }
 
   private hideSplashScreen(): void {

@@ -12,7 +12,7 @@ import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
 import { NavigationService } from '../navigation/navigation.service';
-import { PravoApiService } from '../partner-payment/pravo-api.service';
+import { PartnerLink } from '../partner-payment/partner-link.service';
 import { CLOCK, CONSOLE, LOCATION, NAVIGATOR, WINDOW_EVENTS } from '../platform/browser';
 import { NATIVE_BRIDGE } from '../platform/host-bridges';
 import { PageActions } from '../platform/page-actions.service';
@@ -77,7 +77,7 @@ describe('NativeShellService', () => {
           useValue: { isBackButtonVisible: () => wayBack, backToParent: () => Promise.resolve(wayBack) },
         },
         { provide: PageActions, useValue: { openInNewTab: (url: string) => opened.push(url) } },
-        { provide: PravoApiService, useValue: { getAndSaveCustomerId: note('customerOf') } },
+        { provide: PartnerLink, useValue: { take: note('partnerLink') } },
         dialogs.provider,
         {
           provide: PreferenceService,
@@ -128,7 +128,7 @@ describe('NativeShellService', () => {
         null,
         [
           ['deepLinkSSO', false],
-          ['customerOf', 'ps-1'],
+          ['partnerLink', 'ps-1'],
         ],
       ],
       [

@@ -64,6 +64,8 @@ export const appRoutes: Routes = [
     path: 'external-page-loader',
     loadComponent: () => import('./inline-frame-page.component').then(file => file.InlineFramePageComponent),
   },
+  // The page of the card payment leads back here.
+  { path: 'knet', resolve: { leaving: 'knetResolver' }, children: [] },
   behind('web', AppMode.WEB),
   behind('mob', AppMode.MOBILE),
   behind('desktop'),

@@ -46,7 +46,7 @@ export class EntitledTabPageComponent extends TabPageComponent {
   }
 
   protected override takeRequestedUrl(): string | undefined {
-    const url = this.savedUrl;
+    const url = super.takeRequestedUrl() ?? this.savedUrl;
     this.savedUrl = undefined;
     return url;
   }

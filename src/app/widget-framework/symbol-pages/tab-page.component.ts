@@ -62,6 +62,8 @@ export class TabPageComponent extends LayoutBaseComponent {
   /** Only while the page is in view: one that is kept must not lead the user back to it. */
   private events: Subscription | undefined;
   private evaluation = 0;
+  /** The tab that the address has asked for beside its path. It holds once. */
+  private requestedUrl: string | undefined;
 
   /** By this id widgets find the area that scrolls around them. */
   protected get scrollAreaId(): string {
@@ -108,7 +110,9 @@ export class TabPageComponent extends LayoutBaseComponent {
   }
 
   protected override onViewAppear(): void {
-    this.defaultRouterParams = this.route.snapshot.queryParams;
+    const { directlyNavigateTab, ...parameters } = this.route.snapshot.queryParams;
+    this.requestedUrl = directlyNavigateTab as string | undefined;
+    this.defaultRouterParams = parameters;
     this.events = this.router.events.pipe(filter(event => event instanceof NavigationEnd)).subscribe(() => {
       this.followAddress();
     });
@@ -148,13 +152,15 @@ export class TabPageComponent extends LayoutBaseComponent {
     this.tabs.set(this.configuredTabs.map(tab => ({ ...tab, enable: entitled.includes(tab) })));
     const requestedUrl = this.takeRequestedUrl();
     const requested = this.enabledTabs().find(({ url }) => url === requestedUrl);
-    if (requested) void this.open(requested);
+    if (requested && requested !== this.activeLink()) void this.open(requested);
     else this.followAddress();
   }
 
   /** A tab that somebody has asked for, whatever the address says. */
   protected takeRequestedUrl(): string | undefined {
-    return undefined;
+    const url = this.requestedUrl;
+    this.requestedUrl = undefined;
+    return url;
   }
 
   private async open(tab: TabItem): Promise<void> {

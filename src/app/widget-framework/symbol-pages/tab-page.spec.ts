@@ -107,6 +107,9 @@ describe('tab pages', () => {
     ['/page?SYM=1', '/page/overview?SYM=1 header first'],
     ['/page/news', '/page/news header second'],
     ['/page/mobile/news', '/page/mobile/news header second'],
+    ['/page?directlyNavigateTab=news', '/page/news header second'],
+    ['/requests?directlyNavigateTab=overview', '/requests/overview header first'],
+    ['/requests/overview?SYM=1&directlyNavigateTab=news', '/requests/news?SYM=1 header second'],
   ])('%s opens %s', async (address, shown) => {
     expect(await open(address)).toBe(shown);
   });

@@ -24,11 +24,6 @@ export class TradeMasterDataStore extends BaseTradeDataStore {
     return this.listOf('destinationBankList');
   }
 
-  /** Banks at which customers have accounts. */
-  get customerBankList(): readonly BankRecord[] {
-    return this.listOf('customerBankList');
-  }
-
   get withdrawTypeList(): readonly CodeRecord[] {
     return this.listOf('withdrawTypeList');
   }

@@ -1,7 +1,25 @@
+import { Injectable, inject } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { OrderOutcome } from './order-outcome';
+
+const { Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;
+
+/** What the customer reads of one order or request. */
+export interface OutcomeTexts {
+  /** Stands in place of `|ORDER|` or `|REQUEST|`, and before texts without it. */
+  readonly name: string;
+  readonly accepted: string;
+  /** Leads to the reason. */
+  readonly refused: string;
+  /** Where no reason is known. */
+  readonly notSent: string;
+  readonly unknown: string;
+}
 
 interface Message {
   readonly text: string;
@@ -10,33 +28,43 @@ interface Message {
 }
 
 /**
- * Tells what became of orders, each with its own sign. Only one thing is on screen at a time, so each new message
- * repeats what the customer may not have read yet of other orders, and takes the place of the former one of its own.
+ * Tells what became of orders and of requests for money, each with its own sign. Only one thing is on screen at a time,
+ * so each new message repeats what the customer may not have read yet of the others, and takes the place of the former
+ * one of its own.
  */
+@Injectable({ providedIn: 'root' })
 export class OrderMessages {
-  /** By the order that they tell of. */
-  private readonly shown = new Map<object, Message>();
+  private readonly clock = inject(CLOCK);
+  private readonly notificationService = inject(NotificationService);
+  /** By the order that they tell of, or the name of the request. */
+  private readonly shown = new Map<object | string, Message>();
 
-  constructor(
-    private readonly notificationService: NotificationService,
-    private readonly clock: { readonly now: () => number },
-  ) {
+  constructor() {
     this.notificationService.listenAlways(NotificationTypes.SnackBarClosed, () => {
-      this.forget();
+      this.shown.clear();
+    });
+    inject(SessionEndService).onEnd(() => {
+      this.shown.clear();
     });
   }
 
-  tell(order: object, text: string, sign: SnackBarPanelClass, durationMs: number): void {
-    const now = this.clock.now();
-    for (const [other, { end }] of this.shown) if (end <= now || other === order) this.shown.delete(other);
-    this.shown.set(order, { text, sign, end: durationMs === TimeIntervals.Infinite ? Infinity : now + durationMs });
-    const messages = [...this.shown.values()];
-    const lasting = Math.max(...messages.map(({ end }) => end - now));
-    this.notificationService.notify(NotificationTypes.SnackBar, {
-      data: messages.map(message => message.text),
-      signs: messages.map(message => message.sign),
-      interval: Number.isFinite(lasting) ? lasting : TimeIntervals.Infinite,
-    });
+  report(order: object | string, outcome: OrderOutcome, texts: OutcomeTexts): void {
+    const tell = (text: string, ...rest: [SnackBarPanelClass, number]) => {
+      this.tell(order, withName(text, texts.name), ...rest);
+    };
+    switch (outcome.kind) {
+      case 'accepted':
+        tell(texts.accepted, 'snack-success', SnakBarTimeout);
+        break;
+      case 'refused':
+        tell(`${texts.refused} ${outcome.reason}`.trimEnd(), 'snack-fail', TenSeconds);
+        break;
+      case 'notSent':
+        tell(outcome.reason ?? texts.notSent, 'snack-fail', TenSeconds);
+        break;
+      case 'unknown':
+        tell(texts.unknown, 'snack-warning', Infinite);
+    }
   }
 
   /** Is not repeated any more. */
@@ -44,7 +72,22 @@ export class OrderMessages {
     if (order) this.shown.delete(order);
   }
 
-  forget(): void {
-    this.shown.clear();
+  private tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number): void {
+    const now = this.clock.now();
+    for (const [other, { end }] of this.shown) if (end <= now || other === order) this.shown.delete(other);
+    this.shown.set(order, { text, sign, end: durationMs === Infinite ? Infinity : now + durationMs });
+    const messages = [...this.shown.values()];
+    const lasting = Math.max(...messages.map(({ end }) => end - now));
+    this.notificationService.notify(NotificationTypes.SnackBar, {
+      data: messages.map(message => message.text),
+      signs: messages.map(message => message.sign),
+      interval: Number.isFinite(lasting) ? lasting : Infinite,
+    });
   }
+}
+
+/** Reasons that others give name no order. */
+function withName(text: string, name: string): string {
+  const named = text.replace(/\|(?:ORDER|REQUEST)\|/, () => name);
+  return named === text ? `${name}: ${text}` : named;
 }

@@ -1,9 +1,10 @@
 import { OrderStatus } from '@protocol/codes/orders';
 import { TradeResponse } from '@app/core/trade/trade-response';
 
-/** What became of an order that was sent. */
+/** What became of an order, or of a request for money, that was sent. */
 export type OrderOutcome =
-  | { readonly kind: 'accepted' }
+  /** Under the reference the brokerage keeps a request for money; orders have none. */
+  | { readonly kind: 'accepted'; readonly referenceId?: string }
   | { readonly kind: 'refused'; readonly reason: string }
   /** It never reached the brokerage; the reason may be missing. */
   | { readonly kind: 'notSent'; readonly reason: string | undefined }

@@ -5,10 +5,7 @@ import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
-import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
-import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -23,8 +20,6 @@ import { SentOrder, findListed } from './listed-order';
 import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
-
-const { Infinite, OrderStatusUpdateWaitPeriod, SnakBarTimeout, TenSeconds } = TimeIntervals;
 
 /** An order under way, and what is needed to tell of it. */
 interface Submission {
@@ -44,6 +39,7 @@ interface Submission {
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
   private readonly localizationService = inject(LocalizationService);
+  private readonly messages = inject(OrderMessages);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
@@ -51,7 +47,6 @@ export class OrderSubmissions {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
 
-  private readonly messages = new OrderMessages(inject(NotificationService), inject(CLOCK));
   /** By their keys: whoever sends such an order again doesn't need the old message any more. */
   private readonly failed = new Map<string, Submission>();
   /** Orders at the brokerage whose submission is known: they answer for no other one. */
@@ -63,7 +58,6 @@ export class OrderSubmissions {
     this.sessionEndService.onEnd(() => {
       this.failed.clear();
       this.matchedOrders.clear();
-      this.messages.forget();
     });
   }
 
@@ -88,7 +82,7 @@ export class OrderSubmissions {
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }
-    const silence = timer(OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
+    const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
     return this.first<OrderOutcome>(merge(answer, silence));
   }
 
@@ -152,26 +146,12 @@ export class OrderSubmissions {
   private report(submission: Submission, outcome: OrderOutcome): void {
     const { CREATE_ORDER_REJECTED, NEW_ORDER_SYSTEM_ERROR_MSG, ORDER_OUTCOME_UNKNOWN, ORDER_QUEUED_MSG } =
       this.localizationService.language;
-    const tell = (text: string, ...rest: [SnackBarPanelClass, number]) => {
-      this.messages.tell(submission, withName(text, submission.name), ...rest);
-    };
-    switch (outcome.kind) {
-      case 'accepted':
-        tell(ORDER_QUEUED_MSG, 'snack-success', SnakBarTimeout);
-        break;
-      case 'refused':
-        tell(`${CREATE_ORDER_REJECTED} ${outcome.reason}`, 'snack-fail', TenSeconds);
-        break;
-      case 'notSent':
-        tell(outcome.reason ?? NEW_ORDER_SYSTEM_ERROR_MSG, 'snack-fail', TenSeconds);
-        break;
-      case 'unknown':
-        tell(ORDER_OUTCOME_UNKNOWN, 'snack-warning', Infinite);
-    }
+    this.messages.report(submission, outcome, {
+      name: submission.name,
+      accepted: ORDER_QUEUED_MSG,
+      refused: CREATE_ORDER_REJECTED,
+      notSent: NEW_ORDER_SYSTEM_ERROR_MSG,
+      unknown: ORDER_OUTCOME_UNKNOWN,
+    });
   }
-}
-
-/** Reasons that others give name no order. */
-function withName(text: string, name: string): string {
-  return text.includes('|ORDER|') ? text.replace('|ORDER|', name) : `${name}: ${text}`;
 }

@@ -135,8 +135,8 @@ export class TradingDesk {
   }
 
   /** What the back end says to a request whose answer is awaited. */
-  answer(request: SentRequest | undefined, data: TradeRecord): void {
-    this.responses.next(new TradeResponse({ header: { clientRequestId: request?.clientRequestId }, data }));
+  answer(request: SentRequest | undefined, data: TradeRecord, header: TradeResponse['header'] = {}): void {
+    this.responses.next(new TradeResponse({ header: { ...header, clientRequestId: request?.clientRequestId }, data }));
   }
 
   /** What the back end says of an order; without a request id it is news of another one. */

@@ -1,0 +1,39 @@
+import { computed, inject, signal } from '@angular/core';
+import { filter, firstValueFrom, map, merge, mergeMap, takeUntil, timer } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
+import { TradeRecord } from '@protocol/trade/data';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { DataService } from '@app/core/connections/data.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { InquiryAnswer, InquiryOutcome } from '../response-handler/trade-inquiries.service';
+
+/** Asks for a list until it comes, also when the line is lost meanwhile. To be made with a service, as its fields are. */
+export class ListReload {
+  private readonly dataService = inject(DataService);
+  private readonly sessionEndService = inject(SessionEndService);
+
+  private readonly reloads = signal(0);
+  readonly isAwaited = computed(() => this.reloads() > 0);
+
+  constructor(private readonly ask: () => Promise<InquiryOutcome | undefined>) {}
+
+  /** The data of the answer; nothing when the customer has left. */
+  async load(): Promise<TradeRecord | undefined> {
+    this.reloads.update(count => count + 1);
+    const isBack = this.dataService.loggedIn$.pipe(filter(channel => channel === Channels.Trade));
+    const list = merge(timer(0, TimeIntervals.OrderStatusUpdateWaitPeriod), isBack).pipe(
+      mergeMap(() => this.askOnce()),
+      filter(answer => answer?.kind === 'answered'),
+      map(({ data }) => data),
+      takeUntil(this.sessionEndService.ended),
+    );
+    const data = await firstValueFrom(list, { defaultValue: undefined });
+    this.reloads.update(count => count - 1);
+    return data;
+  }
+
+  private async askOnce(): Promise<InquiryAnswer | undefined> {
+    const outcome = await this.ask();
+    return outcome?.kind === 'silent' ? outcome.late : outcome;
+  }
+}

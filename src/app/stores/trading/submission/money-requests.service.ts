@@ -1,0 +1,129 @@
+import { Injectable, inject } from '@angular/core';
+import { TradeRequestStatus } from '@protocol/codes/cash';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { TradeRecord } from '@protocol/trade/data';
+import { CashRequestRecord } from '@protocol/trade/history-records';
+import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
+import { requestModel } from '@app/core/trade/request-model';
+import { TradeRequestValues } from '@app/core/trade/request-values';
+import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { ListReload } from './list-reload';
+import { OrderMessages, OutcomeTexts } from './order-messages';
+import { OrderOutcome, SettledOutcome } from './order-outcome';
+
+/** What moves money. */
+export type MoneyRequest = TradeRequests.CashTransfer | TradeRequests.Deposit | TradeRequests.Withdraw;
+
+/** The name tells amount, currency and account: "Withdraw 100.000 KWD from C501". */
+export type MoneyTexts = Pick<OutcomeTexts, 'name' | 'accepted' | 'refused'>;
+
+/**
+ * Sends requests for money and tells the customer what became of each, whichever screens are still open by then. One that
+ * nobody has answered in time may have arrived: no other one leaves until the list of requests has come anew and tells.
+ */
+@Injectable({ providedIn: 'root' })
+export class MoneyRequests {
+  private readonly clock = inject(CLOCK);
+  private readonly messages = inject(OrderMessages);
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly texts = injectTexts();
+
+  private readonly requestList = new ListReload(() => this.askForList());
+  /** A request with an unknown outcome may stand in the list that is on its way. */
+  readonly awaitsRequestList = this.requestList.isAwaited;
+  /** By what they ask for: a second click gets the outcome of the first. */
+  private readonly underWay = new Map<string, Promise<OrderOutcome | undefined>>();
+
+  /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
+  send<R extends MoneyRequest>(
+    texts: MoneyTexts,
+    request: R,
+    ...values: TradeRequestValues<R>
+  ): Promise<OrderOutcome | undefined> {
+    const key = JSON.stringify([request, values]);
+    const sent = this.underWay.get(key) ?? this.carryOut(texts, request, values);
+    this.underWay.set(key, sent);
+    return sent.finally(() => this.underWay.delete(key));
+  }
+
+  private async carryOut<R extends MoneyRequest>(
+    texts: MoneyTexts,
+    request: R,
+    values: TradeRequestValues<R>,
+  ): Promise<OrderOutcome | undefined> {
+    const tell = this.teller(texts);
+    // Lists don't name what was sent: one that nobody answers is found among those that weren't there before.
+    const former = await this.askForList();
+    if (!former) return undefined;
+    if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
+    if (former.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
+    const formerIds = new Set(requestsIn(former.data).map(({ requestId }) => requestId));
+    const outcome = await this.tradeInquiries.ask(request, ...values);
+    if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
+    const isSent = (listed: CashRequestRecord) => !formerIds.has(listed.requestId) && hasTerms(listed, request, values);
+    let answered: SettledOutcome | undefined;
+    const late = outcome.late.then(answer => (answered = answer && tell(this.read(answer))));
+    const listed = this.requestList.load().then(list => answered ?? (list && tell(this.findIn(list, isSent))));
+    return tell({ kind: 'unknown', settled: Promise.race([late, listed]) });
+  }
+
+  /** Tells each outcome once: the answer may come after the list has said the same. */
+  private teller(texts: MoneyTexts): <T extends OrderOutcome>(outcome: T) => T {
+    const { MONEY_NOT_SENT, MONEY_OUTCOME_UNKNOWN } = this.texts;
+    let told: OrderOutcome['kind'] | undefined;
+    return outcome => {
+      if (told !== outcome.kind) {
+        this.messages.report(texts.name, outcome, { ...texts, notSent: MONEY_NOT_SENT, unknown: MONEY_OUTCOME_UNKNOWN });
+      }
+      told = outcome.kind;
+      return outcome;
+    };
+  }
+
+  private read(answer: InquiryAnswer): SettledOutcome {
+    const { status, referenceId } = answer.data;
+    if (answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success)) {
+      return { kind: 'accepted', referenceId: String(referenceId) };
+    }
+    const isExplained = answer.kind === 'refused' && answer.reason !== this.texts.REQUEST_REFUSED;
+    return { kind: 'refused', reason: isExplained ? answer.reason : '' };
+  }
+
+  private findIn(list: TradeRecord, isSent: (listed: CashRequestRecord) => boolean): SettledOutcome {
+    const listed = requestsIn(list).find(isSent);
+    if (!listed) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
+    if (listed.status === TradeRequestStatus.REJECTED) return { kind: 'refused', reason: listed.rejectReason ?? '' };
+    return { kind: 'accepted', referenceId: listed.requestId };
+  }
+
+  /** Yesterday and tomorrow are asked for too: the brokerage may have another date. */
+  private askForList(): Promise<InquiryOutcome | undefined> {
+    const [fromDate, toDate] = [-1, 1].map(days => {
+      const date = new Date(this.clock.now() + days * TimeIntervals.MilliSecondPerDay);
+      return date.toISOString().slice(0, 10).replaceAll('-', '');
+    });
+    return this.tradeInquiries.ask(TradeRequests.RequestHistory, { fromDate, toDate });
+  }
+}
+
+function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
+  return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+function hasTerms(listed: CashRequestRecord, request: MoneyRequest, values: readonly unknown[]): boolean {
+  const { messageType, amount, ...terms } = requestModel(request, values) as Readonly<Record<string, unknown>>;
+  const isSame = (name: 'currency' | 'fromCashAccount' | 'paymentMethod' | 'toCashAccount') =>
+    terms[name] === undefined || listed[name] === undefined || terms[name] === listed[name];
+  return (
+    listed.type === messageType &&
+    listed.amount === Number(amount) &&
+    isSame('currency') &&
+    isSame('paymentMethod') &&
+    isSame('fromCashAccount') &&
+    isSame('toCashAccount')
+  );
+}

@@ -1,0 +1,93 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeRequests } from '@protocol/trade/requests';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { MoneyRequests } from './money-requests.service';
+import { OrderOutcome } from './order-outcome';
+import { TradingDesk } from './testing';
+
+const PATIENCE_MS = 10_000;
+const { CashTransfer, RequestHistory } = TradeRequests;
+
+/** As the brokerage lists a transfer. */
+const transfer = { type: 4, status: 3, amount: 100, currency: 'KWD', fromCashAccount: 'C1', toCashAccount: 'C2' };
+const former = { ...transfer, requestId: 'R1' };
+
+describe('MoneyRequests', () => {
+  let desk: TradingDesk;
+  let moneyRequests: MoneyRequests;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    desk = new TradingDesk();
+    moneyRequests = TestBed.inject(MoneyRequests);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const settle = () => vi.advanceTimersByTimeAsync(0);
+  const listRequests = (requestList: readonly object[]) => {
+    desk.answer(desk.requests(RequestHistory).at(-1), { requestList });
+    return settle();
+  };
+
+  function ask(amount = 100): Promise<OrderOutcome | undefined> {
+    const texts = { name: `${amount} KWD`, accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
+    return moneyRequests.send(texts, CashTransfer, 'C1', '700123', 'C2', amount, 'S1', 'S2', 'hash');
+  }
+
+  async function send(amount?: number): Promise<Promise<OrderOutcome | undefined>[]> {
+    const outcome = ask(amount);
+    await listRequests([former]);
+    return [outcome]; // not to be awaited yet
+  }
+
+  it('tells what the brokerage has said, and sends once for a double click', async () => {
+    const outcomes = [ask(), ask()];
+    await listRequests([former]);
+    expect(desk.requests(CashTransfer)).toHaveLength(1);
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
+    const accepted = { kind: 'accepted', referenceId: 'R2' };
+    expect(await Promise.all(outcomes)).toEqual([accepted, accepted]);
+    const [refused] = await send(200);
+    desk.answer(desk.requests(CashTransfer)[1], { status: 0 }, { responseStatus: 0, rejectReason: 'Not enough cash' });
+    expect(await refused).toEqual({ kind: 'refused', reason: 'Not enough cash' });
+    expect(desk.messages).toEqual(['done 100 KWD', 'done 100 KWD | no 200 KWD: Not enough cash']);
+  });
+
+  it.each([
+    ['it is in the list', [{ ...transfer, requestId: 'R2' }, former], { kind: 'accepted', referenceId: 'R2' }],
+    ['only others are there', [{ ...transfer, requestId: 'R2', amount: 7 }, former], { kind: 'notSent' }],
+    ['nothing is new', [former], { kind: 'notSent' }],
+  ])('finds out after silence whether it has arrived: %s', async (_case, list, expected) => {
+    const [outcome] = await send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    const unknown = await outcome;
+    expect([unknown?.kind, moneyRequests.awaitsRequestList()]).toEqual(['unknown', true]);
+    const [second] = await send(200); // the list that this one asks for comes first, but tells nothing of the other
+    expect(await second).toMatchObject({ kind: 'notSent', reason: 'MONEY_REQUEST_AWAITED' });
+    desk.answer(desk.requests(RequestHistory).at(-2), { requestList: list });
+    await settle();
+    expect(unknown?.kind === 'unknown' && (await unknown.settled)).toMatchObject(expected);
+    expect([desk.requests(CashTransfer).length, moneyRequests.awaitsRequestList()]).toEqual([1, false]);
+  });
+
+  it('believes the brokerage rather than the list, and tells nobody else', async () => {
+    const [outcome] = await send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    await outcome;
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
+    await settle();
+    await listRequests([former]);
+    expect(desk.messages).toEqual(['100 KWD: MONEY_OUTCOME_UNKNOWN', 'done 100 KWD']);
+    const late = ask();
+    await TestBed.inject(SessionEndService).endSession();
+    expect(await late).toBeUndefined();
+  });
+
+  it('sends nothing while the brokerage is silent', async () => {
+    const outcome = ask();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS);
+    expect(await outcome).toEqual({ kind: 'notSent', reason: undefined });
+    expect([desk.requests(CashTransfer), desk.messages]).toEqual([[], ['100 KWD: MONEY_NOT_SENT']]);
+  });
+});

@@ -1,0 +1,31 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { recordsIn } from '@protocol/price/answer-sections';
+import { BankRecord } from '@protocol/trade/master-data-records';
+import { TradeRequests } from '@protocol/trade/requests';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { LatestInquiry } from '../response-handler/latest-inquiry';
+
+/**
+ * The banks at which the customer has accounts. They come with his profile and stay in memory: master data are kept on
+ * the device for all who use it.
+ */
+@Injectable({ providedIn: 'root' })
+export class CustomerBanks {
+  private readonly profile = new LatestInquiry();
+  private readonly banks = signal<readonly BankRecord[]>([]);
+  readonly customerBankList = this.banks.asReadonly();
+  /** For `<app-data-state>`. */
+  readonly state = this.profile.state;
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.banks.set([]);
+    });
+  }
+
+  /** To be called by each screen that offers them, and once more by its "Try again". */
+  async load(): Promise<void> {
+    const data = await this.profile.ask(TradeRequests.InquireUserProfile);
+    if (data) this.banks.set(recordsIn<BankRecord>(data['customerBankList']));
+  }
+}
