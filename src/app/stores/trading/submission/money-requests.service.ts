@@ -77,7 +77,11 @@ export class MoneyRequests {
     let told: OrderOutcome['kind'] | undefined;
     return outcome => {
       if (told !== outcome.kind) {
-        this.messages.report(texts.name, outcome, { ...texts, notSent: MONEY_NOT_SENT, unknown: MONEY_OUTCOME_UNKNOWN });
+        this.messages.report(texts.name, outcome, {
+          ...texts,
+          notSent: MONEY_NOT_SENT,
+          unknown: MONEY_OUTCOME_UNKNOWN,
+        });
       }
       told = outcome.kind;
       return outcome;
