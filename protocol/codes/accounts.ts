@@ -55,3 +55,23 @@ export enum ExchangeAgreementStatus {
   NotSigned = 0,
   Signed = 1,
 }
+
+/** How a customer wants to be answered. */
+export enum ContactPreference {
+  Email = 1,
+  PhoneCall = 2,
+  NotRequired = 3,
+}
+
+/** What a question to the brokerage is about. */
+export enum FeedbackType {
+  General = 1,
+  BugOrIssue = 2,
+  Suggestions = 3,
+}
+
+/** As a customer's record says it; professionals can't sign for the prices of US exchanges themselves. */
+export enum CustomerDeclaration {
+  NonProfessional = 0,
+  Professional = 1,
+}

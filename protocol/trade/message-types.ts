@@ -168,4 +168,6 @@ export enum AdminServiceRequestTypes {
   SaveCANotificationConfiguration = 41,
   SendFactSheetEmail = 42,
   GenerateOTP = 44,
+  ActiveSessions = 45,
+  RemoveDevice = 46,
 }

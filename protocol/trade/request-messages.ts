@@ -139,6 +139,8 @@ const typesByGroup: Readonly<Partial<Record<Group, RequestTypes>>> = {
     [Request.CustomerProfileCreate]: Admin.CustomerProfileCreate,
     [Request.SaveCANotificationConfiguration]: Admin.SaveCANotificationConfiguration,
     [Request.GenerateOTP]: Admin.GenerateOTP,
+    [Request.ActiveSessions]: Admin.ActiveSessions,
+    [Request.RemoveDevice]: Admin.RemoveDevice,
   },
 };
 

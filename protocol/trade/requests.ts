@@ -110,4 +110,6 @@ export enum TradeRequests {
   CustomerProfileCreate = 108,
   SaveCANotificationConfiguration = 109,
   GenerateOTP = 110,
+  ActiveSessions = 111,
+  RemoveDevice = 112,
 }

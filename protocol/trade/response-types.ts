@@ -144,6 +144,8 @@ export enum AdminServiceResponseTypes {
   SaveCANotificationConfiguration = 141,
   SendFactSheetEmailStatus = 142,
   GenerateOTP = 144,
+  ActiveSessions = 145,
+  RemoveDevice = 146,
   /** Sent unasked: a message of the administrator. */
   AdminMessage = 150,
 }

@@ -8,7 +8,8 @@ interface CustomerProfile {
   readonly profileName: string;
   readonly profileDescription: string;
   readonly tradeExchanges: readonly string[];
-  readonly feedLevels: Readonly<Record<string, number>>;
+  /** Without them the profile is for trading alone. */
+  readonly feedLevels?: Readonly<Record<string, number>>;
 }
 
 const profiles: readonly CustomerProfile[] = [
@@ -33,6 +34,12 @@ const profiles: readonly CustomerProfile[] = [
     tradeExchanges: [],
     feedLevels: { NSDQ: 0, NYSE: 0, AMEX: 0 },
   },
+  {
+    profileId: '4',
+    profileName: 'Funds',
+    profileDescription: 'Invest in mutual funds',
+    tradeExchanges: ['CFSFUNDS'],
+  },
 ];
 
 /** The records of `profileList`. */
@@ -41,7 +48,9 @@ export const customerProfiles: readonly TradeRecord[] = profiles.map(profile => 
   profileName: profile.profileName,
   profileDescription: profile.profileDescription,
   exchanges: profile.tradeExchanges.join(','),
-  exgWithFeedLevel: Object.entries(profile.feedLevels).map(([exchange, feedLevel]) => ({ exchange, feedLevel })),
+  ...(profile.feedLevels && {
+    exgWithFeedLevel: Object.entries(profile.feedLevels).map(([exchange, feedLevel]) => ({ exchange, feedLevel })),
+  }),
 }));
 
 /** Opens the markets of a profile; what the customer has already is never lowered. */
@@ -54,7 +63,7 @@ export function createCustomerProfile(
   const profile = profiles.find(candidate => candidate.profileId === profileId);
   const customer = accounts.customer(userId);
   if (!profile || !customer) return Result.Failed;
-  const missing = Object.entries(profile.feedLevels).filter(
+  const missing = Object.entries(profile.feedLevels ?? {}).filter(
     ([exchange, level]) => (customer.feedLevels[exchange] ?? -1) < level,
   );
   const traded = accounts.portfolios(userId).flatMap(portfolio => String(portfolio['exchanges']).split(','));

@@ -47,11 +47,14 @@ export class DataSubscriptions {
     if (this.hasAskedTooOften(userId)) {
       return refuse('You have changed your subscriptions too often today', TradeErrorCodes.TooManySubscriptions);
     }
-    const wanted = changes.flatMap(change => this.singleChanges(userId, change));
-    for (const change of wanted) {
+    const asked = changes.map(asFeedLevel);
+    for (const change of asked) {
       const refusal = this.refusalOf(userId, change);
       if (refusal) return refusal;
     }
+    // An exchange's own entry is applied last: it overrules what the package does to it.
+    const packagesFirst = asked.toSorted((one, other) => Number(isPackage(other)) - Number(isPackage(one)));
+    const wanted = packagesFirst.flatMap(change => this.singleChanges(userId, change));
     this.parts.accounts.subscribe(userId, Object.fromEntries(wanted.map(({ exchange, level }) => [exchange, level])));
     this.parts.files.of(userId).subscriptionRequests.push(this.parts.clock.now());
     return done({ status: 1 });
@@ -81,8 +84,7 @@ export class DataSubscriptions {
     const entry = packaged(change.exchange);
     if (!entry || !Number.isInteger(change.level) || change.level < 0) return notFound();
     if (change.level > entry.highestLevel) return refuse(`${change.exchange} does not offer this level`);
-    const before = this.parts.accounts.customer(userId)?.feedLevels[change.exchange] ?? Level.Delayed;
-    const isRaised = change.level > before;
+    const isRaised = change.level > this.levelOf(userId, change.exchange);
     return isRaised && !this.mayReceive(userId, change)
       ? refuse(`Please sign the agreement of ${change.exchange} first`)
       : undefined;
@@ -90,14 +92,20 @@ export class DataSubscriptions {
 
   /** The package for the US exchanges stands for each of them; without it they fall back to level one. */
   private singleChanges(userId: string, change: LevelChange): readonly LevelChange[] {
-    if (change.exchange !== TOTAL_VIEW) return [change];
-    const { feedLevels = {} } = this.parts.accounts.customer(userId) ?? {};
-    const isWanted = change.level === Number(Level.LevelTwo) || change.level === Number(Level.Subscribe);
-    return isWanted
+    if (!isPackage(change)) return [change];
+    return change.level === Number(Level.LevelTwo)
       ? totalViewExchanges.map(exchange => ({ exchange, level: Level.LevelTwo }))
       : totalViewExchanges
-          .filter(exchange => feedLevels[exchange] === Number(Level.LevelTwo))
+          .filter(exchange => this.levelOf(userId, exchange) === Number(Level.LevelTwo))
           .map(exchange => ({ exchange, level: Level.LevelOne }));
+  }
+
+  /** Who has one of its exchanges with the order book has the package. */
+  private levelOf(userId: string, exchange: string): number {
+    const { feedLevels = {} } = this.parts.accounts.customer(userId) ?? {};
+    if (exchange !== TOTAL_VIEW) return feedLevels[exchange] ?? Level.Delayed;
+    const hasPackage = totalViewExchanges.some(code => feedLevels[code] === Number(Level.LevelTwo));
+    return hasPackage ? Level.LevelTwo : Level.Delayed;
   }
 
   private agreements(userId: string): readonly { readonly exchange: string; readonly status: number }[] {
@@ -111,6 +119,16 @@ export class DataSubscriptions {
     file.subscriptionRequests = file.subscriptionRequests.filter(time => time > dayAgo);
     return file.subscriptionRequests.length >= REQUESTS_A_DAY;
   }
+}
+
+function isPackage({ exchange }: LevelChange): boolean {
+  return exchange === TOTAL_VIEW;
+}
+
+/** Packages are subscribed or not; that stands for a level too. */
+function asFeedLevel({ exchange, level }: LevelChange): LevelChange {
+  if (level === Number(Level.Subscribe)) return { exchange, level: Level.LevelTwo };
+  return { exchange, level: level === Number(Level.Unsubscribe) ? Level.Delayed : level };
 }
 
 function packaged(exchange: string): PackagedExchange | undefined {

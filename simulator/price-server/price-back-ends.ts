@@ -1,6 +1,8 @@
+import { NotificationKind } from '@protocol/codes/notifications';
 import { AlertWatch } from '../content/alerts/alert-watch';
 import { alertUniverse } from '../content/alerts/alert-universe';
 import { createContent } from '../content/content';
+import { NotificationMails } from '../content/notification-mails';
 import type { ReferenceData } from '../reference-data/reference-data';
 import type { Environment } from '../server/environment';
 import type { Log } from '../server/log';
@@ -31,10 +33,12 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   const content = createContent(environment);
   const delayed = new DelayedQuotes(clock, market);
   const pushes = new MetaPushes();
+  const mails = new NotificationMails(environment, content.preferences);
   const universe = alertUniverse(accounts, content.preferences);
   const watch = new AlertWatch(clock, market, content.alerts, universe, (notification, key, value) => {
     state.changed();
     alertPushes(pushes)(notification, key, value);
+    mails.send(notification.userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${value}`);
   });
   const customerDataChanged = () => {
     watch.refresh();

@@ -1,4 +1,4 @@
-import { Entitlements } from '@protocol/codes/accounts';
+import { CustomerDeclaration, Entitlements } from '@protocol/codes/accounts';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import type { TradeRecord } from '../accounts/accounts';
 import type { CustomerProfile, CustomerSeed } from '../accounts/customer-seed';
@@ -123,6 +123,7 @@ const mainCustomers: readonly CustomerForm[] = [
     entitlements: [CONDITIONAL_ORDERS, STORE, PORTFOLIO_BUILDER, SAVINGS],
     feedLevels: fullFeeds,
     level2AuthType: Level2AuthMode.ALWAYS,
+    record: { customerDeclaration: CustomerDeclaration.Professional },
   },
   {
     userId: '700127',

@@ -3,7 +3,7 @@ import { LoginGuard } from './login-guard';
 import { LoginStatus } from './login-status';
 import { PartnerIdentities } from './partner-identities';
 import { SessionBook } from './session-book';
-import type { LoginOutcome, Session } from './sessions';
+import type { Device, LoginOutcome, Session } from './sessions';
 import { UserCodes } from './user-codes';
 import { SeededOutcome, sentHashOf, User, UserDirectory } from './user-directory';
 
@@ -13,12 +13,15 @@ export interface Credentials {
   readonly isPasswordHashed?: unknown;
   readonly civilID?: unknown;
   readonly ssoToken?: unknown;
+  readonly deviceId?: unknown;
+  readonly deviceName?: unknown;
 }
 
 export interface LoginResult extends LoginOutcome {
   readonly session?: Session;
 }
 
+const LONGEST_TEXT = 100;
 const WRONG_LOGIN: LoginResult = { status: LoginStatus.Refused, reason: 'Wrong user name or password' };
 const LOCKED_NAME: LoginResult = {
   status: LoginStatus.Refused,
@@ -38,27 +41,34 @@ export interface LoginParts {
 /** Decides about logins. What a good one gives to the client is up to the form of the connection. */
 export class Logins {
   private readonly waitUntil = new Map<string, number>();
+  /** Of the logins that wait for a code, by the code's id. */
+  private readonly devices = new Map<string, Device | undefined>();
 
   constructor(private readonly parts: LoginParts) {}
 
   /** Nothing comes back for the user whose login is never answered. */
   login(credentials: Credentials): LoginResult | undefined {
     const { civilID, ssoToken } = credentials;
-    if (typeof civilID === 'string' && civilID !== '') return this.partnerLogin('civil', civilID);
-    if (typeof ssoToken === 'string' && ssoToken !== '') return this.partnerLogin('sso', ssoToken);
-    return this.passwordLogin(credentials);
+    const device = deviceOf(credentials);
+    if (typeof civilID === 'string' && civilID !== '') return this.partnerLogin('civil', civilID, device);
+    if (typeof ssoToken === 'string' && ssoToken !== '') return this.partnerLogin('sso', ssoToken, device);
+    return this.passwordLogin(credentials, device);
   }
 
   /** Ends a login that asked for a code. */
   confirm(otpId: unknown, code: unknown): LoginResult {
     const check = this.parts.codes.check('login', otpId, code);
     const user = check.right ? this.parts.users.byId(check.userId) : undefined;
-    if (user) return this.open(user);
+    if (user) {
+      const device = this.devices.get(String(otpId));
+      this.devices.delete(String(otpId));
+      return this.open(user, device);
+    }
     const reason = !check.right && !check.over ? 'Wrong code' : 'This code is no longer valid. Please log in again.';
     return { status: LoginStatus.Refused, reason };
   }
 
-  private passwordLogin(credentials: Credentials): LoginResult | undefined {
+  private passwordLogin(credentials: Credentials, device?: Device): LoginResult | undefined {
     const name = (credentials.loginName ?? '').trim().toLowerCase();
     if (this.parts.guard.isLocked(name)) return LOCKED_NAME;
     const user = this.parts.users.byLoginName(name);
@@ -68,26 +78,29 @@ export class Logins {
       return WRONG_LOGIN;
     }
     this.parts.guard.succeeded(name);
-    return this.outcomeOf(user);
+    return this.outcomeOf(user, device);
   }
 
-  private partnerLogin(kind: 'civil' | 'sso', value: string): LoginResult | undefined {
+  private partnerLogin(kind: 'civil' | 'sso', value: string, device?: Device): LoginResult | undefined {
     const userId = this.parts.partners.redeem(kind, value);
     const user = userId === undefined ? undefined : this.parts.users.byId(userId);
-    return user ? this.outcomeOf(user) : UNKNOWN_IDENTITY;
+    return user ? this.outcomeOf(user, device) : UNKNOWN_IDENTITY;
   }
 
-  private outcomeOf(user: User): LoginResult | undefined {
+  private outcomeOf(user: User, device?: Device): LoginResult | undefined {
     const outcome = user.outcome;
-    if (!outcome) return this.open(user);
+    if (!outcome) return this.open(user, device);
     switch (outcome.status) {
       case 'silent':
         return undefined;
       case LoginStatus.ServerFull:
-        return this.waitOutcome(user, outcome);
+        return this.waitOutcome(user, outcome, device);
       case LoginStatus.OneTimeCode:
-      case LoginStatus.TwoFactor:
-        return { status: outcome.status, userId: user.userId, otpId: this.parts.codes.send('login', user) };
+      case LoginStatus.TwoFactor: {
+        const otpId = this.parts.codes.send('login', user);
+        this.devices.set(otpId, device);
+        return { status: outcome.status, userId: user.userId, otpId };
+      }
       case LoginStatus.ActivationRequired:
         this.parts.codes.send('activation', user);
         return { status: outcome.status, reason: outcome.reason, userId: user.userId };
@@ -96,20 +109,20 @@ export class Logins {
     }
   }
 
-  private waitOutcome(user: User, outcome: SeededOutcome): LoginResult {
+  private waitOutcome(user: User, outcome: SeededOutcome, device?: Device): LoginResult {
     const now = this.parts.clock.now();
     const until = this.waitUntil.get(user.userId);
     if (until !== undefined && now >= until) {
       this.waitUntil.delete(user.userId);
-      return this.open(user);
+      return this.open(user, device);
     }
     const retryTime = outcome.retryTime ?? 0;
     this.waitUntil.set(user.userId, until ?? now + retryTime * 1000);
     return { status: LoginStatus.ServerFull, reason: outcome.reason, userId: user.userId, retryTime };
   }
 
-  private open(user: User): LoginResult {
-    const session = this.parts.sessions.open(user.userId);
+  private open(user: User, device?: Device): LoginResult {
+    const session = this.parts.sessions.open(user.userId, device);
     if (user.logoutSeconds !== undefined) {
       this.parts.clock.after(user.logoutSeconds * 1000, () =>
         this.parts.sessions.end(session, 'The server ended your session.'),
@@ -117,4 +130,9 @@ export class Logins {
     }
     return { status: LoginStatus.Good, userId: user.userId, session };
   }
+}
+
+function deviceOf({ deviceId, deviceName }: Credentials): Device | undefined {
+  if (typeof deviceId !== 'string' || deviceId === '') return undefined;
+  return { id: deviceId.slice(0, LONGEST_TEXT), name: String(deviceName ?? '').slice(0, LONGEST_TEXT) };
 }

@@ -1,6 +1,6 @@
 import type { Clock, Timer } from '../clock/clock';
 import { SecretKeys } from './secret-keys';
-import type { Session, Sessions } from './sessions';
+import type { Device, Session, Sessions } from './sessions';
 
 /** How long a session waits for its user after the line broke. */
 const KEPT_AFTER_LOSS_MS = 5 * 60_000;
@@ -40,9 +40,9 @@ export class SessionBook implements Sessions {
     this.priceTokens = new SecretKeys(clock);
   }
 
-  open(userId: string): Session {
+  open(userId: string, device?: Device): Session {
     this.opened += 1;
-    const session: Session = { id: `${this.environment}-${this.opened}`, userId, environment: this.environment };
+    const session: Session = { id: `${this.environment}-${this.opened}`, userId, environment: this.environment, device };
     this.live.add(session);
     return session;
   }
@@ -93,6 +93,13 @@ export class SessionBook implements Sessions {
 
   ofUser(userId: string): readonly Session[] {
     return [...this.live].filter(session => session.userId === userId);
+  }
+
+  /** Signs a device out; false when it has no session. */
+  endDevice(userId: string, deviceId: string): boolean {
+    const sessions = this.ofUser(userId).filter(({ device }) => device?.id === deviceId);
+    for (const session of sessions) this.end(session, 'This device was signed out from another one.');
+    return sessions.length > 0;
   }
 
   isLive(session: Session): boolean {

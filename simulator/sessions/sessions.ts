@@ -10,12 +10,19 @@ export interface LoginOutcome {
   readonly retryTime?: number;
 }
 
+/** What a login says of the device that it comes from. */
+export interface Device {
+  readonly id: string;
+  readonly name: string;
+}
+
 export interface Session {
   /** Tells sessions apart; no secret, and nothing that a client could use. */
   readonly id: string;
   readonly userId: string;
   /** "live" or "demo". */
   readonly environment: string;
+  readonly device?: Device;
 }
 
 /** Logins, tokens and their ends. Tokens leave only in the answer that creates them and are kept as hashes. */

@@ -44,8 +44,8 @@ export class TestLine {
     return line;
   }
 
-  async login(loginName: string, password = 'Demo1234'): Promise<TestAnswer> {
-    const data = { loginPassword: clientHash(password, SALT), isPasswordHashed: 1 };
+  async login(loginName: string, password = 'Demo1234', device: TradeRecord = {}): Promise<TestAnswer> {
+    const data = { ...device, loginPassword: clientHash(password, SALT), isPasswordHashed: 1 };
     const answer = await this.request('5/1', data, { loginName });
     this.enter(answer);
     return answer;

@@ -108,6 +108,32 @@ describe('the service to customers', () => {
     expect(levels()).toBe(0);
   });
 
+  it('takes the order books of all US exchanges by their own agreement, and delays everything when asked', async () => {
+    const omar = await TestLine.loggedIn(port, 'omar');
+    const levels = (): unknown => brokerage.world.environments[0]?.accounts.customer('700124')?.feedLevels;
+    const subscribe = async () => (await omar.request('11/25', tradingPasswordFields)).data['status'];
+    expect(await subscribe()).toBe(0);
+    await omar.request('11/24', { exchange: 'TOTAL_VIEW', agreedExchangeTermsAndCond: 1 });
+    expect(await subscribe()).toBe(1);
+    expect(levels()).toMatchObject({ NSDQ: 2, NYSE: 2, AMEX: 2 });
+    const exchangeAccountList = ['NSDQ', 'TOTAL_VIEW'].map(exchange => ({ exchange, defaultFeedLevel: 0 }));
+    await omar.request('11/9', { subscriptionPackageList: [{ exchangeAccountList }], ...tradingPasswordFields });
+    expect(levels()).toMatchObject({ NSDQ: 0, NYSE: 1, AMEX: 1 });
+  });
+
+  it('signs out the devices that the customer names, with the code it has sent', async () => {
+    const phone = await TestLine.open(port);
+    await phone.login('sara', undefined, { deviceId: 'd1', deviceName: 'Phone' });
+    const device = { customerNumber: '700123', userDeviceId: 'd1', userDeviceName: 'Phone' };
+    expect(await ask('15/45')).toEqual({ deviceList: [device] });
+    const { otpId } = await ask('15/44');
+    const pinNumber = brokerage.world.environments[0]?.access.outbox.list('700123').at(-1)?.text;
+    expect(await ask('15/46', { userDeviceId: 'd1', otpId, pinNumber: '0' })).toEqual({ status: 0 });
+    expect(await ask('15/46', { userDeviceId: 'd1', otpId, pinNumber })).toEqual({ status: 1 });
+    expect((await phone.next(ofType('5/104'))).header.messageType).toBe(104);
+    expect(await ask('15/45')).toEqual({ deviceList: [] });
+  });
+
   it('splits shares with everything that hangs on them', async () => {
     const held = async (): Promise<TradeRecord> => {
       const { holdingList } = await ask('3/52', { securityAccountList: ['S1001'] });

@@ -17,6 +17,10 @@ export class PreferenceStore implements SavedPart {
     );
   }
 
+  node(userId: string, name: PreferenceNode): Readonly<Record<string, unknown>> | undefined {
+    return this.nodesByUser.get(userId)?.[name];
+  }
+
   /** Takes the nodes of a save; false when it holds none that can be stored. */
   save(userId: string, update: Readonly<Record<string, unknown>>): boolean {
     const names = preferenceNodes.filter(name => name in update);

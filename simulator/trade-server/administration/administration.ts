@@ -1,6 +1,7 @@
 import { AdminServiceRequestTypes as Type } from '@protocol/trade/message-types';
 import { createCustomerProfile, customerProfiles } from '../../back-office/customer-profiles';
 import type { Outcome, TradeRecord } from '../../accounts/accounts';
+import { notFound } from '../../accounts/outcome';
 import { Fields } from '../../orders/fields';
 import { answerOf, HandlerGroup, HandlerTable, TradeAnswer, WRONG_PARAMETERS } from '../handlers';
 import { contactHandlers } from './contacts';
@@ -45,6 +46,22 @@ export const administrationHandlers: HandlerGroup = (environment, push): Handler
       const status = createCustomerProfile(accounts, subscriptions, userId, profileId);
       state.changed();
       return { data: { status } };
+    },
+    [Type.ActiveSessions]: ({ userId }) => {
+      const devices = access.sessions.ofUser(userId).flatMap(({ device }) => device ?? []);
+      const names = new Map(devices.map(({ id, name }) => [id, name]));
+      const deviceList = [...names].map(([id, name]) => ({
+        ...{ customerNumber: userId, userDeviceId: id, userDeviceName: name },
+      }));
+      return { data: { deviceList } };
+    },
+    [Type.RemoveDevice]: ({ userId }, data) => {
+      const code = access.codes.check('request', data['otpId'], data['pinNumber']);
+      if (!code.right || code.userId !== userId) {
+        return { responseStatus: 0, rejectReason: 'Wrong code', data: { status: 0 } };
+      }
+      const isEnded = access.sessions.endDevice(userId, new Fields(data).text('userDeviceId'));
+      return isEnded ? { data: { status: 1 } } : { ...answerOf(notFound()), data: { status: 0 } };
     },
     [Type.GenerateOTP]: ({ userId }) => {
       const user = access.users.byId(userId);

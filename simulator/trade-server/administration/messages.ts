@@ -1,3 +1,4 @@
+import { ContactPreference, FeedbackType } from '@protocol/codes/accounts';
 import { AdminServiceRequestTypes as Type } from '@protocol/trade/message-types';
 import { wireTime } from '../../accounts/times';
 import { Fields } from '../../orders/fields';
@@ -16,7 +17,11 @@ export const messageHandlers: HandlerGroup = ({ access, backOffice }): HandlerTa
     };
 
   return {
-    [Type.SendInquiry]: inquiry('Question to the service', fields => [fields.text('messageContent')]),
+    [Type.SendInquiry]: inquiry('Question to the service', fields => [
+      FeedbackType[fields.number('inquiryType')] ?? '',
+      `answer: ${ContactPreference[fields.number('inquiryChannel')] ?? 'not said'}`,
+      fields.text('messageContent'),
+    ]),
     [Type.SendFixedIncomeInquiry]: inquiry('Question about a bond', fields =>
       ['tickerContent', 'isinContent', 'actionContent', 'priceContent', 'notionalContent', 'messageContent'].map(name =>
         fields.text(name),

@@ -5,18 +5,6 @@ export enum LoginKind {
   LoginAndTrade = 3,
 }
 
-export enum ContactPreference {
-  Email = 1,
-  PhoneCall = 2,
-  NotRequired = 3,
-}
-
-export enum FeedbackType {
-  General = 1,
-  BugOrIssue = 2,
-  Suggestions = 3,
-}
-
 /** What has to be signed before the customer may trade. */
 export enum ActivationState {
   ActivationNotRequired = 0,

@@ -21,6 +21,7 @@ export enum CacheKeys {
   desktopLayoutPrefs = 'DesktopLayoutPreferences',
   configurationObj = 'configurationObj',
   connectedEnvironment = 'ConnectedEnvironment',
+  browserIdentity = 'browserIdentity',
   appVersion = 'version',
   tPlusZeroMaxQuantities = 'TPlusZeroMaxQuantities',
   portfolioLastCachedTime = 'PortfolioLastCachedTime',

@@ -155,6 +155,7 @@ export const valueFields = {
   [TradeRequests.CancelRecurringPayment]: ['recurringPaymentId'],
   [TradeRequests.CustomerProfileList]: ['institutionId'],
   [TradeRequests.CustomerProfileCreate]: ['profileId'],
+  [TradeRequests.RemoveDevice]: ['userDeviceId', 'otpId', 'pinNumber'],
   [TradeRequests.SaveCANotificationConfiguration]: ['notificationScheduleList', 'notificationChannelsList'],
 } as const satisfies Readonly<Partial<Record<TradeRequests, readonly (TradeFieldName | null)[]>>>;
 

@@ -5,6 +5,7 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { TradeService } from '@app/core/trade/trade.service';
 import { UserState } from '@auth/user-state';
 import { FeatureConfig } from '@app/config/feature-config';
+import { DeviceIdentity } from '@app/core/device/device-identity.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { LoginParameters } from '@app/core/session/login-parameters';
 import { RequestRecord } from '@app/core/trade/request-values';
@@ -18,12 +19,12 @@ export interface LoginRequest {
 @Injectable({ providedIn: 'root' })
 export class LoginRequests {
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly deviceIdentity = inject(DeviceIdentity);
   private readonly tradeService = inject(TradeService);
   private readonly userState = UserState.getInstance();
 
   async create({ userName, password = '', ...partner }: LoginParameters): Promise<LoginRequest> {
-    const { userDeviceId: deviceId, userDeviceName: deviceName } = this.userState;
-    const device = { deviceId: deviceId || undefined, deviceName: deviceName || undefined };
+    const device = await this.deviceIdentity.load();
     if (userName === undefined) return { request: TradeRequests.SSOAuthentication, values: { ...device, ...partner } };
     const credentials = { ...device, loginName: userName };
     if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword)) {

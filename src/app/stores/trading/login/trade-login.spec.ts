@@ -10,6 +10,7 @@ import { CacheService } from '@app/core/cache/cache.service';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
+import { DeviceIdentity } from '@app/core/device/device-identity.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE } from '@app/core/platform/browser';
@@ -49,13 +50,13 @@ describe('trade login', () => {
     log = [];
     reported = [];
     userInfo = {};
-    Object.assign(userState, { userDeviceId: '', userDeviceName: '' });
     const isReady = () => userState.isTradeAuthenticated;
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: console },
         { provide: CacheService, useValue: {} },
         { provide: ConfigService, useValue: {} },
+        { provide: DeviceIdentity, useValue: { load: () => Promise.resolve({}) } },
         { provide: PreferenceService, useValue: {} },
         {
           provide: DataService,

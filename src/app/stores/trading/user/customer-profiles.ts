@@ -39,10 +39,11 @@ export function readCustomerProfile(
   language: Readonly<Record<string, string | undefined>>,
 ): CustomerProfile {
   const { exchanges, exgWithFeedLevel } = profile;
-  if (!exgWithFeedLevel || typeof exchanges !== 'string') return { ...profile, tradeExchanges: [] };
+  const tradeExchanges = typeof exchanges === 'string' && exchanges ? exchanges.split(',') : [];
+  if (!exgWithFeedLevel) return { ...profile, tradeExchanges };
   return {
     ...profile,
-    tradeExchanges: exchanges ? exchanges.split(',') : [],
+    tradeExchanges,
     exchanges: exgWithFeedLevel.map(level => {
       const nameKey = exchangeNameKeys[level.exchange];
       return { ...level, exgCode: level.exchange, exchange: (nameKey && language[nameKey]) ?? level.exchange };
