@@ -42,7 +42,12 @@ export class SessionBook implements Sessions {
 
   open(userId: string, device?: Device): Session {
     this.opened += 1;
-    const session: Session = { id: `${this.environment}-${this.opened}`, userId, environment: this.environment, device };
+    const session: Session = {
+      id: `${this.environment}-${this.opened}`,
+      userId,
+      environment: this.environment,
+      device,
+    };
     this.live.add(session);
     return session;
   }
