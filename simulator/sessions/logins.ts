@@ -134,5 +134,6 @@ export class Logins {
 
 function deviceOf({ deviceId, deviceName }: Credentials): Device | undefined {
   if (typeof deviceId !== 'string' || deviceId === '') return undefined;
-  return { id: deviceId.slice(0, LONGEST_TEXT), name: String(deviceName ?? '').slice(0, LONGEST_TEXT) };
+  const name = typeof deviceName === 'string' ? deviceName.slice(0, LONGEST_TEXT) : '';
+  return { id: deviceId.slice(0, LONGEST_TEXT), name };
 }
