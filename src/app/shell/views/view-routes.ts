@@ -4,6 +4,7 @@ import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
+import { InstitutionalDataResolver } from '@app/stores/trading/user/institutional-data-resolver';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
 import { viewLoaders } from './view-loaders';
 
@@ -16,10 +17,15 @@ const unavailable = () =>
 const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
+  screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
 };
 
 /** Whose address has more to show than the widget of an area. */
 const pageViews: Readonly<Partial<Record<ViewId, ViewId>>> = { [WidgetTypes.OrderList]: WidgetTypes.Orders };
+
+const firstSymbol = { symbol: mapToResolve(DefaultSymbolResolver) };
+/** For pages whose parts are arranged by what the institution offers. */
+const arrangedPage = { ...firstSymbol, institutionalData: mapToResolve(InstitutionalDataResolver) };
 
 const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
 
@@ -41,7 +47,7 @@ function viewRoute(id: ViewId): Route[] {
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
       data: { widgetId: id, preload: id === WidgetTypes.SymbolSearch }, // it opens over every page, at once
-      resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
+      resolve: id === WidgetTypes.OneStopTrade ? arrangedPage : firstSymbol,
     },
   ];
 }
@@ -52,7 +58,7 @@ export const viewRoutes: Routes = [
     path: `${WORKSPACES}:id`,
     loadComponent: workspacePage,
     loadChildren: workspaceRoutes,
-    resolve: { symbol: mapToResolve(DefaultSymbolResolver) },
+    resolve: arrangedPage,
   },
   ...(Object.keys(viewList) as ViewId[])
     .flatMap(viewRoute)

@@ -5,8 +5,6 @@ export interface ScreenerCountry {
   /** Country code in lower case, or "*" for all. */
   readonly id: string;
   readonly title: string;
-  readonly iconClass: string;
-  selected: boolean;
 }
 
 export interface ScreenerRegion {
@@ -27,11 +25,10 @@ const ALL = ListFilterConstant.All;
 
 /** The regions in which the user has exchanges, with their countries; first of all the whole world. */
 export function regionCountries({ countryCodes, regions, countryNames, allTitle }: RegionSources): ScreenerRegion[] {
-  const entry = (id: string, title: string): ScreenerCountry => ({ id, title, iconClass: '', selected: true });
-  const world: ScreenerRegion = { id: ALL, desc: allTitle, countries: [entry(ALL, allTitle)] };
+  const world: ScreenerRegion = { id: ALL, desc: allTitle, countries: [{ id: ALL, title: allTitle }] };
   const found = new Map<string, ScreenerRegion>();
   for (const code of new Set(countryCodes)) {
-    const country = entry(code.toLowerCase(), countryNames[code] ?? code);
+    const country = { id: code.toLowerCase(), title: countryNames[code] ?? code };
     const holders = regions.filter(({ countryList }) => countryList.split(',').some(each => each.trim() === code));
     for (const { id, description } of holders) {
       if (!found.has(id)) found.set(id, { id, desc: description, countries: [] });
@@ -39,6 +36,6 @@ export function regionCountries({ countryCodes, regions, countryNames, allTitle 
     }
     if (holders.length) world.countries.push(country);
   }
-  for (const { countries } of found.values()) if (countries.length > 1) countries.unshift(entry(ALL, allTitle));
+  for (const { countries } of found.values()) if (countries.length > 1) countries.unshift({ id: ALL, title: allTitle });
   return [world, ...found.values()];
 }

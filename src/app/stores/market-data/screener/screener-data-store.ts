@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ScreenerResultField } from '@protocol/codes/research';
+import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { UserState } from '@auth/user-state';
 import { ScreenerColumn, screenerColumns } from '@app/config/screener-columns';
@@ -21,6 +22,7 @@ import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ScreenerRegion, regionCountries } from './region-countries';
 import { chooseColumns } from './result-columns';
 import { rulesText } from './rules-text';
+import { ScreenerRow, readScreenerRow } from './screener-row';
 import { PublishedCriterion, ScreenerChoice, ScreenerGroup, readPublishedGroups } from './screener-criteria';
 
 /** Id of the chosen condition by the id of its criterion. */
@@ -35,10 +37,11 @@ export interface ScreenerRequest {
 }
 
 export interface ScreenerResults {
-  /** Missing when nothing matches. */
-  readonly SCREENER?: readonly Readonly<Record<string, unknown>>[];
+  readonly SCREENER: readonly ScreenerRow[];
   readonly PGI?: number;
   readonly NOR?: number;
+  readonly STC?: number;
+  readonly DSC?: string;
 }
 
 /** How a chosen condition sorts the results. */
@@ -58,8 +61,9 @@ const columnsByField = new Map<string, ScreenerColumn>(screenerColumns.map(colum
 /** What the pages keep here, so that a return to the screener shows the same screen. */
 const screenFields = () => ({
   screenerRuleMap: new Map<string, string>(),
-  /** In upper case. */
-  selectedCountries: [] as readonly string[],
+  selectedRegion: String(ListFilterConstant.All),
+  /** Ids of the countries that are not searched. */
+  excludedCountries: [] as readonly string[],
   selectedIndustry: String(ListFilterConstant.All),
   sortColumn: '',
   sortOrder: '',
@@ -81,8 +85,6 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   readonly dynamicColumns = new Map<string, string>();
   rulesSorted: readonly ScreenerSort[] = [];
   currentScreenerSelection: Readonly<Record<string, unknown>> | undefined;
-  /** The page for which the phone asks. */
-  readonly pageSizeObserver = new Subject<number>();
 
   private readonly device = inject(DeviceInformationService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -92,7 +94,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
   private readonly userState = UserState.getInstance();
-  private readonly results = new Subject<ScreenerResults | readonly never[]>();
+  private readonly results = new Subject<ScreenerResults>();
   private loadedLanguage = '';
   /** The rules for which the sort column was chosen. */
   private sortedRules = '';
@@ -102,12 +104,13 @@ export class ScreenerDataStore extends signalFields(screenFields) {
     super();
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.Screener, answer => {
       // An answer to an earlier request would show what other rules have found.
-      if (answer.TKN?.[0] === String(this.numberOfRequests)) this.results.next(answer);
+      if (answer.TKN?.[0] !== String(this.numberOfRequests)) return;
+      const description = this.sentField(DESCRIPTION);
+      const rows = recordsIn(answer['SCREENER']).map(record => readScreenerRow(record, description));
+      this.results.next({ ...answer, SCREENER: rows });
     });
     inject(SessionEndService).onEnd(() => {
-      Object.assign(this, screenFields());
       this.currentScreenerSelection = undefined;
-      this.sortedRules = '';
       this.resetScreenerConfigData();
     });
   }
@@ -152,10 +155,20 @@ export class ScreenerDataStore extends signalFields(screenFields) {
     });
   }
 
-  /** The criteria with nothing chosen. */
+  /** The criteria with nothing chosen; all markets are searched again, and the rules decide on the sort. */
   resetScreenerConfigData(): readonly ScreenerGroup[] {
+    Object.assign(this, screenFields());
+    this.sortedRules = '';
     for (const { CAT } of this.screenerCriteriaArray) for (const criterion of CAT) criterion.SELECTED = '';
     return this.screenerCriteriaArray;
+  }
+
+  /** The codes of the countries that are searched, in upper case. */
+  get selectedCountries(): readonly string[] {
+    const region = this.getRegionCountryMap().find(({ id }) => id === this.selectedRegion);
+    return (region?.countries ?? [])
+      .filter(({ id }) => id !== String(ListFilterConstant.All) && !this.excludedCountries.includes(id))
+      .map(({ id }) => id.toUpperCase());
   }
 
   getRegionCountryMap(): ScreenerRegion[] {
@@ -218,7 +231,13 @@ export class ScreenerDataStore extends signalFields(screenFields) {
     const [first] = this.rulesSorted;
     const [usual] = this.selectableColumns;
     this.sortColumn = first?.field ?? usual;
-    this.sortOrder = first?.order ?? columnsByField.get(usual)?.sortOrder ?? '';
+    this.sortOrder = this.usualOrder(this.sortColumn);
+  }
+
+  /** In which order a column is sorted when nobody has chosen one. */
+  usualOrder(field: string): string {
+    const rule = this.rulesSorted.find(sort => sort.field === field);
+    return rule?.order ?? columnsByField.get(field)?.sortOrder ?? ListFilterConstant.Descending;
   }
 
   isSingleExchange(): boolean {
@@ -234,8 +253,8 @@ export class ScreenerDataStore extends signalFields(screenFields) {
     return this.sortNameMapping.get(field) ?? this.localizationService.language[lanKey] ?? field;
   }
 
-  /** The results; pages push an empty list to clear them. */
-  getScreenerResultNotification(): Subject<ScreenerResults | readonly never[]> {
+  /** The answers to the latest request. */
+  getScreenerResultNotification(): Observable<ScreenerResults> {
     return this.results;
   }
 
