@@ -39,8 +39,8 @@ const rows: readonly Row[] = [
   ['1', ChartPeriod.OneMinute, OneMinute, ChartPeriod.OneDay, '1D', ChartPeriod.FiveDays],
   ['5', ChartPeriod.FiveMinutes, 5 * OneMinute, ChartPeriod.FiveDays, '5D', ChartPeriod.OneMonth],
   ['15', ChartPeriod.FifteeenMinutes, 15 * OneMinute, ChartPeriod.OneMonth, '1M', ChartPeriod.OneMonth],
-  ['30', ChartPeriod.ThirtyMinutes, 30 * OneMinute, ChartPeriod.ThreeMonths, '3M', ChartPeriod.OneMonth],
-  ['60', ChartPeriod.OneHour, 60 * OneMinute, ChartPeriod.SixMonths, '6M', ChartPeriod.OneMonth],
+  ['30', ChartPeriod.ThirtyMinutes, 30 * OneMinute, ChartPeriod.ThreeMonths, '3M', ChartPeriod.ThreeMonths],
+  ['60', ChartPeriod.OneHour, 60 * OneMinute, ChartPeriod.SixMonths, '6M', ChartPeriod.SixMonths],
   ['1D', ChartPeriod.OneDay, MilliSecondPerDay, ChartPeriod.OneYear, '1Y', ChartPeriod.OneYear],
   ['1W', ChartPeriod.OneWeek, MiliSecondsPerWeek, ChartPeriod.FiveYears, '5Y', ChartPeriod.FiveYears],
   [

@@ -1,9 +1,9 @@
 import { Route } from '@angular/router';
 import { MAX_TABS, TabItem } from './tab-item';
 
-/** A tab with what it shows. */
+/** A tab with what it shows; one that is a layout has child routes of its own. */
 export type TabRoute = Omit<TabItem, 'id' | 'enable'> &
-  Pick<Route, 'canActivate' | 'component' | 'data' | 'loadComponent' | 'resolve'>;
+  Pick<Route, 'canActivate' | 'children' | 'component' | 'data' | 'loadComponent' | 'resolve'>;
 
 /**
  * The tabs of a page and the routes that fill their slides:
@@ -17,8 +17,9 @@ export function tabRoutes(tabs: readonly TabRoute[], header?: Route, data?: Rout
   const items = tabs.map(({ label, url, enableNewChip, entitlement }, id): TabItem => {
     return { id, label, url, enableNewChip, entitlement };
   });
-  const children = tabs.map(({ url, canActivate, component, data: tabData, loadComponent, resolve }, index): Route => {
-    const content = { component, data: tabData, loadComponent, resolve };
+  const children = tabs.map(({ url, canActivate, data: tabData, ...shown }, index): Route => {
+    const { children: inner, component, loadComponent, resolve } = shown;
+    const content = { children: inner, component, data: tabData, loadComponent, resolve };
     return { path: url, canActivate, children: [{ path: '', outlet: `outlet${index + 1}`, ...content }] };
   });
   const headers = header ? [{ ...header, path: '', outlet: 'outletStockHeader' }] : [];

@@ -104,6 +104,13 @@ describe('ChartDataStore', () => {
     expect([unadjusted, adjusted].map(series => series.map(([candle]) => candle?.close))).toEqual([[10], [5, 6]]);
   });
 
+  it('leaves a history that ended before today as it was', () => {
+    const shown = show(store.getHistoryData(ACME, 200, 0, NOW - 700 * 86_400, false));
+    price.receive({ MT: 51, TKN: 'NSDQ~ACME~1_E~L|1', HIST: days(702, 701) });
+    expect(shown.map(daysAgo)).toEqual([[702, 701]]);
+    expect(parameters()).toHaveLength(1);
+  });
+
   it('makes the last bar of a history from the trades of today', () => {
     const shown = show(store.getHistoryData(ACME, 200, 0, NOW, false));
     price.receive({ MT: 51, TKN: 'NSDQ~ACME~1_E~L|1', HIST: days(2, 1) });

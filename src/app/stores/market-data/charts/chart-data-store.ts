@@ -113,11 +113,11 @@ export class ChartDataStore {
     isAdjusted: boolean,
   ): Observable<readonly Candle[]> {
     const [exg, sym] = exgSym;
-    const series = new HistorySeries(symbolKey(...exgSym));
+    const dayOf = (time: number) => this.dateTexts.getStringDate(time * 1000, 'YYYYMMDD');
+    const reachesToday = dayOf(to) >= dayOf(this.clock.now() / 1000);
+    const series = new HistorySeries(symbolKey(...exgSym), reachesToday);
     const id = this.nextId();
     this.series.put(id, series);
-    const dayOf = (time: number | undefined) =>
-      time === undefined ? undefined : this.dateTexts.getStringDate(time * 1000, 'YYYYMMDD');
     for (const window of historyWindows(rows, from, to)) {
       const parameters = {
         chartDataType: ChartDataType.ChartHistoryData,
@@ -126,7 +126,7 @@ export class ChartDataStore {
         requiredFields: chartFields,
         sortField: 'TRANSACTION_DATE',
         prm: isAdjusted ? ADJUSTED : UNADJUSTED,
-        startDate: dayOf(window.start),
+        startDate: window.start === undefined ? undefined : dayOf(window.start),
         endDate: dayOf(window.end),
         rows: window.rows,
         token: `${window.token}|${id}`,
@@ -211,7 +211,7 @@ export class ChartDataStore {
     const history = series.takeWindow(number, isLast, candles);
     if (!history) return;
     series.publish(history);
-    this.createTodayPointForHistoryChart(exgSym, history, id);
+    if (series.reachesToday) this.createTodayPointForHistoryChart(exgSym, history, id);
     if (adjustment === ADJUSTED) void this.publishCorporateActions(exgSym);
   }
 

@@ -32,6 +32,14 @@ export class HistorySeries extends ChartSeries {
   private readonly windows = new Map<number, readonly Candle[] | null>();
   private numberOfWindows: number | undefined;
 
+  /** Only a history up to today goes on with today's trades. */
+  constructor(
+    key: string,
+    readonly reachesToday: boolean,
+  ) {
+    super(key);
+  }
+
   /**
    * Gives the whole history once its last window is there. Null stands for a window that could not be had: the history
    * begins after it then, because a gap would look like a time without trades.
