@@ -59,3 +59,25 @@ journey('a search that was refused says so, and can be tried again', async ({ ap
   await page.getByRole('button', { name: 'Try again' }).click();
   await pager(page).getByText('2 of 3').waitFor();
 });
+
+journey('an area of a workspace finds former orders too, and says by what they are narrowed', async ({ app }) => {
+  const page = await app.login('sara');
+  const area = page.locator('.area', { has: page.locator('app-order-list') });
+  const filter = page.getByRole('dialog', { name: 'Filter' });
+  await area.locator('.ag-row').first().waitFor();
+  await area.getByRole('button', { name: 'Filter' }).click();
+  await filter.getByLabel('Status').click();
+  await page.getByRole('option', { name: 'Queued' }).click();
+  await filter.getByRole('button', { name: 'Search' }).click();
+  await area.getByText('for all portfolios · Queued').waitFor();
+  await expect.poll(() => area.locator('.ag-row', { hasNotText: 'Queued' }).count()).toBe(0);
+
+  await area.getByRole('button', { name: 'Search' }).click();
+  await area.getByText(/\d orders/).waitFor();
+  await area.getByRole('button', { name: 'Filter' }).click();
+  await filter.getByRole('button', { name: 'Reset' }).click();
+  await filter.getByLabel('Order no.').fill('269000076');
+  await filter.getByLabel('Order no.').press('Enter');
+  await area.getByText('for all portfolios · 269000076').waitFor();
+  await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
+});

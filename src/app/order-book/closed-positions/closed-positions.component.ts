@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, signal, untracked } from '@angular
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
-import { AllOption, ListFilterConstant } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -15,8 +14,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WIRE_DATE } from '../filter/day-span';
-import { offeredPortfolios } from '../filter/offered-portfolios';
-import { portfolioHeader } from '../filter/portfolio-header';
+import { firstPortfolio, offeredPortfolios, portfolioHeader } from '../filter/portfolio-header';
 import { SearchedSymbol } from '../filter/searched-symbol';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';
 import { tradedRows } from '../history/traded-rows';
@@ -38,10 +36,8 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   protected readonly searchedSymbol = new SearchedSymbol();
 
   private readonly header = portfolioHeader();
-  private readonly cashAccount = computed(() => this.header()?.cashAccount ?? AllOption.All);
-  protected readonly portfolios = computed(() => {
-    return offeredPortfolios(this.tradeUserDataStore.userEntity.live(), this.cashAccount(), this.texts.ALL);
-  });
+  protected readonly portfolios = offeredPortfolios();
+  private readonly firstPortfolio = firstPortfolio();
 
   protected readonly search = signal(firstClosedPositionSearch(this.clock.now()));
   protected readonly records = signal<readonly ClosedPositionRecord[]>([]);
@@ -62,7 +58,7 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     super();
     // At first, and whenever the page around chooses another cash account.
     effect(() => {
-      this.cashAccount();
+      this.firstPortfolio();
       untracked(() => this.resetFilterValues());
     });
   }
@@ -97,7 +93,7 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
 
   protected resetFilterValues(): void {
     this.searchedSymbol.choose(undefined);
-    const selectedPortfolio = this.portfolios()[0]?.value ?? ListFilterConstant.All;
+    const selectedPortfolio = this.firstPortfolio();
     this.getClosedTradersList({ ...firstClosedPositionSearch(this.clock.now()), selectedPortfolio });
   }
 

@@ -1,6 +1,7 @@
-import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
@@ -10,30 +11,55 @@ import { OrderSearchTerms } from './order-search';
 import { SearchFormComponent } from './search-form.component';
 import { searchedStatuses } from './search-terms';
 
-/** The fields of an order search. */
+const miniOptions: ReadonlySet<string> = new Set(['selectedOrderType', 'selectedOrderSide']);
+
+/** The fields that narrow the orders of today, or search for former ones. */
 @Component({
   selector: 'app-orders-filter',
   imports: [FIELD, SearchFormComponent, SelectFieldComponent],
   templateUrl: './orders-filter.component.html',
+  host: { '[class.is-mini]': 'miniFilter()' },
+  styles: `
+    :host(.is-mini) {
+      display: flex;
+      gap: var(--sp-1);
+    }
+  `,
 })
 export class OrdersFilterComponent {
   readonly terms = input.required<OrderSearchTerms>();
+  /** Today's orders, which are all there: each choice counts at once. */
+  readonly orderListMode = input(false);
+  /** In a window for the list of an area, whose bar has the other fields. */
+  readonly isInWindow = input(false);
+  /** Only type and side, without captions, for the header of a small list. */
+  readonly miniFilter = input(false);
   readonly searchOrdersEmitter = output<OrderSearchTerms>();
   readonly cleared = output();
 
+  private readonly orderListDataStore = inject(OrderListDataStore);
   protected readonly texts = injectTexts();
-  protected readonly options = orderOptions();
+  private readonly allOptions = orderOptions();
+  protected readonly options = computed(() => {
+    if (this.isInWindow()) return [];
+    return this.miniFilter() ? this.allOptions().filter(({ name }) => miniOptions.has(name)) : this.allOptions();
+  });
+  protected readonly isLive = computed(() => this.orderListMode() && !this.isInWindow());
   protected readonly chosen = linkedSignal(this.terms);
+  private readonly all = computed(() => ({ value: '', viewValue: this.texts.ALL }));
   protected readonly statuses = computed(() =>
     searchedStatuses.map(value => ({
       value,
       viewValue: value ? codeText(LocalizationKeyPrefix.OrderStatus, value, this.texts) : this.texts.ALL,
     })),
   );
+  protected readonly exchanges = computed(() => [this.all(), ...this.orderListDataStore.getOrderListExchangeSet()]);
+  protected readonly symbols = computed(() => [this.all(), ...this.orderListDataStore.getOrderListSymbolSet()]);
   protected readonly pageSizes = PAGE_SIZES.map(value => ({ value, viewValue: String(value) }));
 
   protected choose(change: Partial<OrderSearchTerms>): void {
     this.chosen.update(terms => ({ ...terms, ...change }));
+    if (this.isLive()) this.searchOrdersEmitter.emit(this.chosen());
   }
 
   /** Of the portfolio, the side and the type, which the options of the list have too. */

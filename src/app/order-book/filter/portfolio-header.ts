@@ -1,8 +1,14 @@
-import { DestroyRef, Signal, inject, signal } from '@angular/core';
+import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { AllOption, ListFilterConstant } from '@app/constants/filters';
 import { CashAccountChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
+
+const ALL_ACCOUNTS: string = AllOption.All;
 
 /** What the header of the portfolio page has chosen for the tabs below it. Lists that stand elsewhere have none. */
 export function portfolioHeader(): Signal<CashAccountChange | undefined> {
@@ -17,4 +23,25 @@ export function portfolioHeader(): Signal<CashAccountChange | undefined> {
     listening.unsubscribe();
   });
   return choice;
+}
+
+/** The portfolios by which a list is narrowed: those of the chosen cash account, or all and an entry for all of them. */
+export function offeredPortfolios(): Signal<readonly SelectOption<string>[]> {
+  const header = portfolioHeader();
+  const texts = injectTexts();
+  const { userEntity } = inject(TradeUserDataStore);
+  return computed(() => {
+    const user = userEntity.live();
+    const portfolios = user.portfolioDropDownList(false, undefined, true);
+    const cashAccount = header()?.cashAccount ?? ALL_ACCOUNTS;
+    if (cashAccount === ALL_ACCOUNTS) return [{ value: ListFilterConstant.All, viewValue: texts.ALL }, ...portfolios];
+    const numbers = new Set(user.getPortfoliosByCashAccount(cashAccount));
+    return portfolios.filter(({ value }) => numbers.has(value));
+  });
+}
+
+/** With which a list begins, and begins anew whenever the page around chooses another cash account. */
+export function firstPortfolio(): Signal<string> {
+  const portfolios = offeredPortfolios();
+  return computed(() => portfolios()[0]?.value ?? ListFilterConstant.All);
 }

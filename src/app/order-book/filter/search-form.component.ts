@@ -1,4 +1,14 @@
-import { Component, ViewEncapsulation, effect, inject, input, output, signal, untracked } from '@angular/core';
+import {
+  Component,
+  ViewEncapsulation,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -10,9 +20,9 @@ import { DaySpan } from './day-span';
 import { portfolioHeader } from './portfolio-header';
 
 /**
- * The row above a list that is searched by dates. It holds the fields of its screen, those marked as `firstField` before
- * the dates and buttons marked as `moreActions` at its end. Nothing is searched before the button is pressed. Phones
- * show the row only when it is asked for.
+ * The row above a list that is searched, by two days if there is a `span`. It holds the fields of its screen, those
+ * marked as `firstField` before the days and buttons marked as `moreActions` at its end. Phones show the row only when it
+ * is asked for.
  */
 @Component({
   selector: 'app-search-form',
@@ -22,15 +32,21 @@ import { portfolioHeader } from './portfolio-header';
   encapsulation: ViewEncapsulation.None, // the fields come from outside
 })
 export class SearchFormComponent {
-  readonly span = input.required<DaySpan>();
+  readonly span = input<DaySpan>();
+  /** Each choice counts at once: there is no button to search. */
+  readonly isLive = input(false);
+  /** Stands in a window of its own, where it is always open. */
+  readonly isInWindow = input(false);
   readonly spanChange = output<Partial<DaySpan>>();
   readonly searched = output();
   readonly cleared = output();
 
   protected readonly texts = injectTexts();
   protected readonly today = new Date(inject(CLOCK).now());
-  protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
-  protected readonly isOpen = signal(!this.isMobileDevice);
+  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  protected readonly canFold = computed(() => this.isPhone && !this.isInWindow());
+  private readonly isUnfolded = signal(false);
+  protected readonly isOpen = computed(() => this.isUnfolded() || !this.canFold());
 
   constructor() {
     const header = portfolioHeader();
@@ -38,22 +54,22 @@ export class SearchFormComponent {
     // The portfolio page has a button of its own for it.
     effect(() => {
       const choice = header();
-      if (this.isMobileDevice && choice !== before && choice?.isToggleChange) untracked(() => this.toggle());
+      if (choice !== before && choice?.isToggleChange) untracked(() => this.toggle());
     });
   }
 
   protected toggle(): void {
-    this.isOpen.update(isOpen => !isOpen);
+    this.isUnfolded.update(isUnfolded => !isUnfolded);
   }
 
   /** A field that was emptied gets its day back: each search has two. */
-  protected chooseDay(name: keyof DaySpan, day: Date | null): void {
-    this.spanChange.emit({ [name]: day ?? new Date(this.span()[name]) });
+  protected chooseDay(name: keyof DaySpan, day: Date | null, former: Date): void {
+    this.spanChange.emit({ [name]: day ?? new Date(former) });
   }
 
   protected search(event: Event): void {
     event.preventDefault();
-    if (this.isMobileDevice) this.isOpen.set(false);
+    this.isUnfolded.set(false);
     this.searched.emit();
   }
 }

@@ -1,7 +1,10 @@
 import { OrderSides } from '@protocol/codes/orders';
 import { ListFilterConstant } from '@app/constants/filters';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { Translations } from '@app/core/localization/translations';
-import { OrderSelection } from './order-selection';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { OrderSearchTerms } from '../filter/order-search';
 
 const { All } = ListFilterConstant;
 
@@ -10,11 +13,18 @@ export interface OrderCaption {
   readonly orders: string;
   /** Such as "for all portfolios". */
   readonly portfolio: string;
+  /** What else narrows the list, or nobody would know why orders are missing. */
+  readonly conditions: string;
 }
 
 /** Says which orders the list shows; `typeName` is what the options call their type. */
-export function orderCaption(selection: OrderSelection, typeName: string, texts: Translations): OrderCaption {
-  const { selectedOrderSide: side, selectedOrderType: type, selectedPortfolio: portfolio } = selection;
+export function orderCaption(
+  terms: OrderSearchTerms,
+  typeName: string,
+  texts: Translations,
+  isToday = true,
+): OrderCaption {
+  const { selectedOrderSide: side, selectedOrderType: type, selectedPortfolio: portfolio } = terms;
   const pattern =
     side === All ? texts.ORDER_LIST_CAPTION_ALL : texts.ORDER_LIST_CAPTION.replace('|SIDE|', nameOfSide(side));
   const orders = pattern
@@ -22,7 +32,17 @@ export function orderCaption(selection: OrderSelection, typeName: string, texts:
     .replace(/ {2,}/g, ' ')
     .trim();
   const owner = portfolio === All ? texts.ALL_PORTFOLIO : `${texts.PORTFOLIO} - ${portfolio}`;
-  return { orders, portfolio: `${texts.FOR} ${withinSentence(owner)}` };
+  const conditions = [...(isToday ? [] : searchedDays(terms)), ...narrowing(terms, texts)].join(' · ');
+  return { orders, portfolio: `${texts.FOR} ${withinSentence(owner)}`, conditions };
+}
+
+function searchedDays({ orderNumber, fromDate, toDate }: OrderSearchTerms): readonly string[] {
+  return orderNumber ? [orderNumber] : [`${dateText(fromDate)} – ${dateText(toDate)}`];
+}
+
+function narrowing(terms: OrderSearchTerms, texts: Translations): readonly string[] {
+  const { selectedOrderStatus: status, selectedExchangeCode: exchange, selectedSymbolCode: symbol } = terms;
+  return [status && codeText(LocalizationKeyPrefix.OrderStatus, status, texts), symbol || exchange].filter(Boolean);
 }
 
 function nameOfSide(side: OrderSides): string {

@@ -115,7 +115,7 @@ const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TY
 const foundColumns: readonly OrderColumn[] = [
   text('clientOrderId', 'ORDER_NO', { width: 96, cellClass: 'sym', fitsFrom: 500 }),
   ...columns.filter(({ lanKey }) => !notSearched.has(lanKey)),
-  money('orderVal', 'VALUE', { width: 100, cellClassRules, fitsFrom: 560 }),
+  money('orderVal', 'VALUE', { width: 100, cellClassRules, fitsFrom: 710 }),
   dateTime('orderDate', 'DATE', {
     ...{ width: 84, headerClass: 'num', cellClass: 'num muted' },
     ...{ initialSort: 'desc', fitsFrom: 500 },

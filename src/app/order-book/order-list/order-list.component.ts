@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -7,10 +7,11 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TradeBackends } from '@app/constants/connections';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
-import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { CLOCK } from '@app/core/platform/browser';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
@@ -26,32 +27,46 @@ import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.co
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { OrderRowActions } from '../actions/order-row-actions';
+import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
+import { OrdersFilterWindowComponent } from '../filter/orders-filter-window.component';
+import { OrdersFilterComponent } from '../filter/orders-filter.component';
+import { firstPortfolio } from '../filter/portfolio-header';
+import { firstTerms } from '../filter/search-terms';
+import { FoundOrdersComponent } from './found-orders.component';
 import { orderCaption } from './order-caption';
 import { OrderRow, orderColumns } from './order-columns';
 import { orderOptions } from './order-options';
-import { FIRST_SELECTION, OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
+import { OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
+const OPEN_FILTER = 'openOrderFilter';
 const DASHBOARD_ORDERS = 5;
 const ROW_HEIGHT = 26;
 const PHONE_ROW_HEIGHT = 40;
 /** A phone's list of so many columns doesn't move sideways. */
 const FIXED_COLUMNS = 4;
 
-/** The orders of today, as they are queued, filled, amended and cancelled. */
+/** The orders of today, as they are queued, filled, amended and cancelled; in areas also former ones. */
 @Component({
   selector: 'app-order-list',
-  imports: [GridComponent, IconButtonComponent, WIDGET_FRAME],
+  imports: [FoundOrdersComponent, GridComponent, IconButtonComponent, OrdersFilterComponent, WIDGET_FRAME],
   templateUrl: './order-list.component.html',
   styleUrl: './order-list.component.scss',
 })
 export class OrderListComponent extends WidgetModeComponent {
-  static readonly areaBar: AreaBar = { options: orderOptions };
+  static readonly areaBar: AreaBar = {
+    options: orderOptions,
+    functions: [{ name: OPEN_FILTER, icon: 'uni-filter', label: 'FILTER' }],
+  };
 
   /** Shows only the newest few. */
   readonly isDashboard = input(false);
+  /** The page around leads to former orders, and has room for the filter. */
+  readonly isInPage = input(false);
 
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly clock = inject(CLOCK);
   private readonly desktopBridgeService = inject(DesktopBridgeService);
+  private readonly dialogRenderService = inject(DialogRenderService);
   protected readonly orderListDataStore = inject(OrderListDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeService = inject(TradeService);
@@ -62,7 +77,15 @@ export class OrderListComponent extends WidgetModeComponent {
     inject(TradeHelperService).getEquityCategoryList().split(',').map(Number),
   );
   private readonly options = orderOptions();
-  private readonly selection = signal(FIRST_SELECTION);
+  private readonly firstPortfolio = firstPortfolio();
+  protected readonly selection = signal(firstTerms(this.clock.now()));
+  /** Of today; otherwise those that were searched for. */
+  protected readonly orderListMode = signal(true);
+  protected readonly modes = [
+    { isToday: true, label: 'TODAY' },
+    { isToday: false, label: 'SEARCH' },
+  ] as const;
+  protected readonly orderSearch = new OrderSearch();
 
   readonly orderList = computed(() => {
     const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
@@ -99,7 +122,7 @@ export class OrderListComponent extends WidgetModeComponent {
     const { selectedOrderType } = this.selection();
     const types = this.options().find(({ name }) => name === 'selectedOrderType');
     const type = types?.items.find(({ value }) => value === selectedOrderType);
-    return orderCaption(this.selection(), type?.viewValue ?? '', this.texts);
+    return orderCaption(this.selection(), type?.viewValue ?? '', this.texts, this.orderListMode());
   });
 
   constructor() {
@@ -108,6 +131,12 @@ export class OrderListComponent extends WidgetModeComponent {
     followSymbols(() =>
       this.trailingOrders().map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
     );
+    effect(() => {
+      const selectedPortfolio = this.firstPortfolio();
+      untracked(() => {
+        this.searchOrders({ selectedPortfolio });
+      });
+    });
   }
 
   protected get canMaximise(): boolean {
@@ -131,9 +160,18 @@ export class OrderListComponent extends WidgetModeComponent {
     this.untilNextSymbol(waiting);
   }
 
-  /** Narrows the list; what isn't named stays chosen. */
-  searchOrders(selection: Partial<OrderSelection>): void {
-    this.selection.update(current => ({ ...current, ...selection }));
+  /** Narrows the list, or searches anew; what isn't named stays chosen. */
+  searchOrders(terms: Partial<OrderSearchTerms>): void {
+    this.selection.update(current => ({ ...current, ...terms }));
+    if (!this.orderListMode()) void this.orderSearch.search(this.selection());
+  }
+
+  /** For what the bar of the area doesn't offer. */
+  async openOrderFilter(): Promise<void> {
+    const data = { mainTitle: 'FILTER', orderListMode: this.orderListMode(), searchParams: this.selection() };
+    const { result } = this.dialogRenderService.open<OrderSearchTerms>(OrdersFilterWindowComponent, data, 'panel');
+    const terms = await result;
+    if (terms) this.searchOrders(terms);
   }
 
   maximizeOrders(): void {
@@ -152,6 +190,15 @@ export class OrderListComponent extends WidgetModeComponent {
     if (this.isMobileDevice && (isOptionList || columns > FIXED_COLUMNS)) super.swiperOff(event);
   }
 
+  protected showOrders(ofToday: boolean): void {
+    this.orderListMode.set(ofToday);
+    this.searchOrders({});
+  }
+
+  protected resetFilter(): void {
+    this.searchOrders({ ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() });
+  }
+
   protected loadAgain(): void {
     const accounts = this.tradeUserDataStore.getSecurityAccountList();
     this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
@@ -160,6 +207,7 @@ export class OrderListComponent extends WidgetModeComponent {
   private takeOptions(change: WidgetOptionChange | null): void {
     if (change?.widgetId !== WidgetTypes.OrderList || change.outletId !== this.outletId) return;
     if (change.isMaximised) this.maximizeOrders();
+    else if (change.invokeWidgetFunction === OPEN_FILTER) void this.openOrderFilter();
     else this.searchOrders(chosenOptions(change.selectedOptionItem as Partial<OrderSelection> | undefined));
   }
 

@@ -1,9 +1,9 @@
-import { Signal, computed, inject } from '@angular/core';
+import { Signal, computed } from '@angular/core';
 import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { ListFilterConstant } from '@app/constants/filters';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
+import { offeredPortfolios } from '../filter/portfolio-header';
 import { FIRST_SELECTION } from './order-selection';
 
 const ORDER_SIDES = [OrderSides.Buy, OrderSides.Sell];
@@ -19,10 +19,9 @@ const ORDER_TYPES = [
 /** By what the customer narrows his orders. */
 export function orderOptions(): Signal<readonly WidgetOption[]> {
   const texts = injectTexts();
-  const { userEntity } = inject(TradeUserDataStore);
+  const portfolios = offeredPortfolios();
   return computed(() => {
     const all = { value: ListFilterConstant.All, viewValue: texts.ALL };
-    const portfolios = userEntity.live().portfolioDropDownList();
     const sides = ORDER_SIDES.map(value => ({
       value,
       viewValue: texts[`ORD_SIDE_${value.charCodeAt(0)}`] ?? value,
@@ -30,7 +29,7 @@ export function orderOptions(): Signal<readonly WidgetOption[]> {
     const types = ORDER_TYPES.map(([value, label]) => ({ value, viewValue: texts[label] }));
     const { selectedPortfolio, selectedOrderSide, selectedOrderType } = FIRST_SELECTION;
     return [
-      { name: 'selectedPortfolio', label: 'PORTFOLIO', items: [all, ...portfolios], start: selectedPortfolio },
+      { name: 'selectedPortfolio', label: 'PORTFOLIO', items: portfolios(), start: selectedPortfolio },
       { name: 'selectedOrderSide', label: 'SIDE', items: [all, ...sides], start: selectedOrderSide },
       {
         name: 'selectedOrderType',

@@ -27,7 +27,7 @@ const today: OrdersTab = { id: 'today', label: 'TODAY' };
     <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="activeTab.set($event)" />
     @switch (activeTab().id) {
       @case ('today') {
-        <app-order-list class="tab" />
+        <app-order-list class="tab" [isInPage]="true" />
       }
       @case ('search') {
         <app-order-search class="tab" />

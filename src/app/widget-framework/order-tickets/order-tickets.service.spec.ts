@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FakeWindows } from '@app/core/dialogs/testing';
@@ -8,6 +9,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTickets } from './order-tickets.service';
 
@@ -47,5 +49,22 @@ describe('OrderTickets', () => {
     const order = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S2', orderQuantity: 40 };
     const data = { order: expect.objectContaining({ ...order, side: OrderSides.Sell }) as object };
     expect(windows.opened).toMatchObject([{ view: WidgetTypes.LiteOrderTicket, data }]);
+  });
+
+  it.each([
+    [AssetClassTypes.MutualFund, { isFundOrder: true, isInvestmentStrategyOrder: false }],
+    [AssetClassTypes.InvestmentStrategy, { isFundOrder: false, isInvestmentStrategyOrder: true }],
+  ])('has what is bought by amount ordered on the ticket for funds (class %s)', async (assetClass, kind) => {
+    const windows = new FakeWindows();
+    const viewLoaders = { [WidgetTypes.FundOrderTicket]: () => Promise.resolve(OrderTickets) };
+    TestBed.configureTestingModule({
+      providers: [windows.provider, { provide: VIEW_LOADERS, useValue: viewLoaders }],
+    });
+    const pair = ['CFSFUNDS', 'S1'] as const;
+    TestBed.inject(ExchangeDataStore).getOrAddStock(pair).setReferenceData({ assetClass });
+    const [exchangeCode, symbolCode] = pair;
+    await TestBed.inject(OrderTickets).openOrderTicket({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });
+    const order = { exchangeCode, symbolCode, side: OrderSides.Buy, ...kind };
+    expect(windows.opened).toMatchObject([{ view: WidgetTypes.FundOrderTicket, data: { order } }]);
   });
 });

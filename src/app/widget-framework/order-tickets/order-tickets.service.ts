@@ -69,10 +69,12 @@ export class OrderTickets {
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
     const { assetClass, currency } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    if (assetClass === Number(AssetClassTypes.MutualFund) && this.canOpen(WidgetTypes.FundOrderTicket)) {
+    const isFundOrder = assetClass === Number(AssetClassTypes.MutualFund);
+    const isInvestmentStrategyOrder = assetClass === Number(AssetClassTypes.InvestmentStrategy);
+    if ((isFundOrder || isInvestmentStrategyOrder) && this.canOpen(WidgetTypes.FundOrderTicket)) {
       const orderOperationModes = OrderTicketMode.invokeFromStore;
-      const fund = { exchangeCode, symbolCode, currency, side: orderSide, isFundOrder: true, orderOperationModes };
-      await this.openFundTicket(fund);
+      const product = { exchangeCode, symbolCode, currency, isFundOrder, isInvestmentStrategyOrder };
+      await this.openFundTicket({ ...product, side: orderSide, orderOperationModes });
       return;
     }
     const ticket = await this.findTicket();

@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { OrderRowActions } from '../actions/order-row-actions';
+import { OrderSearch } from '../filter/order-search';
+import { OrderRow, searchColumns } from './order-columns';
+
+/** What a search for orders has found, page by page. */
+@Component({
+  selector: 'app-found-orders',
+  imports: [GridComponent, PagerComponent, WIDGET_FRAME],
+  template: `
+    <widget-body>
+      <app-grid
+        height="100%"
+        [columnDefs]="columns()"
+        [rowData]="search().orders()"
+        [getRowNodeId]="orderId"
+        [gridOptions]="gridOptions"
+        [rowHeight]="isMobileDevice ? 40 : 26"
+        [autoWidth]="true"
+        [state]="search().state()"
+        [emptyText]="texts.NO_ORDERS_FOUND"
+        (retry)="search().show()"
+        (rowClicked)="rowActions.openDetail($event)"
+      />
+    </widget-body>
+    <app-pager [pagination]="search().pagination()" (previous)="turnPage(-1)" (next)="turnPage(1)">
+      {{ countText() }}
+    </app-pager>
+  `,
+  styles: ':host { display: contents; }',
+})
+export class FoundOrdersComponent {
+  readonly search = input.required<OrderSearch>();
+
+  protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
+  protected readonly texts = injectTexts();
+  protected readonly rowActions = new OrderRowActions();
+
+  /** Figures are never cut. */
+  private readonly quantityLength = computed(() =>
+    Math.max(
+      0,
+      ...this.search()
+        .orders()
+        .map(({ orderQuantity }) => formatQtyValue(orderQuantity).length),
+    ),
+  );
+  protected readonly columns = computed(() => searchColumns(this.quantityLength()));
+  protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
+  protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
+  protected readonly countText = computed(() => {
+    const { noOfRecords = 0 } = this.search().pagination();
+    return this.texts.ORDER_COUNT.replace('|COUNT|', formatQtyValue(noOfRecords));
+  });
+
+  protected turnPage(step: 1 | -1): void {
+    void this.search().show(this.search().pagination().currentPage + step);
+  }
+}
