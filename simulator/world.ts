@@ -2,12 +2,15 @@ import { join } from 'node:path';
 import { rmSync } from 'node:fs';
 import { createAccounts } from './accounts/create-accounts';
 import { createBackOffice } from './back-office/back-office';
+import { CardPage } from './card-page/card-page';
 import type { Clock } from './clock/clock';
 import { SeededRandom } from './clock/random';
 import { VirtualClock } from './clock/virtual-clock';
 import { createMarket } from './market/create-market';
 import type { Market } from './market/market';
 import { createOrders } from './orders/create-orders';
+import { Partner } from './partner/partner';
+import { registerPartner } from './partner/partner-routes';
 import { registerPriceBackEnds, type PriceBackEnds } from './price-server/price-back-ends';
 import { registerRedirector } from './redirector/redirector';
 import { createReferenceData, ReferenceData } from './reference-data/reference-data';
@@ -109,6 +112,8 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   state.add('orders', orders);
   state.add('users', access.users);
   const backOffice = createBackOffice({ clock, market, accounts, orders, state });
+  const partner = new Partner(clock, accounts, state);
+  state.add('partner', partner);
   const scheme = options.isSecure ? 's' : '';
   const environment: Environment = {
     name,
@@ -124,6 +129,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
     accounts,
     orders,
     backOffice,
+    partner,
     sessions: access.sessions,
     access,
     routes: new Routes(),
@@ -134,6 +140,8 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
   const trade = createTradeServer(environment, options.log);
   const prices = registerPriceBackEnds(environment, reference, options.log);
   registerRedirector(environment);
+  registerPartner(environment);
+  state.add('card-payments', new CardPage(environment));
   return Object.assign(environment, { trade, prices });
 }
 

@@ -8,6 +8,18 @@ export enum TradeRequestStatus {
   CANCELLED = 5,
 }
 
+/** How money comes to the brokerage, or leaves it. */
+export enum PaymentMethod {
+  Cheque = '0',
+  Bank = '1',
+  /** Deposits alone. */
+  Cash = '2',
+  /** Through the account that the customer has at the payment partner. */
+  Partner = '3',
+  /** Deposits alone. */
+  Card = '4',
+}
+
 export enum CashTransferType {
   LocalToLocal = 1,
   LocalToGlobal = 2,

@@ -59,6 +59,23 @@ describe('accounts', () => {
     expect([brokerage.cash('S1')['balance'], brokerage.cash('S2')['balance']]).toEqual([900, 20_325]);
   });
 
+  it('move unsettled sales only where the customer may, and leave them unsettled', () => {
+    brokerage.prices.offer(SHARE, 'asks', [250, 1000]);
+    brokerage.buy();
+    brokerage.wait();
+    brokerage.prices.offer(SHARE, 'bids', [250, 1000]);
+    brokerage.buy({ side: '2' });
+    brokerage.wait();
+    const transfer = () =>
+      brokerage.accounts.transfer('1', { fromCashAccount: 'C1', toCashAccount: 'C2', amount: 849.5 });
+    expect(transfer()).toMatchObject({ refused: true });
+    brokerage.accounts.changeSettings('1', { alowPendingSales: 1 });
+    expect(transfer()).toMatchObject({ refused: false });
+    // 100 of the 249.5 dinars from the sale went along, at 3.25 dollars each.
+    expect(brokerage.cash('S1')).toMatchObject({ balance: 149.5, unrealizedSales: 149.5, cashForWithdraw: 0 });
+    expect(brokerage.cash('S2')).toMatchObject({ unrealizedSales: 325, cashForWithdraw: 22_435.88 });
+  });
+
   it('block a withdrawal until the back office approves it', () => {
     brokerage.accounts.requestWithdrawal('1', { cashAccount: 'C1', amount: 400 });
     expect(brokerage.cash()).toMatchObject({ balance: 1000, blockAmount: 400 });

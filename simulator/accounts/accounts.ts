@@ -83,6 +83,10 @@ export interface CashDesk {
   /** Credits money that a partner has already collected, such as a card payment. */
   deposit(userId: string, request: DepositRequest): Outcome<TradeRecord>;
   cancelRequest(userId: string, requestId: string): Outcome<TradeRecord>;
+  /**
+   * The payment partner begins to pay a withdrawal out: from now on nobody can cancel it, and he decides it by `approve`.
+   */
+  beginPayout(userId: string, requestId: string, amount: number): Outcome<TradeRecord>;
   /** Decides a waiting request; `status` is the code of an approved or rejected request. */
   approve(requestId: string, status: number, rejectReason?: string): Outcome<TradeRecord>;
   /** Newest first. Dates are "YYYYMMDD", both included. */
@@ -113,6 +117,8 @@ export interface Accounts extends CashDesk {
   /** Executions of the customer, oldest first; the reports are computed from them. Amounts in the smallest unit. */
   trades(userId: string): readonly BookedTrade[];
   dividends(userId: string): readonly Dividend[];
+  /** Whose securities or cash account this is. */
+  ownerOf(account: string): string | undefined;
   /** Whether this securities or cash account belongs to the customer. */
   owns(userId: string, account: string): boolean;
   on<K extends keyof AccountEvents>(event: K, listener: (event: AccountEvents[K]) => void): () => void;

@@ -110,6 +110,23 @@ export class Books {
     this.changes.cash(cashAccount);
   }
 
+  /** Proceeds of sales that move before their settlement wait for it in the other account. */
+  movePendingSales(from: CashAccount, to: CashAccount, amount: Minor): void {
+    let rest = amount;
+    const data = this.data();
+    data.settlements = data.settlements.flatMap(sale => {
+      const moved =
+        sale.cashAccount === from.number && sale.settlesAt > this.clock.now() ? Math.min(rest, sale.amount) : 0;
+      if (moved <= 0) return [sale];
+      rest -= moved;
+      const received = this.valuation.convert(moved, from.currency, to.currency);
+      return [
+        { ...sale, amount: sale.amount - moved },
+        { ...sale, cashAccount: to.number, amount: received },
+      ];
+    });
+  }
+
   book(execution: Execution): Outcome<BookedTrade> {
     const { position: id, time = this.clock.now(), dayOrder = false } = execution;
     const instrument = execution.instrument ?? this.market.instruments.get(id.key);

@@ -1,4 +1,4 @@
-import { TradeRequestStatus } from '@protocol/codes/cash';
+import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import type { Clock } from '../clock/clock';
 import type { CashDesk, DepositRequest, Outcome, TradeRecord, TransferRequest } from './accounts';
@@ -13,7 +13,12 @@ import type { Valuation } from './valuation';
 const APPROVAL_MS = 20_000;
 /** Requests above this amount wait for a person. */
 const LARGEST_AUTOMATIC_AMOUNT = 10_000;
+/** Within this time the payment partner must have been asked to pay a withdrawal out. */
+const PAYOUT_MS = 300_000;
+/** The partner knows no other money. */
+const PARTNER_CURRENCY = 'KWD';
 const OPEN = TradeRequestStatus.PENDING;
+const PAYING_OUT = TradeRequestStatus.LEVEL_1_APPROVED;
 
 const REQUEST_TYPES: Readonly<Record<CashRequestKind, FinanceRequestTypes>> = {
   deposit: FinanceRequestTypes.Deposit,
@@ -21,13 +26,20 @@ const REQUEST_TYPES: Readonly<Record<CashRequestKind, FinanceRequestTypes>> = {
   transfer: FinanceRequestTypes.CashTransfer,
 };
 
+/** What the customer's record says of his money. */
+export interface CashRights {
+  readonly mayWithdraw: (userId: string, currency: string) => boolean;
+  /** The proceeds of sales that are not settled yet may move between his accounts. */
+  readonly mayMovePendingSales: (userId: string) => boolean;
+}
+
 /** Deposits, withdrawals and transfers, with the back office that approves them. */
 export class CashRequests implements CashDesk {
   constructor(
     private readonly clock: Clock,
     private readonly books: Books,
     private readonly valuation: Valuation,
-    private readonly mayWithdraw: (userId: string, currency: string) => boolean,
+    private readonly rights: CashRights,
     private readonly notify: (userId: string, data: TradeRecord) => void,
   ) {}
 
@@ -37,12 +49,15 @@ export class CashRequests implements CashDesk {
     if (from === to) return refuse('Choose two different accounts');
     const minor = wholeAmount(amount, from.currency);
     if (minor === undefined) return refuse('Enter an amount above 0');
-    const figures = this.valuation.cash(from);
-    if (minor > figures.balance - figures.blocked) return refuse('Not enough cash for this transfer');
+    const { balance, blocked, unrealizedSales } = this.valuation.cash(from);
+    const pendingSales = this.rights.mayMovePendingSales(userId) ? unrealizedSales : 0;
+    const settled = balance - blocked - unrealizedSales;
+    if (minor > settled + pendingSales) return refuse('Not enough cash for this transfer');
     const received = this.valuation.convert(minor, from.currency, to.currency);
     if (received <= 0) return refuse('No exchange rate for these currencies');
     this.books.post(from.number, 'transfer', `Transfer to ${to.number}`, -minor);
     this.books.post(to.number, 'transfer', `Transfer from ${from.number}`, received);
+    this.books.movePendingSales(from, to, minor - Math.max(settled, 0));
     const request = this.add(userId, 'transfer', minor, from.currency, TradeRequestStatus.APPROVED, {
       fromCashAccount,
       toCashAccount,
@@ -74,7 +89,16 @@ export class CashRequests implements CashDesk {
     const request = this.find(requestId);
     if (request?.userId !== userId) return notFound();
     if (!isOpen(request)) return refuse('This request was already decided');
+    if (request.status === Number(PAYING_OUT)) return refuse('This withdrawal is already on its way');
     return this.close(request, TradeRequestStatus.CANCELLED);
+  }
+
+  beginPayout(userId: string, requestId: string, amount: number): Outcome<TradeRecord> {
+    const request = this.find(requestId);
+    const isWaiting = request?.userId === userId && isForPartner(request) && request.status === Number(OPEN);
+    if (!isWaiting || major(request.amount, request.currency) !== amount) return notFound();
+    request.status = PAYING_OUT;
+    return done(requestRecord(request));
   }
 
   approve(requestId: string, status: number, rejectReason?: string): Outcome<TradeRecord> {
@@ -122,7 +146,8 @@ export class CashRequests implements CashDesk {
     if (!account) return notFound();
     const minor = wholeAmount(asked.amount, account.currency);
     if (minor === undefined) return refuse('Enter an amount above 0');
-    if (kind === 'withdrawal' && !this.mayWithdraw(userId, account.currency)) {
+    const isPartnerMoney = asked.paymentMethod !== PaymentMethod.Partner || account.currency === PARTNER_CURRENCY;
+    if (kind === 'withdrawal' && !(isPartnerMoney && this.rights.mayWithdraw(userId, account.currency))) {
       return refuse(`Withdrawals in ${account.currency} are not possible`);
     }
     const { balance, blocked, unrealizedSales } = this.valuation.cash(account);
@@ -139,10 +164,21 @@ export class CashRequests implements CashDesk {
   }
 
   private schedule(request: CashRequest): void {
+    if (isForPartner(request)) {
+      this.awaitPayout(request);
+      return;
+    }
     if (major(request.amount, request.currency) > LARGEST_AUTOMATIC_AMOUNT) return;
     this.clock.after(APPROVAL_MS, () => {
       const current = this.find(request.id);
       if (current && isOpen(current)) this.approve(current.id, TradeRequestStatus.APPROVED);
+    });
+  }
+
+  private awaitPayout({ id, time }: CashRequest): void {
+    this.clock.after(Math.max(0, time + PAYOUT_MS - this.clock.now()), () => {
+      if (this.find(id)?.status !== Number(OPEN)) return;
+      this.approve(id, TradeRequestStatus.REJECTED, 'Our partner was not asked to pay this withdrawal out');
     });
   }
 
@@ -181,6 +217,10 @@ export class CashRequests implements CashDesk {
   private find(id: string): CashRequest | undefined {
     return this.books.data().requests.find(request => request.id === id);
   }
+}
+
+function isForPartner({ kind, paymentMethod }: CashRequest): boolean {
+  return kind === 'withdrawal' && paymentMethod === PaymentMethod.Partner;
 }
 
 function isOpen(request: CashRequest): boolean {

@@ -49,7 +49,10 @@ class SimulatedAccounts implements TradingAccounts {
       clock,
       this.books,
       this.valuation,
-      (userId, currency) => this.mayWithdraw(userId, currency),
+      {
+        mayWithdraw: (userId, currency) => this.mayWithdraw(userId, currency),
+        mayMovePendingSales: userId => Number(this.userRecord(userId)['alowPendingSales']) === 1,
+      },
       (userId, request) => {
         this.listeners.emit('notice', { userId, kind: 'cashRequest', data: request });
       },
@@ -113,8 +116,12 @@ class SimulatedAccounts implements TradingAccounts {
     return this.data.dividends.filter(dividend => this.data.securities[dividend.account]?.userId === userId);
   }
 
+  ownerOf(account: string): string | undefined {
+    return (this.data.securities[account] ?? this.data.cash[account])?.userId;
+  }
+
   owns(userId: string, account: string): boolean {
-    return (this.data.securities[account] ?? this.data.cash[account])?.userId === userId;
+    return this.ownerOf(account) === userId;
   }
 
   on<K extends keyof AccountEvents>(event: K, listener: (event: AccountEvents[K]) => void): () => void {
@@ -126,6 +133,8 @@ class SimulatedAccounts implements TradingAccounts {
   requestWithdrawal: Accounts['requestWithdrawal'] = (userId, request) => this.desk.requestWithdrawal(userId, request);
   deposit: Accounts['deposit'] = (userId, request) => this.desk.deposit(userId, request);
   cancelRequest: Accounts['cancelRequest'] = (userId, requestId) => this.desk.cancelRequest(userId, requestId);
+  beginPayout: Accounts['beginPayout'] = (userId, requestId, amount) =>
+    this.desk.beginPayout(userId, requestId, amount);
   approve: Accounts['approve'] = (requestId, status, reason) => this.desk.approve(requestId, status, reason);
   requestHistory: Accounts['requestHistory'] = (userId, from, to) => this.desk.requestHistory(userId, from, to);
   createCashAccount: Accounts['createCashAccount'] = (userId, currency) =>

@@ -13,6 +13,7 @@ import type { CorporateAction, ElectionOption, Market } from '../market/market';
 import type { SavedPart } from '../server/environment';
 
 const CHECK_MS = 3_600_000;
+const DAY_MS = 86_400_000;
 
 /** What a holder has chosen. */
 export interface Election {
@@ -66,6 +67,11 @@ export class CorporateActionDesk implements SavedPart {
     return this.elections.find(election => election.account === account && election.reference === reference);
   }
 
+  /** Under these ids the books hold back what choices cost. */
+  get reservationIds(): readonly string[] {
+    return this.elections.map(({ account, reference }) => reservationOf(account, reference));
+  }
+
   /** What the holder may choose among; nothing for an action that leaves no choice. */
   options(account: string, reference: string): readonly ElectionOption[] {
     return this.find(account, reference)?.action.election?.options ?? [];
@@ -76,7 +82,9 @@ export class CorporateActionDesk implements SavedPart {
     const found = this.accounts.owns(userId, account) ? this.find(account, reference) : undefined;
     const option = found?.action.election?.options.find(({ id }) => id === optionId);
     if (!found || !option) return notFound();
-    if (this.clock.now() > (found.action.election?.deadline ?? 0)) return refuse('The time for a choice is over');
+    // The day that is named as deadline still counts.
+    if (this.clock.now() >= (found.action.election?.deadline ?? 0) + DAY_MS)
+      return refuse('The time for a choice is over');
     const most = option.rate * found.position.quantity;
     const isPossible = option.isDefault ? amount >= 0 : Number.isInteger(amount) && amount > 0 && amount <= most;
     if (!isPossible) return refuse(`Choose a whole number of up to ${Math.floor(most)}`);

@@ -36,6 +36,7 @@ const openings: readonly (readonly [cashAccount: string, currency: string, amoun
   ['C521', 'KWD', 18_000],
   ['C522', 'USD', 60_000],
   ['C523', 'USD', 25_000],
+  ['C524', 'SAR', 40_000],
   ['C531', 'KWD', 22_000],
   ['C532', 'USD', 90_000],
   ['C541', 'KWD', 1_000],

@@ -114,7 +114,7 @@ const mainCustomers: readonly CustomerForm[] = [
     names: ['Huda', 'Nasser'],
     entitlements: [BRACKET_ORDERS, CONDITIONAL_ORDERS, DAY_ORDERS, STORE],
     feedLevels: fullFeeds,
-    record: { ...bracketSettings, languagePreference: 'AR' },
+    record: { ...bracketSettings, languagePreference: 'AR', alowPendingSales: 1, validateWithdrawCurrency: 1 },
   },
   {
     userId: '700126',

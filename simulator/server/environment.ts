@@ -3,6 +3,7 @@ import type { BackOffice } from '../back-office/back-office';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import type { Orders } from '../orders/orders';
+import type { Partner } from '../partner/partner';
 import type { Access } from '../sessions/access';
 import type { Sessions } from '../sessions/sessions';
 import type { Faults } from './faults';
@@ -37,6 +38,8 @@ export interface Environment {
   readonly accounts: Accounts;
   readonly orders: Orders;
   readonly backOffice: BackOffice;
+  /** Where the customers have their other account. */
+  readonly partner: Partner;
   readonly sessions: Sessions;
   /** Users, passwords, codes, partner identities: what the trade side and the redirector need of a login. */
   readonly access: Access;

@@ -1,5 +1,6 @@
 import { OrderStatus } from '@protocol/codes/orders';
-import { TradeRequestStatus } from '@protocol/codes/cash';
+import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
+import { PaymentStatus } from '@protocol/services/partner-payment';
 import { marginRatesOf } from '../accounts/instrument-kind';
 import { addQuantities } from '../accounts/money';
 import { sharesNow } from '../accounts/positions';
@@ -7,19 +8,22 @@ import { isBuying } from '../accounts/sides';
 import type { AccountsData, PositionId } from '../accounts/state';
 import type { Market } from '../market/market';
 import { isOpen, type Order } from '../orders/order';
+import type { Partner } from '../partner/partner';
+import type { PartnerTransfer } from '../partner/partner-transfer';
 import type { Environment } from '../server/environment';
 
 const SMALLEST_QUANTITY = 1e-6;
 
 /** Everything in the books that contradicts something else; nothing when they balance. */
-export function auditBooks({ accounts, market, orders }: Environment): readonly string[] {
+export function auditBooks({ accounts, backOffice, market, orders, partner }: Environment): readonly string[] {
   const data = accounts.snapshot() as AccountsData;
   const kept = (orders.snapshot() as { readonly orders: readonly Order[] }).orders;
   return [
     ...cashFaults(data),
     ...holdingFaults(data),
     ...orderFaults(kept),
-    ...reservationFaults(data, kept),
+    ...reservationFaults(data, kept, backOffice.corporateActions.reservationIds),
+    ...partnerFaults(data, partner),
     ...saleFaults(data, market),
   ];
 }
@@ -65,11 +69,16 @@ function orderFaults(orders: readonly Order[]): readonly string[] {
   });
 }
 
-/** Only open orders and requests hold something back. */
-function reservationFaults({ reservations, requests }: AccountsData, orders: readonly Order[]): readonly string[] {
+/** Only open orders, requests and choices of shareholders hold something back. */
+function reservationFaults(
+  { reservations, requests }: AccountsData,
+  orders: readonly Order[],
+  elections: readonly string[],
+): readonly string[] {
   const holders = new Set([
+    ...elections,
     ...orders.filter(isOpen).map(({ reservationId }) => reservationId),
-    ...requests.filter(({ status }) => status === Number(TradeRequestStatus.PENDING)).map(({ id }) => id),
+    ...requests.filter(({ status }) => status < Number(TradeRequestStatus.APPROVED)).map(({ id }) => id),
   ]);
   return Object.values(reservations).flatMap(({ id, cash }) =>
     [
@@ -77,6 +86,29 @@ function reservationFaults({ reservations, requests }: AccountsData, orders: rea
       !(Number.isSafeInteger(cash) && cash >= 0) && `${id}: holds back ${cash}`,
     ].filter(fault => fault !== false),
   );
+}
+
+/** What a customer and the payment partner have moved stands here or there, or is on its way to the brokerage. */
+function partnerFaults({ requests }: AccountsData, partner: Partner): readonly string[] {
+  const { CREATED, PROCESSING, SUCCEEDED } = PaymentStatus;
+  const isUnderWay = ({ pravoState, omsState }: PartnerTransfer): boolean =>
+    pravoState === SUCCEEDED && (omsState === CREATED || omsState === PROCESSING);
+  const sum = (amounts: readonly { readonly amount: number }[]): number =>
+    amounts.reduce((total, { amount }) => total + amount, 0);
+  return [...new Set(partner.transfers.map(({ userId }) => userId))].flatMap(userId => {
+    const done = requests.filter(
+      request =>
+        request.userId === userId &&
+        request.paymentMethod === PaymentMethod.Partner &&
+        request.status === Number(TradeRequestStatus.APPROVED),
+    );
+    const here =
+      sum(done.filter(({ kind }) => kind === 'deposit')) - sum(done.filter(({ kind }) => kind !== 'deposit'));
+    const underWay = sum(partner.transfers.filter(transfer => transfer.userId === userId && isUnderWay(transfer)));
+    const { balance, opening } = partner.money(userId);
+    const rest = balance + underWay + here - opening;
+    return rest === 0 ? [] : [`${userId}: ${rest} more at the partner and here than there was`];
+  });
 }
 
 /** All orders together sell no more than there is; only what trades on a deposit may turn from long to short. */

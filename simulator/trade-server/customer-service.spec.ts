@@ -1,3 +1,4 @@
+import { CashTransferType } from '@protocol/codes/cash';
 import { answerTypeOf, tradeMessages } from '@protocol/trade/request-messages';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -85,6 +86,7 @@ describe('the service to customers', () => {
       toCashAccount: 'C501',
       amount: 1000,
       transferPurpose: 'Savings',
+      transferType: CashTransferType.GlobalToLocal,
       otpId,
     };
     expect((await pay('4/4', { ...transfer, pinNumber: '0' })).data).toEqual({ status: 0 });
@@ -172,8 +174,10 @@ describe('the service to customers', () => {
     const most = Number(eligibleHoldings) * 0.02;
     expect(await ask('4/17', { ...choice, electedAmount: most + 1 })).toMatchObject({ status: 0 });
     expect(await ask('4/17', { ...choice, electedAmount: most / 2 })).toEqual({ status: 1 });
+    passDays(4); // to the day that is named as deadline
+    expect(await ask('4/17', { ...choice, electedAmount: most / 2 })).toEqual({ status: 1 });
     const cash = await balance('S1001');
-    passDays(13);
+    passDays(9);
     const { holdingList } = await ask('3/52', { securityAccountList: ['S1001'] });
     const holding = (holdingList as TradeRecord[]).find(({ symbol }) => symbol === '1010');
     expect(holding?.['qty']).toBe(Number(eligibleHoldings) + most / 2);

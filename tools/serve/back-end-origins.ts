@@ -22,6 +22,14 @@ export function pageOrigins(configuration: unknown): string[] {
   return [...new Set(pages)].sort();
 }
 
+/** Where forms may lead beside the site itself: to the page of card payments. */
+export function formOrigins(configuration: unknown): string[] {
+  const { utilityService } = (configuration ?? {}) as { readonly utilityService?: { readonly knet?: unknown } };
+  return [...texts(utilityService?.knet)]
+    .flatMap(address => origins(address, true))
+    .filter(origin => origin.startsWith('http'));
+}
+
 /** Every origin that a configuration lets the application connect to. */
 export function backEndOrigins(configuration: unknown): string[] {
   const sections = Object.entries(configuration ?? {}).filter(([name]) => SECTIONS.includes(name));

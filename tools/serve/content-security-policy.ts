@@ -1,4 +1,4 @@
-import { backEndOrigins, pageOrigins } from './back-end-origins';
+import { backEndOrigins, formOrigins, pageOrigins } from './back-end-origins';
 
 /** The policy that every page of the application runs under; institutions add their own monitoring and partners. */
 export function contentSecurityPolicy(configuration: unknown): string {
@@ -10,7 +10,7 @@ export function contentSecurityPolicy(configuration: unknown): string {
     `img-src 'self' data: blob: ${pages}`,
     `connect-src 'self' ${all}`,
     `frame-src 'self' blob: ${pages}`,
-    `form-action 'self'`,
+    `form-action 'self' ${formOrigins(configuration).join(' ')}`,
     `object-src 'none'`,
     `base-uri 'self'`,
     `frame-ancestors 'self'`,

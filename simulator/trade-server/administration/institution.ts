@@ -24,7 +24,7 @@ export const institutionalData: TradeRecord = {
   treasuryTermsCondition: 'Treasury bills are held until they mature.',
   restrictCurrConventionOvernightMargin: 0,
   restrictCurrConventionDayMargin: 0,
-  knetMobileValidation: 0,
+  knetMobileValidation: 1,
   exchangeFixedBlockDisclaimer: 'A fixed amount is held back on top of purchases on this exchange.',
   exchangeFixedBlockLimits: fixedBlockLimits,
   fractionalConfirmationMessage: 'Parts of shares are held in the name of the house and can’t be transferred.',

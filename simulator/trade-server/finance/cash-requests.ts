@@ -1,17 +1,18 @@
+import { PaymentMethod } from '@protocol/codes/cash';
 import { FinanceRequestTypes as Type } from '@protocol/trade/message-types';
 import type { DepositRequest, Outcome, TradeRecord } from '../../accounts/accounts';
 import { Fields } from '../../orders/fields';
 import type { Environment } from '../../server/environment';
 import { HandlerGroup, HandlerTable, TradeAnswer, TradeHandler, WRONG_PARAMETERS } from '../handlers';
+import { customerBanks } from '../../seed/customer-banks';
 import { withTradingPassword } from '../trading-password';
-import { restrictedCurrencies } from './transfer-rules';
-
-/** The smallest card payment, in the currency of cards. */
-const SMALLEST_CARD_PAYMENT = { deposits: 5, currency: 'KWD' };
+import { onlyOnce } from './only-once';
+import { SMALLEST_CARD_PAYMENT, restrictedCurrencies, transferTypeOf } from './transfer-rules';
 
 /** Money in, out and between accounts. */
 export const cashRequestHandlers: HandlerGroup = (environment): HandlerTable => {
   const { accounts } = environment;
+  const once = (handler: TradeHandler): TradeHandler => onlyOnce(withTradingPassword(environment, handler));
 
   const request =
     (ask: (userId: string, request: DepositRequest) => Outcome<TradeRecord>): TradeHandler =>
@@ -24,19 +25,16 @@ export const cashRequestHandlers: HandlerGroup = (environment): HandlerTable => 
     };
 
   return {
-    [Type.Deposit]: withTradingPassword(
-      environment,
-      request((userId, asked) => accounts.requestDeposit(userId, asked)),
-    ),
-    [Type.Withdraw]: withTradingPassword(
-      environment,
-      request((userId, asked) => accounts.requestWithdrawal(userId, asked)),
-    ),
-    [Type.Cancel]: withTradingPassword(environment, ({ userId }, data) => {
+    [Type.Deposit]: once(request((userId, asked) => accounts.requestDeposit(userId, asked))),
+    [Type.Withdraw]: once((session, data, call) => {
+      if (!isOwnBankAccount(environment, session.userId, new Fields(data))) return WRONG_PARAMETERS;
+      return request((userId, asked) => accounts.requestWithdrawal(userId, asked))(session, data, call);
+    }),
+    [Type.Cancel]: once(({ userId }, data) => {
       const requestId = String(data['requestId']);
       return requestAnswer(accounts.cancelRequest(userId, requestId), { requestId });
     }),
-    [Type.CashTransfer]: withTradingPassword(environment, transfer(environment)),
+    [Type.CashTransfer]: once(transfer(environment)),
     [Type.RequestHistory]: ({ userId }, data) => {
       const fields = new Fields(data);
       const [from, to] = [fields.text('fromDate'), fields.text('toDate') || undefined];
@@ -48,22 +46,36 @@ export const cashRequestHandlers: HandlerGroup = (environment): HandlerTable => 
   };
 };
 
-/** A transfer that the customer has declared carries the code that was sent to him for it. */
+/** A transfer to another currency is declared by the customer, who gives the code that was sent to him for it. */
 function transfer({ access, accounts }: Environment): TradeHandler {
   return ({ userId }, data) => {
     const fields = new Fields(data);
-    const isDeclared = fields.text('transferPurpose') !== '' || fields.text('otpId') !== '';
-    const code = isDeclared ? access.codes.check('request', data['otpId'], data['pinNumber']) : undefined;
-    if (code && !(code.right && code.userId === userId)) return failed('This code is wrong or no longer valid');
     const [fromCashAccount, toCashAccount] = [fields.text('fromCashAccount'), fields.text('toCashAccount')];
-    const restricted = currenciesOf(accounts.portfolios(userId), [fromCashAccount, toCashAccount]).find(currency =>
-      restrictedCurrencies.includes(currency),
-    );
+    const portfolios = accounts.portfolios(userId);
+    const [from = '', to = ''] = [fromCashAccount, toCashAccount].map(account => currencyOf(portfolios, account));
+    const restricted = [from, to].find(currency => restrictedCurrencies.includes(currency));
     if (restricted !== undefined) return failed(`Transfers in ${restricted} are not possible`);
+    if (from !== to) {
+      const isDeclared =
+        fields.text('transferPurpose') && fields.number('transferType') === Number(transferTypeOf(from, to));
+      if (!isDeclared) return failed('Declare the purpose and the kind of this transfer');
+      const code = access.codes.check('request', data['otpId'], data['pinNumber']);
+      if (!(code.right && code.userId === userId)) return failed('This code is wrong or no longer valid');
+    }
     return requestAnswer(
       accounts.transfer(userId, { fromCashAccount, toCashAccount, amount: fields.number('amount') }),
     );
   };
+}
+
+/** Money leaves for accounts of the customer alone; where his record says so, for those in the same currency. */
+function isOwnBankAccount({ accounts }: Environment, userId: string, fields: Fields): boolean {
+  const number = fields.text('bankAccountNumber');
+  if (number === '' && fields.text('paymentMethod') !== String(PaymentMethod.Bank)) return true;
+  const bank = customerBanks(userId).find(({ bankCode }) => bankCode === fields.text('bankCode'));
+  const account = bank?.bankAccount.find(({ bankAccNum }) => bankAccNum === number);
+  const isChecked = Number(accounts.userRecord(userId)['validateWithdrawCurrency']) === 1;
+  return account !== undefined && (!isChecked || account.currency === fields.text('currency'));
 }
 
 /** The cash account behind a portfolio, if the request is meant for its currency. */
@@ -75,10 +87,9 @@ function cashAccountOf({ accounts }: Environment, userId: string, fields: Fields
   return portfolio && isItsCurrency ? String(portfolio['cashAccountNumber']) : undefined;
 }
 
-function currenciesOf(portfolios: readonly TradeRecord[], cashAccounts: readonly string[]): readonly string[] {
-  return portfolios
-    .filter(portfolio => cashAccounts.includes(String(portfolio['cashAccountNumber'])))
-    .map(portfolio => String(portfolio['cashAccountCurrency']));
+function currencyOf(portfolios: readonly TradeRecord[], cashAccount: string): string {
+  const portfolio = portfolios.find(({ cashAccountNumber }) => cashAccountNumber === cashAccount);
+  return new Fields(portfolio ?? {}).text('cashAccountCurrency');
 }
 
 function requestAnswer(outcome: Outcome<TradeRecord>, more: TradeRecord = {}): TradeAnswer {
