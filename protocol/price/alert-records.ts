@@ -64,10 +64,31 @@ export interface AlertPushRecord {
   readonly lastTriggeredTime?: number;
 }
 
+/** What has happened; each kind of alert says something else beside the symbol. */
 export interface AlertOccurrence {
   readonly symbol: string;
   readonly exchange?: string;
+  /** The figure that has reached the limit of a price alert. */
   readonly realValue: number;
+  /** Of the company's results, "YYYYMMDD". */
+  readonly date: string;
+  /** Of a news item. */
+  readonly title: string;
+  /** Of an option, "YYYYMMDD". */
+  readonly expiryDate: string;
+  /** Codes of an analyst's company and of his rating. */
+  readonly firm: string;
+  readonly grade: string;
+  /** A price touches a level, or has gone through it; 0 is a support, 1 a resistance. */
+  readonly early: boolean;
+  readonly breakOut: boolean;
+  readonly sr: number;
+  /** Named by their keys, or by the values of numbered keys. */
+  readonly patterns: Readonly<Record<string, string>>;
+  /** Of an order that was filled; the side is the code of orders. */
+  readonly side: string;
+  readonly quantity: number;
+  readonly price: number;
 }
 
 /** Section `PAGE`; `number` counts from 1. */

@@ -1,4 +1,5 @@
 import { TradeMetaGroups as Group } from '@protocol/trade/groups';
+import { AlertTypeCode } from '@protocol/codes/alerts';
 import {
   AdminServiceResponseTypes,
   InquiryResponseTypes,
@@ -11,7 +12,7 @@ import { CommandError } from './body';
 
 const TWO_FACTOR_STATUS = 1001;
 
-type PushKind = (environment: LiveEnvironment, userId: string, text?: string) => void;
+type PushKind = (environment: LiveEnvironment, userId: string, text?: string, type?: string) => void;
 
 /** Unasked messages by the kind that the command names. */
 export const pushes: Readonly<Record<string, PushKind>> = {
@@ -28,8 +29,9 @@ export const pushes: Readonly<Record<string, PushKind>> = {
     const data = { ...institutionalData, ...campaignData(text) };
     trade.push(userId, Group.AdminService, AdminServiceResponseTypes.InstitutionalData, {}, data);
   },
-  alert: ({ prices }, userId) => {
-    if (!prices.triggerAlert(userId)) throw new CommandError('This user has no active price alert');
+  alert: ({ prices }, userId, _text, type = AlertTypeCode.StocksPrices) => {
+    const isTold = prices.triggerAlert(userId, type as AlertTypeCode);
+    if (!isTold) throw new CommandError(`This user has no active alert of the type ${type}`);
   },
   corporateEvent: ({ backOffice, trade }, userId) => {
     const corporateActionsOneWeekRecordList = backOffice.corporateActionRecords.within(userId, 0, 8);

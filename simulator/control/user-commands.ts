@@ -36,7 +36,8 @@ export const userCommands: Readonly<Record<string, Command>> = {
   },
   push: (body, parts) => {
     const environment = environmentOf(body, parts);
-    pushes[body.oneOf('kind', pushKinds)]?.(environment, userIdOf(body, environment), body.optionalText('text'));
+    const push = pushes[body.oneOf('kind', pushKinds)];
+    push?.(environment, userIdOf(body, environment), body.optionalText('text'), body.optionalText('type'));
   },
   approve: (body, parts) => {
     const requestId = body.text('requestId');

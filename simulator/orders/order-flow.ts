@@ -131,7 +131,7 @@ export class OrderFlow {
     order.filled = addQuantities(order.filled, fill.quantity);
     order.filledValue += value;
     order.fees = addFees(order.fees, fees);
-    order.executions.push({
+    this.parts.store.execute(order, {
       id: trade.value.id,
       time,
       price: fill.price,

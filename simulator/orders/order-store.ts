@@ -4,7 +4,7 @@ import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
 import { Listeners } from '../market/listeners';
 import type { Market } from '../market/market';
 import { instrumentOf } from './off-market-symbols';
-import { isOpen, type Order } from './order';
+import { Execution, isOpen, type Order } from './order';
 import { orderRecord } from './order-records';
 import type { OrderAnswer, OrderEvents } from './orders';
 import type { Pricing } from './pricing';
@@ -73,6 +73,15 @@ export class OrderStore {
     };
     this.clock.after(0, () => {
       this.listeners.emit('change', change);
+    });
+  }
+
+  /** Notes a trade of the order and tells of it. */
+  execute(order: Order, execution: Execution, key = order.ticket.key): void {
+    order.executions.push(execution);
+    const { userId, ticket } = order;
+    this.clock.after(0, () => {
+      this.listeners.emit('fill', { userId, key, side: ticket.side, execution });
     });
   }
 

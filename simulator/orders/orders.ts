@@ -1,6 +1,10 @@
 import { Outcome, TradeRecord } from '../accounts/accounts';
+import type { SymbolKey } from '../market/instrument';
+import type { Execution } from './order';
 
 export interface OrderEvents {
+  /** Part of an order, or all of it, was traded. */
+  fill: { readonly userId: string; readonly key: SymbolKey; readonly side: string; readonly execution: Execution };
   /**
    * An order changed after its request was answered. `requestId` is that of the last answered request on the order (for
    * a child order: on its parent), `type` the answer type of the order's kind.

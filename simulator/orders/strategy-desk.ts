@@ -80,7 +80,8 @@ export class StrategyDesk {
     if (booked.refused) return;
     order.filledValue += value;
     order.fees = addFees(order.fees, fees);
-    order.executions.push({ id: booked.value.id, time: clock.now(), price, quantity, commission: fees.commission });
+    const { commission } = fees;
+    this.parts.store.execute(order, { id: booked.value.id, time: clock.now(), price, quantity, commission }, leg.key);
   }
 
   private isBuyingLeg(leg: Leg | undefined): boolean {

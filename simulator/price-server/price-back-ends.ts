@@ -1,3 +1,4 @@
+import type { AlertTypeCode } from '@protocol/codes/alerts';
 import { NotificationKind } from '@protocol/codes/notifications';
 import { AlertWatch } from '../content/alerts/alert-watch';
 import { alertUniverse } from '../content/alerts/alert-universe';
@@ -23,22 +24,27 @@ import { PriceChannel, PriceConversation, PriceGround } from './price-conversati
 import { PriceSessions } from './price-sessions';
 
 export interface PriceBackEnds {
-  /** Triggers one of the customer's price alerts at once; false when he has none. */
-  triggerAlert(userId: string): boolean;
+  /** Triggers one of the customer's alerts of that type at once; false when he has none. */
+  triggerAlert(userId: string, type: AlertTypeCode): boolean;
 }
 
 /** Everything that clients read of prices and reference data, over sockets and HTTP. */
 export function registerPriceBackEnds(environment: Environment, reference: ReferenceData, log: Log): PriceBackEnds {
-  const { clock, market, accounts, state } = environment;
+  const { clock, market, accounts, orders, state } = environment;
   const content = createContent(environment);
   const delayed = new DelayedQuotes(clock, market);
   const pushes = new MetaPushes();
   const mails = new NotificationMails(environment, content.preferences);
   const universe = alertUniverse(accounts, content.preferences);
-  const watch = new AlertWatch(clock, market, content.alerts, universe, (notification, key, value) => {
+  const watch = new AlertWatch(clock, market, content.alerts, universe, (notification, key, occurrence) => {
     state.changed();
-    alertPushes(pushes)(notification, key, value);
-    mails.send(notification.userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${value}`);
+    alertPushes(pushes)(notification, key, occurrence);
+    const { realValue } = occurrence;
+    if (realValue === undefined) return; // only prices have mails of their own
+    mails.send(notification.userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`);
+  });
+  orders.on('fill', fill => {
+    watch.fill(fill);
   });
   const customerDataChanged = () => {
     watch.refresh();
@@ -51,7 +57,7 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   const parts = { reference, preferences: content.preferences, pushes, handlers };
   registerSockets({ environment, priceSessions, log }, liveFeeds(environment, delayed), parts);
   registerServices(environment, { reference, content, priceSessions });
-  return { triggerAlert: userId => watch.demonstrate(userId) };
+  return { triggerAlert: (userId, type) => watch.demonstrate(userId, type) };
 }
 
 function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): LiveFeeds {

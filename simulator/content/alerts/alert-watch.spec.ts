@@ -1,6 +1,9 @@
+import { OrderStatus } from '@protocol/codes/orders';
 import { Message, TestWorld } from '../../price-server/testing/test-world';
 
 const KEY = 'NSDQ~ACME';
+const isQueued = ({ orderStatus, orderQuantity }: Message) =>
+  orderStatus === OrderStatus.QUEUED && Number(orderQuantity) > 3;
 
 describe('price alerts', () => {
   const world = new TestWorld();
@@ -74,6 +77,19 @@ describe('price alerts', () => {
     expect(notification).toMatchObject({ alertID, type: 'PRICE', acknowledged: false });
     send('NOTIFACK', { notificationId: notification?.['notificationId'] });
     expect(list(true)[0]).toMatchObject({ alertID, acknowledged: true });
+  });
+
+  it('tell of each fill of the customer’s orders, and go on', () => {
+    const { accounts, orders } = world.environment;
+    const trader = world.connect('/meta', '700123');
+    const PARAM = { type: 'TRADING_TRANSACTIONS', alertUniverse: 'portfolioList', values: '{"sendNotification":true}' };
+    trader.ask({ MT: 99, TYP: 19, APM: { MTYPE: 'SAVE', PARAM } });
+    const queued = orders.list(accounts.customer('700123')?.securityAccounts ?? []).find(isQueued);
+    trader.takeTexts();
+    for (const quantity of [1, 2]) orders.fill(String(queued?.['clientOrderId']), quantity);
+    world.clock.advance(1);
+    const pushes = trader.takeTexts().filter(text => text.includes('"NOTIF"'));
+    expect(pushes.map(text => /quantity\W+(\d+)/.exec(text)?.[1])).toEqual(['1', '2']);
   });
 
   it('belong to their owner alone', () => {

@@ -2,9 +2,12 @@ import type { Clock } from '../../clock/clock';
 import type { SymbolKey } from '../../market/instrument';
 import type { Market, Trade } from '../../market/market';
 import type { Alert, AlertNotification } from './alert';
+import type { OrderEvents } from '../../orders/orders';
 import type { AlertBook } from './alert-book';
+import { sampleOccurrence } from './sample-occurrences';
 import { currentCandle, PriceRule, readPriceRule } from './price-rule';
 import { AlertTypeCode } from '@protocol/codes/alerts';
+import type { AlertOccurrence } from '@protocol/price/alert-records';
 
 interface Watched {
   readonly alert: Alert;
@@ -14,7 +17,7 @@ interface Watched {
 /** The symbols that an alert watches besides its own: those of a watchlist or of the customer's holdings. */
 export type UniverseReader = (alert: Alert) => readonly SymbolKey[];
 
-export type Triggered = (notification: AlertNotification, key: SymbolKey, realValue: number) => void;
+export type Triggered = (notification: AlertNotification, key: SymbolKey, occurrence: Partial<AlertOccurrence>) => void;
 
 /** Checks price alerts on each trade. */
 export class AlertWatch {
@@ -44,8 +47,23 @@ export class AlertWatch {
     }
   }
 
-  /** Triggers the customer's first price alert at the last price, whatever its rule says; false when he has none. */
-  demonstrate(userId: string): boolean {
+  /** Triggers the customer's first alert of a type, whatever its rule says; false when he has none. */
+  demonstrate(userId: string, type: AlertTypeCode): boolean {
+    if (type === AlertTypeCode.StocksPrices) return this.demonstratePrice(userId);
+    const alert = this.book.active.find(each => each.userId === userId && each.type === type);
+    if (!alert) return false;
+    const [key = ''] = this.symbolsOf(alert);
+    this.tell(alert, key, sampleOccurrence(type, this.clock.now()));
+    return true;
+  }
+
+  /** Fills of an order are told as often as they happen. */
+  fill({ userId, key, side, execution: { quantity, price } }: OrderEvents['fill']): void {
+    const isMeant = (alert: Alert) => alert.userId === userId && alert.type === AlertTypeCode.TradingTransactions;
+    for (const alert of this.book.active.filter(isMeant)) this.tell(alert, key, { side, quantity, price });
+  }
+
+  private demonstratePrice(userId: string): boolean {
     for (const [key, watched] of this.watchedBySymbol) {
       const own = watched.find(({ alert }) => alert.userId === userId);
       if (!own) continue;
@@ -72,11 +90,14 @@ export class AlertWatch {
   }
 
   private trigger({ alert, rule }: Watched, key: SymbolKey, realValue: number): void {
-    const [exchange, symbol] = key.split('~');
-    const notification = this.book.notify(alert, { symbol, exchange, realValue });
+    this.tell(alert, key, { realValue });
     if (rule.isRecurring) this.refresh();
     else this.end(alert);
-    this.triggered(notification, key, realValue);
+  }
+
+  private tell(alert: Alert, key: SymbolKey, occurrence: Partial<AlertOccurrence>): void {
+    const [exchange, symbol] = key.split('~');
+    this.triggered(this.book.notify(alert, { symbol, exchange, ...occurrence }), key, occurrence);
   }
 
   private end(alert: Alert): void {

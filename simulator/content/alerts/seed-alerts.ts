@@ -33,11 +33,11 @@ const triggered: readonly (readonly [row: SeedRow, realValue: number, daysAgo: n
   [['NSDQ~ACME', 'LAST', 'LESS_THAN', 0.99, 'MIN5', false], 0.989, 1],
 ];
 
-/** Kinds that are stored but have no event of their own here. */
+/** Kinds that the market doesn't set off; the control page does. */
 const otherAlerts: readonly Pick<AlertDraft, 'type' | 'values'>[] = [
-  { type: AlertTypeCode.Earnings, values: '{"leadTime":"ONE_DAY"}' },
-  { type: AlertTypeCode.News, values: '{"frequency":"IMMEDIATE"}' },
-  { type: AlertTypeCode.AnalystRating, values: '{"rating":3}' },
+  { type: AlertTypeCode.Earnings, values: '{"oneDayLeadTime":true}' },
+  { type: AlertTypeCode.News, values: '{"selectedCategory":"ALL","frequency":"IMMEDIATE"}' },
+  { type: AlertTypeCode.AnalystRating, values: '{"consensusTargetChange":true,"analystUpdate":true}' },
 ];
 
 /** Ten alerts that wait, and some that have triggered. */

@@ -63,6 +63,7 @@ function symbolSearch({ market }: Environment): QueryAnswer {
       ignoreOthers: isSet(query.get('ignoreOthers')),
       isShariaOnly: isSet(query.get('sharia')),
       currency: query.get('currency') ?? '',
+      riskClasses: list('risk').map(Number),
     });
     if (found.length === 0) return { NOR: 0, STC: PriceAnswerStatus.NoData };
     const size = Math.min(Math.max(1, Number(query.get('pgs')) || USUAL_ROWS), MAX_ROWS);

@@ -34,6 +34,7 @@ const everything: SymbolQuery = {
   ignoreOthers: false,
   isShariaOnly: false,
   currency: '',
+  riskClasses: [],
 };
 
 describe('findSymbols', () => {

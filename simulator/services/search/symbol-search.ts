@@ -1,3 +1,4 @@
+import { termsOf } from '../../content/store/store-fields';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 
@@ -12,6 +13,7 @@ export interface SymbolQuery {
   readonly ignoreOthers: boolean;
   readonly isShariaOnly: boolean;
   readonly currency: string;
+  readonly riskClasses: readonly number[];
 }
 
 const UNCLASSIFIED = '0~0~0';
@@ -41,7 +43,8 @@ function isWanted(instrument: Instrument, query: SymbolQuery): boolean {
     (query.assetClasses.length === 0 || query.assetClasses.includes(instrument.assetClass)) &&
     (query.types.length === 0 || isOfType(instrument, query)) &&
     (!query.isShariaOnly || instrument.isSharia) &&
-    (query.currency === '' || query.currency === instrument.currency)
+    (query.currency === '' || query.currency === instrument.currency) &&
+    (query.riskClasses.length === 0 || query.riskClasses.includes(termsOf(instrument).riskClass))
   );
 }
 

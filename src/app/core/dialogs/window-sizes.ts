@@ -32,6 +32,8 @@ const windowSizes = {
   panel: { width: 400, isSheet: true },
   settings: { width: 560 },
   document: { width: 700, height: 530 },
+  /** The list of alerts. */
+  alerts: { width: 900, height: 350 },
   /** A table, or a form with a table. */
   table: { width: 800 },
   /** Something to search or browse, which keeps its size whatever it finds. */
@@ -64,6 +66,7 @@ const viewClasses: Partial<Record<WindowView, string | string[]>> = {
   lightChart: ['price-header-chart-popup', TICKET, 'order-ticket-chart-popup'],
   symbolSearch: 'Enhanced-global-search-page-wrapper',
   tradingMatrix: 'trading-matrix-popup',
+  [WidgetTypes.ActiveAlerts]: 'active-alerts-popup',
   [WidgetTypes.AdminMessages]: 'admin-message-popup',
   [WidgetTypes.Chart]: ['price-header-chart-popup', TICKET],
   [WidgetTypes.RecurringPaymentsCreation]: TICKET,

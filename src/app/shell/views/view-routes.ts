@@ -63,6 +63,7 @@ export const viewRoutes: Routes = [
   ...(Object.keys(viewList) as ViewId[])
     .flatMap(viewRoute)
     .sort((a, b) => (b.path?.length ?? 0) - (a.path?.length ?? 0)),
+  { path: 'my-alerts/:topic', redirectTo: 'my-alerts/latest' }, // where push messages lead
   { path: '**', redirectTo: defaultAddress },
 ];
 

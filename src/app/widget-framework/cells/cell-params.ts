@@ -5,7 +5,7 @@ import { ImageType } from '@app/constants/images';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { NumberFormatType } from '@app/constants/number-display';
 import { StrikeComparison } from '@app/constants/option-chain';
-import { GridContext } from '../grid/grid-owner';
+import { ContextMenuItem, GridContext } from '../grid/grid-owner';
 
 /** `cellRendererParams` of a column. */
 export interface CellSettings {
@@ -27,6 +27,8 @@ export interface CellSettings {
   readonly fields?: Partial<RangeFields>;
   /** A price carries the direction of the day. */
   readonly showsTick?: boolean;
+  /** What the icon of a row does. */
+  readonly action?: ContextMenuItem;
 }
 
 /** The fields of a row that a range is drawn from. */

@@ -1,3 +1,4 @@
+import { ActionCellRendererComponent } from './action-cell-renderer.component';
 import { ButtonCellRendererComponent } from './button-cell-renderer.component';
 import { ChangeCellRendererComponent } from './change-cell-renderer.component';
 import { ChangeLinesCellRendererComponent } from './change-lines-cell-renderer.component';
@@ -26,6 +27,7 @@ import { WealthPortfolioClassTypeCellRendererComponent } from './wealth-portfoli
 
 /** Every cell renderer by the name that columns call it by: `{ field: 'lastTradePrice', cellRenderer: 'price' }`. */
 export const cellRenderers = {
+  action: ActionCellRendererComponent,
   button: ButtonCellRendererComponent,
   change: ChangeCellRendererComponent,
   changeLines: ChangeLinesCellRendererComponent,

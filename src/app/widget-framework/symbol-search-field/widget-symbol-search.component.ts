@@ -4,6 +4,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -103,14 +104,20 @@ export class WidgetSymbolSearchComponent {
     if (field) field.value = this.shownCode();
   }
 
-  /** The search of a phone is a page, which tells the widget itself. */
+  /** The search of a phone is a page, which tells the widget itself. A window would be gone by then. */
   protected openSearchPage(): void {
     const { exchangeList, types: relevantTCL, assetClass } = this.limits();
     const filters = { exchangeList, relevantTCL, assetClass, hideAddToWLIcon: this.invokeFromWatchlist() };
+    if (this.host?.widget?.popupData) {
+      void this.symbolSearch.openDialog(undefined, filters, symbol => {
+        this.choose(symbol);
+      });
+      return;
+    }
     void this.symbolSearch.openOnPhone(filters, this.host?.widget?.symbolOwner.uniqueId);
   }
 
-  private choose({ exchangeCode, symbolCode }: FoundSymbol): void {
+  private choose({ exchangeCode, symbolCode }: SymbolReference): void {
     this.leave();
     if (this.invokeFromWatchlist()) this.addToWatchlist(exchangeCode, symbolCode);
     else if (this.host?.widget) chooseSymbol(this.host.widget.symbolOwner, { exchangeCode, symbolCode });

@@ -1,55 +1,19 @@
-import { AlertExpiry, AlertOperator, AlertPeriod, AlertPriceField, AlertTypeCode } from '@protocol/codes/alerts';
+import { AlertOperator, AlertUniverse } from '@protocol/codes/alerts';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { TranslationKey, Translations } from '@app/core/localization/translations';
+import { Translations } from '@app/core/localization/translations';
+import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
+import { NamedCode, criterionOf, expiryPeriods, fieldsList, intervalPeriods } from './alert-criteria';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { isPriceAlert } from './alert-type';
 import { DescribeSymbol } from './alert-readers';
+import { AnalystNames, occurrenceLine } from './alert-occurrences';
 import { AlertSettings, Occurrence, readOccurrence, settingsOf } from './alert-settings';
 
 export interface AlertTexts {
   readonly language: Translations;
   readonly describeSymbol: DescribeSymbol;
+  readonly analystNames: AnalystNames;
 }
-
-type Labels = Readonly<Record<string, TranslationKey | undefined>>;
-
-const typeLabels: Labels = {
-  [AlertTypeCode.Earnings]: 'EARNINGS',
-  [AlertTypeCode.News]: 'NEWS',
-  [AlertTypeCode.Options]: 'OPTIONS',
-  [AlertTypeCode.AnalystRating]: 'ANALYST_RATING',
-  [AlertTypeCode.SupportResistanceBreaking]: 'SUPPORT_RESISTANCE_BREAKING',
-  [AlertTypeCode.TradingSignals]: 'TRADING_SIGNALS',
-  [AlertTypeCode.TradingTransactions]: 'TRADING_TRANSACTIONS',
-};
-
-const fieldLabels: Labels = {
-  [AlertPriceField.Change]: 'CHANGE',
-  [AlertPriceField.PercentChange]: 'PER_CHANGE',
-  [AlertPriceField.Close]: 'CLOSE',
-  [AlertPriceField.High]: 'HIGH',
-  [AlertPriceField.Last]: 'LAST',
-  [AlertPriceField.Low]: 'LOW',
-  [AlertPriceField.Open]: 'OPEN',
-  [AlertPriceField.Volume]: 'VOLUME',
-  [AlertPriceField.Vwap]: 'VWAP',
-};
-
-const periodLabels: Labels = {
-  [AlertPeriod.OneMinute]: 'PERIODICITY_MINUTE_SHORT',
-  [AlertPeriod.FiveMinutes]: 'PERIODICITY_5_MINUTE_SHORT',
-  [AlertPeriod.TenMinutes]: 'PERIODICITY_10_MINUTE_SHORT',
-  [AlertPeriod.FifteenMinutes]: 'PERIODICITY_15_MINUTE_SHORT',
-  [AlertPeriod.ThirtyMinutes]: 'PERIODICITY_30_MINUTE_SHORT',
-  [AlertPeriod.OneHour]: 'PERIODICITY_60_MINUTE_SHORT',
-  [AlertPeriod.Daily]: 'DAILY',
-};
-
-const expiryLabels: Labels = {
-  [AlertExpiry.OneWeek]: 'ONE_WEEK',
-  [AlertExpiry.TwoWeeks]: 'PERIOD_2_WEEKS',
-  [AlertExpiry.OneMonth]: 'PERIOD_1_MONTH',
-};
 
 /** The lines in which the user reads an alert, or the notification that it raised. */
 export function alertLines(
@@ -61,10 +25,17 @@ export function alertLines(
   if (!source) return undefined;
   const settings = settingsOf(source);
   const occurrence = notification ? readOccurrence(notification.notificationBody) : {};
-  if (!isPriceAlert(source.type)) return [otherLine(texts, source, settings, occurrence)];
+  if (!isPriceAlert(source.type)) {
+    const happened = notification && occurrenceLine(texts, source.type, occurrence);
+    return [otherLine(texts, source, occurrence), ...(happened ? [happened] : [])];
+  }
+  const { language } = texts;
   const text = notification
-    ? `${notificationText(texts.language, notification, settings, occurrence)} GMT`
-    : fill(texts.language.ACTIVE_ALERT_PRICE_DATA, priceParts(texts.language, source.symbolCode, settings));
+    ? `${notificationText(language, notification, settings, occurrence)} GMT`
+    : fill(
+        language.ACTIVE_ALERT_PRICE_DATA,
+        priceParts(language, listName(language, source) ?? source.symbolCode, settings),
+      );
   return text.split('|NewLine|');
 }
 
@@ -85,18 +56,19 @@ function notificationText(
 type Part = readonly [placeholder: string, text: string];
 
 function priceParts(language: Translations, symbol: string, settings: AlertSettings): Part[] {
-  const { field = '', period = '', operator, value = '', expiry = '', recurring = '' } = settings;
-  const label = (labels: Labels, code: string, usual?: TranslationKey) => language[labels[code] ?? usual ?? ''] ?? '';
+  const { field, period, operator, value = '', expiry, recurring = '' } = settings;
+  const label = (list: readonly NamedCode[], code: string | undefined, usual = '') =>
+    language[list.find(({ id }) => id === code)?.lanKey ?? usual] ?? '';
   const isGreater = operator === AlertOperator.GreaterThan;
   return [
-    ['Period', label(periodLabels, period)],
+    ['Period', label(intervalPeriods, period)],
     ['Symbol', symbol],
     // The templates name it twice.
-    ['Field', label(fieldLabels, field)],
-    ['Field', label(fieldLabels, field)],
+    ['Field', label(fieldsList, field)],
+    ['Field', label(fieldsList, field)],
     ['Operator', isGreater ? language.GREATER_THAN_OR_EQUALS : language.LESS_THAN_OR_EQUALS],
     ['Value', String(value)],
-    ['Expiry', label(expiryLabels, expiry, 'PERIOD_2_MONTHS')],
+    ['Expiry', label(expiryPeriods, expiry, 'PERIOD_2_MONTHS')],
     ['Recurring', String(recurring)],
   ];
 }
@@ -106,19 +78,26 @@ function fill(template: string, parts: readonly Part[]): string {
   return parts.reduce((text, [placeholder, part]) => text.replace(`|${placeholder}|`, () => part), template);
 }
 
-function otherLine(texts: AlertTexts, alert: AlertEntity, settings: AlertSettings, occurrence: Occurrence): string {
-  const label = typeLabels[alert.type];
-  const subject = describeUniverse(texts, alert, settings, occurrence);
-  return [label && texts.language[label], subject].filter(part => !!part).join(': ');
+function otherLine(texts: AlertTexts, alert: AlertEntity, occurrence: Occurrence): string {
+  const kind = criterionOf(alert.type);
+  const subject = describeUniverse(texts, alert, occurrence);
+  return [kind && texts.language[kind.lanKey], subject].filter(part => !!part).join(': ');
 }
 
 function describeUniverse(
   { language, describeSymbol }: AlertTexts,
-  { alertUniverse, exchange, symbolCode }: AlertEntity,
-  { watchLists }: AlertSettings,
-  { symbol = symbolCode, exchange: place = exchange }: Occurrence,
+  alert: AlertEntity,
+  { symbol = alert.symbolCode, exchange = alert.exchange }: Occurrence,
 ): string {
-  if (alertUniverse === 'portfolioList') return language.PORTFOLIO;
-  if (alertUniverse === 'watchlist') return watchLists?.[0] ?? '';
-  return place && symbol ? describeSymbol(place, symbol) : symbol;
+  const list = listName(language, alert);
+  if (list !== undefined) return list;
+  return exchange && symbol ? describeSymbol(exchange, symbol) : symbol;
+}
+
+/** The list of symbols that an alert watches; undefined when it watches one symbol. */
+export function listName(language: Translations, alert: AlertEntity): string | undefined {
+  if (alert.alertUniverse === String(AlertUniverse.Portfolio)) return language.PORTFOLIO;
+  if (alert.alertUniverse !== String(AlertUniverse.Watchlist)) return undefined;
+  const name = settingsOf(alert).watchLists?.[0] ?? '';
+  return name === FIRST_WATCHLIST_NAME ? language.MY_WATCHLIST : name;
 }

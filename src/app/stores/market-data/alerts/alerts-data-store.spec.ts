@@ -43,7 +43,7 @@ describe('AlertsDataStore', () => {
   it('asks for seen notifications by the moment, without order', () => {
     store.requestAlertsList({ isNotificationList: true, isSeen: true, alertType: AlertTypeCode.All, noOfRows: 9 });
     const PARAM = { 'START-DATE': '20250304141500', 'END-DATE': '20250604141500', ACKNOWLEDGED: true };
-    expect(sent()).toEqual([{ token: 'NOTIFLIST~true', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
+    expect(sent()).toEqual([{ token: 'NOTIFLIST~true~1', pgi: 0, pgs: 9, apm: { MTYPE: 'NOTIFLIST', PARAM } }]);
   });
 
   it('asks for active alerts of a type by the day, in the order of their ids', () => {
@@ -58,7 +58,7 @@ describe('AlertsDataStore', () => {
       ACKNOWLEDGED: false,
       STATUS: true,
     };
-    expect(sent()).toEqual([{ token: 'LIST~', pgi: 2, pgs: 10, apm: { MTYPE: 'LIST', PARAM } }]);
+    expect(sent()).toEqual([{ token: 'LIST~~1', pgi: 2, pgs: 10, apm: { MTYPE: 'LIST', PARAM } }]);
   });
 
   it('keeps the active alerts with the names of their symbols', () => {
@@ -126,7 +126,7 @@ describe('AlertsDataStore', () => {
     expect(surroundings.requests).toHaveLength(1);
     store.$activeData.subscribe();
     surroundings.receive({ ...ANSWER, TKN: 'DLT', DELETE: [{ status: 200 }] });
-    expect(sent()[1]).toEqual(sent()[0]);
+    expect(sent()[1]).toEqual({ ...sent()[0], token: 'LIST~~2' });
   });
 
   it('shows what can be read of a list of notifications', () => {
@@ -152,6 +152,16 @@ describe('AlertsDataStore', () => {
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~', CONTENT: [entry('1', false)] });
     surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~true', CONTENT: [entry('2', true)] });
     expect(store.getNotificationList().map(({ notificationId }) => notificationId)).toEqual(['1']);
+  });
+
+  it('shows the list that was asked for last, and why there is none', () => {
+    for (const alertType of [AlertTypeCode.News, AlertTypeCode.StocksPrices]) {
+      store.requestAlertsList({ isNotificationList: true, alertType });
+    }
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~~2', STC: -1, DSC: 'Closed' });
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIFLIST~~1', CONTENT: [{ notificationId: '1', type: 'NEWS' }] });
+    expect(states.slice(1)).toMatchObject([{ token: 'NOTIFLIST~', failure: { kind: 'refused', reason: 'Closed' } }]);
+    expect(store.getNotificationList()).toEqual([]);
   });
 
   it('reports a notification that was opened, but no refusal', () => {

@@ -3,6 +3,7 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -17,12 +18,14 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
 import { AlertChange, AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
-import { alertLines } from './alert-lines';
+import { alertLines, listName } from './alert-lines';
 import { readAlert, readNotification, readPush } from './alert-readers';
+import { LatestRequests } from './latest-requests';
 import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
 
 export interface AlertsListState {
@@ -31,6 +34,8 @@ export interface AlertsListState {
   readonly token?: string;
   /** Missing when the answer has no pages. */
   readonly paginationData?: AlertPage;
+  /** The back end has no list to give, and why. */
+  readonly failure?: { readonly kind: 'refused'; readonly reason: string };
 }
 
 export interface NotificationsState extends AlertsListState {
@@ -77,6 +82,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   newNotificationArray: readonly AlertNotificationEntity[] = [];
 
   private readonly alertChanges = inject(AlertChanges);
+  private readonly analystNames = inject(PriceMasterDataStore);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -88,6 +94,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly describeSymbol = this.getShortDescription.bind(this);
   private readonly _$dataLoaded = new BehaviorSubject<NotificationsState>({ isDataLoaded: false });
   private readonly _$activeData = new Subject<AlertsListState>();
+  private readonly latestLists = new LatestRequests();
   private lastActiveRequest: AlertsListRequest | undefined;
 
   constructor() {
@@ -123,7 +130,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
       this.lastActiveRequest = request;
     }
     const parameters = alertsListParameters(request, this.clock.now(), this.dateTexts);
-    this.priceService.ask(CommonDataRequestKind.Alerts, parameters);
+    const token = this.latestLists.number(parameters.token ?? '');
+    this.priceService.ask(CommonDataRequestKind.Alerts, { ...parameters, token });
   }
 
   getActiveAlertsList(): readonly AlertEntity[] {
@@ -171,8 +179,18 @@ export class AlertsDataStore extends signalFields(screenFields) {
 
   /** The lines in which the user reads an alert or a notification. */
   describe(alert?: AlertEntity | null, notification?: AlertNotificationEntity | null): string[] | undefined {
-    const { describeSymbol } = this;
-    return alertLines({ language: this.localizationService.language, describeSymbol }, alert, notification);
+    const { describeSymbol, analystNames } = this;
+    const { language } = this.localizationService;
+    return alertLines({ language, describeSymbol, analystNames }, alert, notification);
+  }
+
+  /** What an alert watches: a symbol by its name, or a list. */
+  describeUniverse(alert: AlertEntity): string {
+    const { exchange, symbolCode, alertUniverse } = alert;
+    const list = listName(this.localizationService.language, alert);
+    return (
+      list ?? (exchange && symbolCode ? this.getShortDescription(exchange, symbolCode) : symbolCode || alertUniverse)
+    );
   }
 
   save(alert: AlertDraft): Promise<AlertOutcome | undefined> {
@@ -231,7 +249,12 @@ export class AlertsDataStore extends signalFields(screenFields) {
   }
 
   private processAnswer(answer: ParsedPriceAnswer): void {
-    const state = { isDataLoaded: true, token: answer.TKN?.[0] ?? '', paginationData: answer['PAGE'] as AlertPage };
+    const token = this.latestLists.read(answer.TKN?.[0] ?? '');
+    if (token === undefined) return; // the user has asked for another list since
+    const state: AlertsListState = {
+      ...{ isDataLoaded: true, token, paginationData: answer['PAGE'] as AlertPage },
+      ...(answer.STC === Number(PriceAnswerStatus.Failed) && { failure: this.failureOf(answer) }),
+    };
     const operation = operationOf(answer);
     switch (operation) {
       case AlertOperation.List:
@@ -260,6 +283,10 @@ export class AlertsDataStore extends signalFields(screenFields) {
       default:
         this.loggerService.logWarning(`Unknown answer about alerts: ${String(operation)}`, CATEGORY);
     }
+  }
+
+  private failureOf({ DSC }: ParsedPriceAnswer): AlertsListState['failure'] {
+    return { kind: 'refused', reason: DSC ?? this.localizationService.language.DATA_NOT_LOADED };
   }
 
   private processActiveAlerts({ CONTENT }: ParsedPriceAnswer): void {

@@ -34,7 +34,12 @@ function commonEntry(owner: GridOwner, item: ColumnMenuItem, event: unknown, tex
   };
 }
 
-function actionOf(owner: GridOwner, { callBackFn }: ContextMenuItem, ...values: unknown[]): (() => void) | undefined {
+/** What an item does with the owner's method; undefined when it has none. */
+export function actionOf(
+  owner: GridOwner,
+  { callBackFn }: ContextMenuItem,
+  ...values: unknown[]
+): (() => void) | undefined {
   return callBackFn ? () => void call(owner, callBackFn, ...values) : undefined;
 }
 

@@ -1,0 +1,119 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { AlertTypeCode } from '@protocol/codes/alerts';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { criterionOf } from '@app/stores/market-data/alerts/alert-criteria';
+import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
+import { AlertsDataStore, AlertsListState } from '@app/stores/market-data/alerts/alerts-data-store';
+import { EmailVerification, VerificationStatus } from '@app/stores/trading/user/email-verification';
+import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { activeAlertColumns } from './active-alert-columns';
+import { ActiveAlertRow, AlertAction } from './active-alert-row';
+import { AlertPages, PAGE_SIZE } from './alert-pages';
+import { ChannelIconsComponent } from './channel-icons.component';
+
+/** The alerts of the customer that have yet to go off. */
+@Component({
+  selector: 'app-active-alerts',
+  imports: [
+    ChannelIconsComponent,
+    DataStateComponent,
+    GridComponent,
+    IconButtonComponent,
+    PagerComponent,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './active-alerts.component.html',
+  styleUrl: './active-alerts.component.scss',
+})
+export class ActiveAlertsComponent extends BaseWidgetComponent {
+  declare readonly popupData: { readonly alertType?: AlertTypeCode } | undefined;
+
+  private readonly alertDataStore = inject(AlertsDataStore);
+  private readonly alertWindows = inject(AlertWindows);
+  private readonly emailVerification = new EmailVerification();
+  private readonly pages = new AlertPages();
+
+  protected readonly columns = activeAlertColumns;
+  protected readonly gridOptions: OwnerOptions<ActiveAlertRow> = { context: { componentParent: this } };
+  protected readonly alertId = ({ alertobj }: ActiveAlertRow) => alertobj.alertId;
+  protected readonly rows = signal<readonly ActiveAlertRow[]>([]);
+  protected readonly state = signal<DataState>('awaited');
+  protected readonly paginationData = this.pages.paginationData;
+  private readonly alertType = computed(
+    () =>
+      this.popupData?.alertType ?? (this.queryParams['alertType'] as AlertTypeCode | undefined) ?? AlertTypeCode.All,
+  );
+  private readonly deleting = new Set<string>();
+
+  protected override onViewAppear(): void {
+    this.untilHidden(
+      this.alertDataStore.$activeData.subscribe(update => {
+        this.take(update);
+      }),
+    );
+    this.load();
+    void this.customerEmailVerificationSTS();
+  }
+
+  protected load(page = this.paginationData().currentPage): void {
+    this.state.set('awaited');
+    const alertType = this.alertType();
+    this.alertDataStore.requestAlertsList({ alertType, noOfRows: PAGE_SIZE, ...this.pages.goTo(page) });
+  }
+
+  onRowAction(action: AlertAction, { alertobj }: ActiveAlertRow): void {
+    if (action === 'edit') this.alertWindows.openEdit(alertobj);
+    else void this.delete(alertobj);
+  }
+
+  private async delete(alertobj: AlertEntity): Promise<void> {
+    if (this.deleting.has(alertobj.alertId) || !(await this.isSure())) return;
+    this.deleting.add(alertobj.alertId);
+    const outcome = await this.alertDataStore.delete(alertobj);
+    this.deleting.delete(alertobj.alertId);
+    if (outcome?.kind === 'unknown') this.showSnackBar(outcome.reason, 'snack-warning');
+  }
+
+  private async isSure(): Promise<boolean> {
+    const { ALERT_DELETE_CONFIRM: title, DELETE: btnLabel1, BTN_CANCEL: btnLabel2 } = this.texts;
+    const answer = await this.dialog.open('dialogBox', { title, btnLabel1, btnLabel2 }).result;
+    return answer === DialogBoxResult.First;
+  }
+
+  private take({ paginationData, failure }: AlertsListState): void {
+    const alerts = failure ? [] : this.alertDataStore.getActiveAlertsList();
+    const { currentPage } = this.paginationData();
+    if (!failure && !alerts.length && currentPage > 1) {
+      this.load(currentPage - 1);
+      return;
+    }
+    if (!failure) this.pages.take(paginationData, alerts.at(-1)?.alertId);
+    this.state.set(failure ?? (alerts.length ? 'there' : 'none'));
+    this.rows.set(alerts.map(alert => this.getDataInBindFormat(alert)));
+  }
+
+  private getDataInBindFormat(alertobj: AlertEntity): ActiveAlertRow {
+    const kind = criterionOf(alertobj.type);
+    const isForOrders = alertobj.type === AlertTypeCode.TradingTransactions;
+    return {
+      alertobj,
+      type: kind && !isForOrders ? this.texts[kind.lanKey] : '',
+      universe: this.alertDataStore.describeUniverse(alertobj),
+      details: this.alertDataStore.describe(alertobj) ?? [],
+    };
+  }
+
+  /** Mails go out only to an address that is confirmed. */
+  private async customerEmailVerificationSTS(): Promise<void> {
+    if (!(await this.emailVerification.load())) return;
+    this.alertDataStore.isEmailVerified = this.emailVerification.status() === VerificationStatus.Verified;
+  }
+}

@@ -1,0 +1,141 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { skip } from 'rxjs';
+import { AlertTypeCode } from '@protocol/codes/alerts';
+import { FrameBatch } from '@app/core/live/frame-batch';
+import { criterionList } from '@app/stores/market-data/alerts/alert-criteria';
+import { AlertNotificationEntity } from '@app/stores/market-data/alerts/alert-entity';
+import { AlertsDataStore, NotificationsState } from '@app/stores/market-data/alerts/alerts-data-store';
+import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+
+interface NotificationRow {
+  readonly displayData: readonly string[];
+  readonly notificationObj: AlertNotificationEntity;
+}
+
+const PAGE_SIZE = 9;
+
+/** What the customer's alerts have told him: the new ones, and those that he has opened. */
+@Component({
+  selector: 'app-alerts-notifications',
+  imports: [DataStateComponent, PagerComponent, SelectFieldComponent, WIDGET_FRAME],
+  templateUrl: './alerts-notifications.component.html',
+  styleUrl: './alerts-notifications.component.scss',
+})
+export class AlertsNotificationsComponent extends BaseWidgetComponent {
+  private readonly alertDataStore = inject(AlertsDataStore);
+  private readonly frameBatch = inject(FrameBatch);
+  protected readonly alertWindows = inject(AlertWindows);
+
+  protected readonly types = [
+    { value: AlertTypeCode.All, viewValue: this.texts.ALL },
+    ...criterionList.map(({ code, lanKey }) => ({ value: code, viewValue: this.texts[lanKey] })),
+  ];
+  protected readonly selectedDropDownOption = signal(AlertTypeCode.All);
+  protected readonly isNew = signal(true);
+  protected readonly newCount = signal(0);
+  protected readonly seenCount = signal(0);
+  protected readonly rows = signal<readonly NotificationRow[]>([]);
+  protected readonly state = signal<DataState>('awaited');
+  private readonly currentPage = signal(1);
+  protected readonly pagination = computed(() =>
+    countedPages(this.currentPage(), PAGE_SIZE, this.isNew() ? this.newCount() : this.seenCount()),
+  );
+  /** Notifications whose opening is on its way to the back end. */
+  private readonly opening = new Set<string>();
+
+  protected override onViewAppear(): void {
+    // What the store has told before belongs to another list.
+    this.untilHidden(
+      this.alertDataStore.$dataLoaded.pipe(skip(1)).subscribe(update => {
+        this.take(update);
+      }),
+    );
+    this.onSelectDropDownChange(this.selectedDropDownOption());
+  }
+
+  protected onSelectDropDownChange(type: AlertTypeCode): void {
+    this.selectedDropDownOption.set(type);
+    this.alertDataStore.setDropDownOption(type);
+    this.newCount.set(0);
+    this.seenCount.set(0);
+    this.show(true);
+    this.countOthers();
+  }
+
+  protected show(isNew: boolean): void {
+    this.isNew.set(isNew);
+    this.rows.set([]);
+    this.load(1);
+  }
+
+  protected load(page = this.currentPage()): void {
+    this.currentPage.set(page);
+    this.state.set('awaited');
+    this.request(!this.isNew(), page);
+  }
+
+  /** The customer has read it. */
+  protected async sendAcknowledgementRequest({ notificationObj }: NotificationRow): Promise<void> {
+    const { notificationId, acknowledged } = notificationObj;
+    if (!notificationId || acknowledged || this.opening.has(notificationId)) return;
+    this.opening.add(notificationId);
+    const outcome = await this.alertDataStore.acknowledge(notificationId);
+    this.opening.delete(notificationId);
+    if (outcome && outcome.kind !== 'done') this.showSnackBar(outcome.reason, 'snack-fail');
+  }
+
+  /** The list that isn't shown is asked for its number alone. */
+  private countOthers(): void {
+    this.request(this.isNew(), 1);
+  }
+
+  private request(isSeen: boolean, pageIndex: number): void {
+    const alertType = this.selectedDropDownOption();
+    this.alertDataStore.requestAlertsList({
+      ...{ isNotificationList: true, isSeen, alertType, noOfRows: PAGE_SIZE, pageIndex },
+    });
+  }
+
+  private take({ responseData = {}, ...list }: NotificationsState): void {
+    if (responseData.isAcknowledgementSuccess) this.mark(responseData.notoficationId);
+    else if (responseData.isSeenTriggeredData) this.takeList(list);
+    else if (responseData.isNewNotification) {
+      this.load();
+      this.countOthers();
+    }
+  }
+
+  private takeList({ token = '', paginationData, failure }: NotificationsState): void {
+    const isSeen = token.endsWith('~true');
+    if (!failure) (isSeen ? this.seenCount : this.newCount).set(paginationData?.totalElements ?? 0);
+    if (isSeen === this.isNew()) return;
+    const notifications = failure ? [] : this.alertDataStore.getNotificationList(isSeen);
+    if (!failure && !notifications.length && this.currentPage() > 1) {
+      this.load(this.currentPage() - 1);
+      return;
+    }
+    this.state.set(failure ?? (notifications.length ? 'there' : 'none'));
+    this.rows.set(
+      notifications.map(notificationObj => ({
+        displayData: this.alertDataStore.describe(null, notificationObj) ?? [],
+        notificationObj,
+      })),
+    );
+  }
+
+  private mark(id: string | undefined): void {
+    const row = this.rows().find(({ notificationObj }) => notificationObj.notificationId === id);
+    if (!row || row.notificationObj.acknowledged) return;
+    row.notificationObj.acknowledged = true;
+    this.frameBatch.add(row.notificationObj);
+    this.seenCount.update(count => count + 1);
+    this.newCount.update(count => count - 1);
+  }
+}

@@ -1,0 +1,44 @@
+import { Component } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ContextMenuItem } from '../grid/grid-owner';
+import { actionOf } from '../grid/menu/menu-entries';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
+import { BaseCellRendererComponent } from './base-cell-renderer.component';
+import { CellParams } from './cell-params';
+
+/** An icon that does with its row what the item of a menu would do: `cellRendererParams: { action: { lanKey, ... } }`. */
+@Component({
+  selector: 'app-action-cell-renderer',
+  imports: [IconButtonComponent],
+  template: `
+    @if (row && item) {
+      <button
+        tabindex="-1"
+        [appIconButton]="item.iconClass + ' icon--small'"
+        [aria-label]="texts[item.lanKey ?? '']"
+        (click)="press($event)"
+      ></button>
+    }
+  `,
+})
+export class ActionCellRendererComponent extends BaseCellRendererComponent {
+  protected readonly texts = injectTexts();
+
+  protected get item(): ContextMenuItem | undefined {
+    return this.params.action;
+  }
+
+  override init(params: CellParams): void {
+    super.init(params);
+    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
+    params.eGridCell.addEventListener('keydown', event => {
+      if (event.key === 'Enter') this.press(event);
+    });
+  }
+
+  protected press(event: Event): void {
+    event.stopPropagation();
+    const { item, owner, row } = this;
+    if (item && owner && row) actionOf(owner, item, item.callBackParams ?? item, row)?.();
+  }
+}
