@@ -59,8 +59,8 @@ function levelText({ early, breakOut, sr }: Occurrence, language: Translations):
 function patternTexts(patterns: Readonly<Record<string, string>>, language: Translations): readonly string[] {
   return Object.entries(patterns).flatMap(([key, value]) => {
     const label = patternLabels[(/^\d+$/.test(key) ? value : key).toLowerCase()];
-    if (!label) return [];
-    return (label === 'COMPLETED_CHART_PATTERNS' && patterns['Chart_Type']) || language[label];
+    const chart = label === 'COMPLETED_CHART_PATTERNS' ? patterns['Chart_Type'] : undefined;
+    return chart ?? (label ? language[label] : []);
   });
 }
 
