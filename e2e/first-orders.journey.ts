@@ -3,6 +3,7 @@ import { expect, vi } from 'vitest';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 const LIMIT_MS = 90_000;
 const GULF_BANK = 'GLF~1010';
@@ -54,7 +55,6 @@ const languages = [
     partly: 'Partially filled',
     filled: 'Filled',
     leave: 'Sign out',
-    yes: 'Yes',
   },
   {
     name: 'العربية',
@@ -64,7 +64,6 @@ const languages = [
     partly: 'منفذ جزئيًا',
     filled: 'منفذ',
     leave: 'تسجيل الخروج',
-    yes: 'نعم',
   },
 ];
 
@@ -107,8 +106,7 @@ for (const texts of languages) {
       await expect.poll(() => netWorth(page).innerText()).not.toBe(worth);
 
       const owned = await netWorth(page).innerText();
-      await page.getByRole('button', { name: texts.leave }).click();
-      await page.getByRole('button', { name: texts.yes }).click();
+      await signOut(page, texts.leave);
       await signIn(page, 'omar');
       await page.locator('app-order-list .ag-root').waitFor();
       expect(await orders(page).count()).toBe(0);

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 import { WireLog } from './wire-log';
 
 const LIMIT_MS = 60_000;
@@ -183,8 +184,7 @@ journey(
     expect(await ordersOf(app, 'sara', 602)).toMatchObject([{ symbol: '1011', orderPrice: 240 }]);
 
     await fill(docked, '603', '241');
-    await page.getByRole('button', { name: 'Sign out' }).click();
-    await page.getByRole('button', { name: 'Yes' }).click();
+    await signOut(page);
     await signIn(page, 'nina');
     await docked.locator('form').waitFor();
     expect(await docked.getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('603');

@@ -7,6 +7,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 const USER = 'sara';
 
@@ -45,8 +46,7 @@ const orders = (page: Page) => page.locator('app-order-list .ag-row');
 journey('the next customer sees none of the orders of the last', async ({ app }) => {
   const page = await app.login(USER);
   await orders(page).first().waitFor();
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await signOut(page);
   await signIn(page, 'omar');
   await page.getByText('No orders.').waitFor();
   expect(await orders(page).count()).toBe(0);

@@ -2,6 +2,7 @@ import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 const tabNames = (page: Page): Promise<string[]> => page.locator('.workspace-tabs .tab__name').allInnerTexts();
 const areaTabs = (page: Page): Promise<string[]> => page.locator('.area-tab').allInnerTexts();
@@ -28,8 +29,7 @@ journey('a customer finds his workspaces on another device, and nobody else does
   await page.locator('.workspace-tabs .tab__name').first().click();
   await page.locator('.area-tab').first().waitFor();
   const arranged = await areaTabs(page);
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await signOut(page);
   await page.getByText('You have signed out').waitFor();
 
   const otherDevice = await app.login('omar');

@@ -4,6 +4,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
 import { expectLines, losses } from './lost-lines';
+import { signOut } from './sign-out';
 import { storedTexts, WireLog } from './wire-log';
 
 const READY = '[data-ready=true]';
@@ -38,11 +39,6 @@ async function enter(page: Page, user: string): Promise<void> {
 async function userName(page: Page): Promise<string> {
   const menu = await page.locator('header [title][aria-haspopup=menu]').last().getAttribute('title');
   return menu?.split(': ')[1] ?? '';
-}
-
-async function signOut(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
 }
 
 for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {

@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 const LIMIT_MS = 60_000;
 
@@ -47,8 +48,7 @@ journey('who wants no treasury bills is not asked again', { timeout: LIMIT_MS },
   await bills(page).getByLabel("Don't show this again").check();
   await bills(page).getByRole('button', { name: 'Close' }).click();
   await bills(page).waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await signOut(page);
 
   const later = await app.login('nina');
   await later.locator('app-watchlist-page .ag-row').first().waitFor();

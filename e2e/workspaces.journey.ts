@@ -2,6 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 const area = (page: Page, number: number): Locator => page.locator('.area').nth(number - 1);
 const tab = (place: Locator, name: string): Locator => place.getByRole('button', { name, exact: true });
@@ -80,8 +81,7 @@ journey('a workspace of six areas comes back as it was left', async ({ app }) =>
   await widenFirstColumn(page);
   const left = await arrangement(page, 6);
 
-  await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('button', { name: 'Yes' }).click();
+  await signOut(page);
   await page.getByText('You have signed out').waitFor();
   await signIn(page, 'omar');
   await workspace(page, 'Workspace 1').click();

@@ -1,7 +1,6 @@
 import { ExecutionRecord } from '@protocol/trade/history-records';
-import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { code, dateTime, money, price, quantity, text } from '@app/widget-framework/grid/columns';
@@ -21,14 +20,10 @@ interface ExecutionCell extends Cell {
 
 export const executionColumns: readonly GridColumn<ExecutionRow>[] = [
   dateTime('transactionTime', 'DATE', {
-    width: 128,
+    width: 156,
     initialSort: 'desc',
     valueFormatter: ({ value, data, context }: ExecutionCell) =>
-      serviceOf({ context }, PriceHelperService)?.formatDateByExchange(
-        value ?? '',
-        dateTimeFormats.defaultDateTimeFormatWithSeconds,
-        data?.exchangeCode,
-      ) ?? '',
+      serviceOf({ context }, PageClock)?.writeTime(value ?? '', data?.exchangeCode ?? '') ?? '',
   }),
   text('transactionId', 'TRANSACTION_ID', { width: 96, cellClass: 'sym' }),
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {

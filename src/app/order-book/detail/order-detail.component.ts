@@ -2,9 +2,8 @@ import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { codeText } from '@app/stores/trading/submission/describe-order';
@@ -34,7 +33,7 @@ export class OrderDetailComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly order: ReportedOrderEntity } | undefined;
 
   private readonly orderListDataStore = inject(OrderListDataStore);
-  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly pageClock = inject(PageClock);
 
   protected readonly actions = new OrderActions();
   protected readonly opened = new OpenedOrder(
@@ -54,10 +53,11 @@ export class OrderDetailComponent extends BaseWidgetComponent {
   protected readonly head = computed(() => {
     const order = this.order()?.live();
     if (!order) return undefined;
-    const { clientOrderId, displaySymbol, orderStatus, responseText } = order;
+    const { clientOrderId, displaySymbol, exchangeCode, orderDate = '', orderStatus, responseText } = order;
+    const date = this.pageClock.writeTime(orderDate, exchangeCode);
     const status = codeText(LocalizationKeyPrefix.OrderStatus, orderStatus, this.texts);
     const colours = StatusCellStyleHelper.orderStatusStyle({ data: order, value: status, context: {} });
-    return { clientOrderId, displaySymbol, responseText, status, colours, date: this.timeOf(order) };
+    return { clientOrderId, displaySymbol, responseText, status, colours, date };
   });
   protected readonly menu = computed(() => {
     const order = this.order()?.live();
@@ -93,10 +93,5 @@ export class OrderDetailComponent extends BaseWidgetComponent {
         orgClientOrderId === order.clientOrderId && orderStatus !== OrderStatus.REJECTED,
     );
     return next && next !== order ? this.latestOf(next) : order;
-  }
-
-  private timeOf({ orderDate = '', exchangeCode }: ReportedOrderEntity): string {
-    const { defaultDateTimeFormatWithSeconds } = dateTimeFormats;
-    return this.priceHelperService.formatDateByExchange(orderDate, defaultDateTimeFormatWithSeconds, exchangeCode);
   }
 }

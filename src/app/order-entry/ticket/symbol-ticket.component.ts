@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, TemplateRef, afterRenderEffect, contentChild, input, viewChild } from '@angular/core';
+import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
@@ -13,6 +14,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
 @Component({
   selector: 'app-symbol-ticket',
   imports: [
+    DelayedChipComponent,
     NgTemplateOutlet,
     NoDataAvailableComponent,
     OrderStepsComponent,
@@ -53,7 +55,11 @@ import { TicketFrameComponent } from './ticket-frame.component';
           >
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">
-                <span class="sym strong">{{ ticket.symbolName }}</span> {{ ticket.companyName }}
+                <span class="sym strong">{{ ticket.symbolName }}</span>
+                @if (ticket.exgStock; as symbol) {
+                  <app-delayed-chip [symbol]="symbol" />
+                }
+                {{ ticket.companyName }}
               </p>
             }
             <ng-container [ngTemplateOutlet]="fields()" />

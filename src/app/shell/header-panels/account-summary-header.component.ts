@@ -12,7 +12,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountValuesService } from './account-values.service';
-import { HeaderAccount, firstAccount, headerCurrency, isInUse } from './header-accounts';
+import { HeaderAccount, findSharedCash, firstAccount, headerCurrency, isInUse } from './header-accounts';
 import { PortfolioSelectorComponent } from './portfolio-selector.component';
 
 const { defaultTradingRules, systemMeta } = UserSettings;
@@ -54,6 +54,10 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
   );
   protected readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
   protected readonly portfolioList = computed(() => this.updatePortfolioList());
+  protected readonly sharedCash = computed(() => findSharedCash(this.portfolioList()));
+  protected readonly sharedCashAccounts = computed(
+    () => new Set<string | undefined>(this.sharedCash().map(({ cashAccountNumber }) => cashAccountNumber)),
+  );
   private readonly selectedNumber = linkedSignal<readonly HeaderAccount[], string | undefined>({
     source: this.portfolioList,
     computation: (accounts, previous) =>
@@ -69,6 +73,12 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
   /** The button closes the list by itself. */
   protected closeFrom({ target }: MouseEvent, button: HTMLElement): void {
     if (!(target instanceof Node) || !button.contains(target)) this.isPortfolioExpanded.set(false);
+  }
+
+  protected namesOf(accounts: readonly HeaderAccount[]): string {
+    return accounts
+      .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
+      .join(' · ');
   }
 
   protected onSelectPortfolio({ securityAccountNumber }: HeaderAccount): void {

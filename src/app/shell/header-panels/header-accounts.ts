@@ -1,4 +1,5 @@
 import { PortfolioRecord } from '@protocol/trade/records';
+import { groupBy } from '@app/core/collections/group-by';
 import { AccountValues } from './account-values.service';
 
 export interface HeaderAccount extends PortfolioRecord, AccountValues {
@@ -13,6 +14,23 @@ export function headerCurrency(preferred: string, currencies: readonly string[])
 /** Accounts with which something can be done. */
 export function isInUse({ buyingPowerVal, accountNetWorth }: AccountValues): boolean {
   return buyingPowerVal > 0 && accountNetWorth > 0;
+}
+
+/** Cash that several accounts trade with. */
+export interface SharedCash {
+  readonly cashAccountNumber: string;
+  readonly amount: number;
+  readonly accounts: readonly HeaderAccount[];
+}
+
+/** It stands in rows of its own, so that the rows add up to what the customer has. */
+export function findSharedCash(accounts: readonly HeaderAccount[]): readonly SharedCash[] {
+  return [...groupBy(accounts, ({ cashAccountNumber = '' }) => cashAccountNumber)].flatMap(
+    ([cashAccountNumber, sharing]) => {
+      const [first, second] = sharing;
+      return first && second && cashAccountNumber ? [{ cashAccountNumber, amount: first.cash, accounts: sharing }] : [];
+    },
+  );
 }
 
 /** The account that the header opens with: the first one in the given currency, or the largest. */

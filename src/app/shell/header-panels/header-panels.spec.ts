@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
-import { HeaderAccount, firstAccount, headerCurrency } from './header-accounts';
+import { HeaderAccount, findSharedCash, firstAccount, headerCurrency } from './header-accounts';
 import { HeaderIndices } from './header-indices.service';
 import { IndicesHeaderComponent } from './indices-header.component';
 import { timeUntil } from './next-status';
@@ -51,5 +51,14 @@ describe('the account in the header', () => {
     expect(headerCurrency('USD', ['SAR', 'USD'])).toBe('USD');
     expect(headerCurrency('USD', ['SAR', 'KWD'])).toBe('SAR');
     expect(headerCurrency('USD', [])).toBe('USD');
+  });
+
+  it('counts cash once that several accounts trade with', () => {
+    const withCash = (securityAccountNumber: string, cashAccountNumber: string, cash: number) =>
+      ({ securityAccountNumber, cashAccountNumber, cash }) as HeaderAccount;
+    const [main, bonds, funds] = [withCash('S1', 'C1', 70), withCash('S2', 'C1', 70), withCash('S3', 'C2', 5)];
+    expect(findSharedCash([main, bonds, funds])).toEqual([
+      { cashAccountNumber: 'C1', amount: 70, accounts: [main, bonds] },
+    ]);
   });
 });

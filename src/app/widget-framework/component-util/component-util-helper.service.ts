@@ -50,8 +50,8 @@ export class ComponentUtilHelperService {
   private aboutDialog: Promise<OpenWindow> | undefined;
 
   async logoutApplication(): Promise<void> {
-    const { CONFIRM, YES, NO } = this.localizationService.language;
-    const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: YES, btnLabel2: NO };
+    const { CONFIRM, LOGOUT, BTN_CANCEL } = this.localizationService.language;
+    const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
     const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
     if (await this.ask(message, size)) await this.authService.signOut();
   }

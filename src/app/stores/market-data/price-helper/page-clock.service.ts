@@ -1,4 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { dateTimeFormats } from '@app/config/date-time-formats';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
@@ -32,6 +33,13 @@ export class PageClock {
   zoneOf(exchangeCode: string): string {
     const offset = this.offsetOf(exchangeCode);
     return offset === this.offsetOf(this.exchangeCode) ? '' : zoneName(offset);
+  }
+
+  /** Day and time by the clocks of a market, which are named where they are not those of the page. */
+  writeTime(value: string, exchangeCode: string): string {
+    const { defaultDateTimeFormatWithSeconds } = dateTimeFormats;
+    const time = this.priceHelperService.formatDateByExchange(value, defaultDateTimeFormatWithSeconds, exchangeCode);
+    return `${time} ${this.zoneOf(exchangeCode)}`.trim();
   }
 
   /** Minutes between UTC and the clocks of a market. */
