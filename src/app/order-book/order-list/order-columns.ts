@@ -5,6 +5,7 @@ import { NumberInput } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
+import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { code, dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
@@ -37,6 +38,7 @@ type ShownField =
   | 'side'
   | 'stampDuty'
   | 'stopPrice'
+  | 'symbolCode'
   | 'tifType';
 
 const SHORT_TIF = 'TIF_SHORT_';
@@ -106,7 +108,10 @@ const written = { headerClass: 'num', cellClass: 'num' };
 /** Of orders whose stop price follows the market. */
 const condisionalColumnDefs: readonly OrderColumn[] = [
   text('formatedTrailValue', 'TRAILING_BY', { width: 80, ...written }),
-  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', { width: 104, ...written, cellRenderer: 'text' }),
+  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE', {
+    ...{ width: 116, ...written, cellRenderer: 'text' },
+    cellRendererSelector: markDelayed, // the only price here that comes from the market
+  }),
 ];
 
 const notSearched: ReadonlySet<string | undefined> = new Set(['AVERAGE', 'ORD_TYPE', 'GOOD_TILL', 'TIME']);

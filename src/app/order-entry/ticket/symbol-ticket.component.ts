@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, TemplateRef, afterRenderEffect, contentChild, input, viewChild } from '@angular/core';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
+import { NoTicketComponent } from './no-ticket.component';
 import { TicketFrameComponent } from './ticket-frame.component';
 
 /**
@@ -16,7 +16,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
   imports: [
     DelayedChipComponent,
     NgTemplateOutlet,
-    NoDataAvailableComponent,
+    NoTicketComponent,
     OrderStepsComponent,
     OrderTicketSymbolHeaderComponent,
     TicketFrameComponent,
@@ -45,7 +45,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
           <app-order-ticket-symbol-header [ticket]="ticket" />
         }
         @if (!ticket.stockObj() || !ticket.isTradable()) {
-          <app-no-data-available [message]="ticket.exgStock ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
+          <app-no-ticket [symbol]="ticket.exgStock" />
         } @else {
           <form
             #form
@@ -55,9 +55,9 @@ import { TicketFrameComponent } from './ticket-frame.component';
           >
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">
-                <span class="sym strong">{{ ticket.symbolName }}</span>
-                @if (ticket.exgStock; as symbol) {
-                  <app-delayed-chip [symbol]="symbol" />
+                <span class="sym strong">{{ ticket.symbolName }}</span>&ngsp;
+                @if (ticket.stockObj(); as stock) {
+                  <app-delayed-chip [symbol]="[stock.exchangeCode, stock.symbolCode]" />
                 }
                 {{ ticket.companyName }}
               </p>

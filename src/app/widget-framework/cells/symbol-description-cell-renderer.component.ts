@@ -11,7 +11,7 @@ import { StockCellRenderer } from './stock-cell-renderer';
     @if (stock; as stock) {
       <div class="two-lines">
         <span>
-          <span class="strong sym">{{ stock.symbolCode | symbolDisplayCode: stock.exchangeCode }}</span>
+          <span class="strong sym">{{ stock.symbolCode | symbolDisplayCode: stock.exchangeCode }}</span>&ngsp;
           <app-delayed-chip class="is-small" [symbol]="[stock.exchangeCode, stock.symbolCode]" />
         </span>
         <span class="muted cut">{{ stock.shortDesc }}</span>

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { UserState } from '@auth/user-state';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PageClock } from './page-clock.service';
 
@@ -15,5 +16,14 @@ describe('PageClock', () => {
     expect(zones()).toEqual(['', '', 'GMT\u22125', 'GMT+5:30', 'GMT']);
     clock.follow('NSDQ');
     expect(zones()).toEqual(['GMT+3', 'GMT+3', '', 'GMT+5:30', 'GMT']);
+  });
+
+  it("goes by the user's own market where no header shows one", () => {
+    const userState = UserState.getInstance();
+    Object.assign(userState, { exchangeList: ['NSDQ', 'GLF'], defaultExchangeList: [] });
+    const clock = TestBed.inject(PageClock);
+    expect(clock.exchangeCode).toBe('NSDQ');
+    userState.defaultExchangeList = ['GLF'];
+    expect(clock.exchangeCode).toBe('GLF');
   });
 });

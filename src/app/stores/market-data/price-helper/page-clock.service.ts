@@ -19,9 +19,10 @@ export class PageClock {
     });
   }
 
-  /** Pages without a header go by the user's own market. */
+  /** Pages without a header, as on phones, go by the user's own market. */
   get exchangeCode(): string {
-    return this.shownExchange() || (this.userState.defaultExchange ?? '');
+    const { defaultExchange, defaultExchangeList, exchangeList } = this.userState;
+    return this.shownExchange() || defaultExchange || [...defaultExchangeList, ...exchangeList][0] || '';
   }
 
   /** The header shows another market. */

@@ -9,7 +9,7 @@ interface PricedRow {
   readonly symbolCode: string;
 }
 
-/** A symbol whose prices are late. All others are plain text, which is drawn faster. */
+/** A symbol whose prices are late, or such a price. All others are plain text, which is drawn faster. */
 @Component({
   selector: 'app-delayed-symbol-cell',
   imports: [DelayedChipComponent],
@@ -19,7 +19,16 @@ interface PricedRow {
       <app-delayed-chip class="is-small" [symbol]="symbol" />
     }
   `,
-  styles: ':host { display: flex; gap: var(--sp-1); align-items: center; }',
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--sp-1);
+      align-items: center;
+    }
+    :host-context(.num) {
+      justify-content: end;
+    }
+  `,
 })
 export class DelayedSymbolCellComponent extends BaseCellRendererComponent<PricedRow, string> {
   protected get pair(): SymbolPair | undefined {
@@ -28,7 +37,7 @@ export class DelayedSymbolCellComponent extends BaseCellRendererComponent<Priced
   }
 }
 
-/** For `cellRendererSelector` of the column that names the symbol beside its prices. */
+/** For `cellRendererSelector` of the column that names the symbol beside its prices, or of a single price. */
 export function markDelayed({ data }: { readonly data?: PricedRow }) {
   const isDelayed = data && UserState.getInstance().isDelayedExchange(data.exchangeCode);
   return isDelayed ? { component: DelayedSymbolCellComponent } : undefined;

@@ -1,0 +1,43 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { OrderSides } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+
+/** In place of a ticket that can't take the symbol. Funds have a ticket of their own: it leads there. */
+@Component({
+  selector: 'app-no-ticket',
+  imports: [NoDataAvailableComponent],
+  template: `
+    @if (canInvest()) {
+      <div class="state">
+        <p class="state__text">{{ texts.FUND_ORDERED_BY_AMOUNT }}</p>
+        <button type="button" class="btn btn--primary" (click)="invest()">{{ texts.INVEST }}</button>
+      </div>
+    } @else {
+      <app-no-data-available [message]="symbol() ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
+    }
+  `,
+  styles: ':host { display: block; height: 100%; }',
+})
+export class NoTicketComponent {
+  readonly symbol = input<SymbolPair>();
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly orderTickets = inject(OrderTickets);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  protected readonly texts = injectTexts();
+  protected readonly canInvest = computed(() => {
+    const symbol = this.symbol();
+    return !!symbol && this.tradeHelperService.canInvestIn(this.exchangeDataStore.getOrAddStock(symbol).live());
+  });
+
+  protected invest(): void {
+    const [exchangeCode, symbolCode] = this.symbol() ?? [];
+    if (!exchangeCode || !symbolCode) return;
+    void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });
+  }
+}
