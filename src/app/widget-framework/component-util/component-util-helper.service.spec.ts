@@ -87,7 +87,12 @@ describe('ComponentUtilHelperService', () => {
   ])('asks before it logs out (partner: %s, %s)', async (isSSORedirector, integrationType, content) => {
     Object.assign(userState, { isSSORedirector, integrationType });
     await service.logoutApplication();
-    expect(windows.opened[0]?.data).toMatchObject({ title: 'CONFIRM', content, btnLabel1: 'LOGOUT', btnLabel2: 'BTN_CANCEL' });
+    expect(windows.opened[0]?.data).toMatchObject({
+      title: 'CONFIRM',
+      content,
+      btnLabel1: 'LOGOUT',
+      btnLabel2: 'BTN_CANCEL',
+    });
     expect(events).toEqual([['logOut']]);
     for (answer of [DialogBoxResult.Second, undefined]) await service.logoutApplication();
     expect(events).toHaveLength(1);
