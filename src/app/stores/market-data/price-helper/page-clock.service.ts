@@ -22,7 +22,7 @@ export class PageClock {
   /** Pages without a header, as on phones, go by the user's own market. */
   get exchangeCode(): string {
     const { defaultExchange, defaultExchangeList, exchangeList } = this.userState;
-    return this.shownExchange() || defaultExchange || [...defaultExchangeList, ...exchangeList][0] || '';
+    return [this.shownExchange(), defaultExchange, ...defaultExchangeList, ...exchangeList].find(Boolean) ?? '';
   }
 
   /** The header shows another market. */
