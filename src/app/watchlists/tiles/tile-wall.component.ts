@@ -1,0 +1,147 @@
+import { Directionality } from '@angular/cdk/bidi';
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { CellContextMenuEvent } from 'ag-grid-community';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { WatchlistZoomLevel } from '@app/constants/watchlists';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { GridOwner } from '@app/widget-framework/grid/grid-owner';
+import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { inRows, sortTiles, tilesPerRow } from './tile-order';
+import { WatchlistTileComponent } from './watchlist-tile.component';
+
+/** Their tiles are 104 high, with a gap below. */
+const ROW_HEIGHT = 112;
+
+/** The rows of a watchlist as tiles, with the menu that they have in a grid. Only those in view are drawn. */
+@Component({
+  selector: 'app-tile-wall',
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    GridMenuComponent,
+    IconComponent,
+    WatchlistTileComponent,
+  ],
+  templateUrl: './tile-wall.component.html',
+  styleUrl: './tile-wall.component.scss',
+  host: { '(pointerenter)': 'isPointedAt = true', '(pointerleave)': 'isPointedAt = false' },
+})
+export class TileWallComponent {
+  readonly rows = input.required<readonly StockEntity[]>();
+  /** Has the menu of each row. */
+  readonly owner = input.required<GridOwner>();
+  readonly sort = input<string>();
+  readonly zoomLevel = input<number>(WatchlistZoomLevel.LevelTwo);
+  /** Key of the symbol that the screen shows. */
+  readonly shownSymbol = input<string>();
+  /** Offers to add a symbol, after the last tile. */
+  readonly takesSymbols = input(false);
+  readonly chosen = output<StockEntity>();
+  readonly symbolWanted = output();
+
+  private readonly directionality = inject(Directionality);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly menu = viewChild.required(GridMenuComponent);
+  private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
+  protected readonly texts = injectTexts();
+
+  protected readonly rowHeight = ROW_HEIGHT;
+  protected isPointedAt = false;
+  private readonly width = signal(0);
+  private readonly renewals = signal(0);
+
+  protected readonly perRow = computed(() => tilesPerRow(this.zoomLevel(), this.width()));
+  private readonly tiles = computed(
+    () => {
+      this.renewals();
+      return sortTiles(this.rows(), this.sort());
+    },
+    { equal: (one, other) => one.length === other.length && one.every((tile, index) => tile === other[index]) },
+  );
+  /** The last place is that for another symbol. */
+  protected readonly lines = computed(() =>
+    inRows<StockEntity | undefined>(this.takesSymbols() ? [...this.tiles(), undefined] : this.tiles(), this.perRow()),
+  );
+  /** Where Tab leads to. */
+  protected readonly entry = computed(() =>
+    Math.max(
+      0,
+      this.tiles().findIndex(({ exgStock }) => exgStock === this.shownSymbol()),
+    ),
+  );
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      this.width.set(this.element.clientWidth);
+      if (!('ResizeObserver' in globalThis)) return; // tests without a laid-out page
+      const observer = new ResizeObserver(() => {
+        this.width.set(this.element.clientWidth);
+        this.viewport().checkViewportSize();
+      });
+      observer.observe(this.element);
+      destroyRef.onDestroy(() => {
+        observer.disconnect();
+      });
+    });
+    // Figures change all the time: the tiles stand still as long as the customer is at them.
+    whileInView(release => {
+      const timer = setInterval(() => {
+        const isBusy = this.isPointedAt || this.element.matches(':focus-within');
+        if (!isBusy) this.renewals.update(count => count + 1);
+      }, TimeIntervals.FiveSeconds);
+      release(() => {
+        clearInterval(timer);
+      });
+    });
+  }
+
+  protected openMenu(event: MouseEvent, data: StockEntity): void {
+    event.preventDefault();
+    this.menu().openForCell(this.owner(), { data, event } as unknown as CellContextMenuEvent);
+  }
+
+  /** The arrow keys go from tile to tile. */
+  protected onKey(event: KeyboardEvent, place: number): void {
+    const next = this.directionality.valueSignal() === 'rtl' ? -1 : 1;
+    const steps: Readonly<Record<string, number | undefined>> = {
+      ...{ ArrowRight: next, ArrowLeft: -next },
+      ...{ ArrowDown: this.perRow(), ArrowUp: -this.perRow() },
+    };
+    const step = steps[event.key];
+    if (step === undefined) return;
+    event.preventDefault();
+    const target = place + step;
+    if (target < 0 || target >= this.lines().flat().length) return;
+    this.showLine(Math.floor(target / this.perRow()));
+    afterNextRender(() => this.element.querySelector<HTMLElement>(`[data-place="${target}"]`)?.focus(), {
+      injector: this.injector,
+    });
+  }
+
+  /** Scrolls no more than it must. */
+  private showLine(line: number): void {
+    const viewport = this.viewport();
+    const [top, height] = [viewport.measureScrollOffset('top'), viewport.getViewportSize()];
+    if (line * ROW_HEIGHT < top) viewport.scrollToIndex(line);
+    else if ((line + 1) * ROW_HEIGHT > top + height) viewport.scrollToOffset((line + 1) * ROW_HEIGHT - height);
+  }
+}
