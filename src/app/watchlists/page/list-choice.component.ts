@@ -18,6 +18,7 @@ export class ListChoiceComponent {
   readonly lists = input.required<readonly OfferedList[]>();
   readonly selected = input.required<OfferedList>();
   readonly chosen = output<OfferedList>();
+  readonly newWanted = output();
 
   protected readonly texts = injectTexts();
   protected readonly openStatus = MarketStatus.Open;

@@ -1,11 +1,13 @@
 import { Component, ElementRef, inject, input, output } from '@angular/core';
 import { DomChangeDirective } from '@app/widget-framework/dom-change/dom-change.directive';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { OfferedList } from '../lists/offered-list';
 
 /** All lists side by side, for phones whose customer wants them so. */
 @Component({
   selector: 'app-list-tabs',
-  imports: [DomChangeDirective],
+  imports: [DomChangeDirective, IconComponent],
   template: `
     <nav class="tabs" [attr.data-active]="selected().id" (appDomChange)="showActiveTab()">
       @for (list of lists(); track list.type + list.id) {
@@ -20,6 +22,10 @@ import { OfferedList } from '../lists/offered-list';
           {{ list.displayWLName }}
         </button>
       }
+      <button type="button" id="createWL" (click)="newWanted.emit()">
+        <app-icon name="plus icon--small" />
+        {{ texts.NEW_WATCHLIST }}
+      </button>
     </nav>
   `,
   styles: `
@@ -41,7 +47,9 @@ export class ListTabsComponent {
   readonly lists = input.required<readonly OfferedList[]>();
   readonly selected = input.required<OfferedList>();
   readonly chosen = output<OfferedList>();
+  readonly newWanted = output();
 
+  protected readonly texts = injectTexts();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected showActiveTab(): void {

@@ -4,10 +4,14 @@ import { RowClickedEvent } from 'ag-grid-community';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
+import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
+import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -21,6 +25,8 @@ import { swipeButtons } from '../actions/swipe-buttons';
 import { watchlistColumns } from '../look/watchlist-columns';
 import { sameColumns, shownColumns } from '../look/shown-columns';
 import { viewModeOf } from '../look/view-modes';
+import { ListWindows } from '../manage/list-windows.service';
+import { TileWallComponent } from '../tiles/tile-wall.component';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
 import { ListTabsComponent } from './list-tabs.component';
@@ -43,6 +49,9 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
 @Component({
   selector: 'app-watchlist-page',
   imports: [
+    DataStateComponent,
+    SelectFieldComponent,
+    TileWallComponent,
     FilterFieldComponent,
     GridComponent,
     ListChoiceComponent,
@@ -58,6 +67,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
   };
   static readonly gridColumnDefinitions = watchlistColumns;
 
+  protected readonly listWindows = inject(ListWindows);
+  private readonly symbolSearch = inject(SymbolSearch);
   private readonly watchedBonds = inject(WatchedBonds);
 
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
@@ -99,7 +110,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
   /** The list whose rows the customer is putting into another order. */
   private readonly orderedList = signal<string | undefined>(undefined);
   protected readonly showRowDragSaveBtn = computed(() => this.orderedList() === this.selectedWatchList);
-  private readonly grid = viewChild.required<GridComponent<StockEntity>>(GridComponent);
+  protected readonly modes = GridDisplayMode;
+  protected readonly tileSorts = computed(() =>
+    WatchlistSettingsOptions.sortTypes.map(({ id, lanKey }) => ({ value: id, viewValue: this.texts[lanKey] })),
+  );
+  protected readonly shownKey = computed(() => (this.exgStock ? symbolKey(...this.exgStock) : ''));
+  /** Not there while the list is seen as tiles. */
+  private readonly grid = viewChild<GridComponent<StockEntity>>(GridComponent);
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
   private former: { readonly list: string; readonly ids: ReadonlySet<unknown> } | undefined;
@@ -141,9 +158,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected onRowClicked({ data }: RowClickedEvent<StockEntity>): void {
     if (!data) return;
     this.markedSymbol = data.exgStock; // is in view
-    this.choose(data);
+    this.openRow(data);
+  }
+
+  protected openRow(row: StockEntity): void {
+    this.choose(row);
     if (!this.isMobileDevice) return; // a phone has no second widget that would follow
-    const { exchangeCode, symbolCode } = data;
+    const { exchangeCode, symbolCode } = row;
     void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, { exchangeCode, symbolCode });
   }
 
@@ -151,6 +172,17 @@ export class WatchlistPageComponent extends WatchlistComponent {
     const list = this.list();
     if (sort.length) this.orderedList.set(undefined);
     if (list) this.looks.keepSort(list, sort);
+  }
+
+  protected onSearchSymbol(): void {
+    const [exchangeList, relevantTCL] = [this.searchedExchanges(), this.searchedTypes()];
+    const filters = { exchangeList, relevantTCL, hideAddToWLIcon: true };
+    if (this.isMobileDevice) void this.symbolSearch.openOnPhone(filters, this.uniqueId);
+    else {
+      void this.symbolSearch.openDialog(undefined, filters, symbol => {
+        this.onSymbolSearchSuccess(symbol);
+      });
+    }
   }
 
   /** Gives rows a handle to be dragged by. That needs the customer's own order, so no other sort. */
@@ -163,7 +195,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected onClickRowDragSave(): void {
     const rows: StockEntity[] = [];
-    this.grid().api?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
+    this.grid()?.api?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
     const list = this.list();
     if (list) this.looks.keepOrder(list, rows);
     this.orderedList.set(undefined);
@@ -184,13 +216,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
     const { former } = this;
     this.former = { list, ids: new Set(columns.map(({ id }) => id)) };
     const added = former?.list === list ? columns.findLast(({ id }) => !former.ids.has(id)) : undefined;
-    if (added?.id) this.grid().api?.ensureColumnVisible(String(added.id));
+    if (added?.id) this.grid()?.api?.ensureColumnVisible(String(added.id));
   }
 
   /** The row of the symbol that this list and all that is linked with it show; a new one is brought into view. */
   private markShownSymbol(): void {
-    const { api } = this.grid();
-    const key = this.exgStock ? symbolKey(...this.exgStock) : '';
+    const api = this.grid()?.api;
+    const key = this.shownKey();
     const node = api?.getRowNode(key);
     if (node) node.setSelected(true, true);
     else api?.deselectAll();
