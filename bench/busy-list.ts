@@ -12,13 +12,18 @@ import { Quotes } from './quotes';
 /**
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows sorted rows while they change, clicks
  * on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The second list
- * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market.
+ * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market, the fourth shows
+ * the same as tiles.
  */
 const LISTS = [
   { name: 'listGrid', rows: 200, updatesPerSecond: 500 },
   { name: 'cellGrid', rows: 200, updatesPerSecond: 500 },
   { name: 'wholeMarket', rows: 500, updatesPerSecond: 2000 },
+  { name: 'marketTiles', rows: 500, updatesPerSecond: 2000 },
 ];
+/** What shows one symbol, and what they all stand in. */
+const ROW = '.ag-row, .tile';
+const VIEWPORT = '.ag-grid-viewport, .wall';
 const WARM_UP_SECONDS = 1;
 const SECONDS = 10;
 const CLICKS = 30;
@@ -41,8 +46,8 @@ function watchPage(): void {
 }
 
 async function clickAround(page: Page): Promise<void> {
-  const box = await page.locator('.ag-grid-viewport').boundingBox();
-  if (!box) throw new Error('The page shows no grid.');
+  const box = await page.locator(VIEWPORT).boundingBox();
+  if (!box) throw new Error('The page shows no list.');
   for (let click = 0; click < CLICKS; click++) {
     await page.mouse.click(box.x + 100, box.y + 40 + ((click * 97) % (box.height - 80)));
     await pause((SECONDS * 1000) / CLICKS / 2);
@@ -70,7 +75,7 @@ function longestTaskMs(trace: Buffer): number {
 /** Rows on screen whose price is not the last that was sent. */
 async function staleRows(page: Page, quotes: Quotes): Promise<string[]> {
   const prices = new Map(quotes.lastPrices().map(({ symbol, price }) => [symbol, price]));
-  const rows = await page.locator('.ag-row').allInnerTexts();
+  const rows = await page.locator(ROW).allInnerTexts();
   if (!rows.length) throw new Error('The page shows no rows.');
   return rows.filter(row => {
     const [symbol = '', price] = row.split(/\s+/);
@@ -89,7 +94,7 @@ async function tryList({ name, rows, updatesPerSecond }: (typeof LISTS)[number])
   const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
   const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
   await page.goto(feed.pageAddress(site.address, name));
-  await page.locator('.ag-row').first().waitFor();
+  await page.locator(ROW).first().waitFor();
   await feed.run(updatesPerSecond, WARM_UP_SECONDS);
   await page.evaluate(watchPage);
   await browser.startTracing(page, { categories: ['toplevel', 'disabled-by-default-devtools.timeline'] });

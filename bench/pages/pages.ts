@@ -6,6 +6,7 @@ export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
   handWrittenBook: async () => (await import('./hand-written-book')).startHandWrittenBook,
   handWrittenList: async () => (await import('./hand-written-list')).startHandWrittenList,
   listGrid: async () => (await import('./list-grid')).startListGrid,
+  marketTiles: async () => (await import('./whole-market')).startMarketTiles,
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,
   quoteAndBook: async () => (await import('./quote-and-book')).startQuoteAndBook,
   watchlist: async () => (await import('./watchlist')).startWatchlist,

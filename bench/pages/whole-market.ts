@@ -1,4 +1,5 @@
 import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { GridDisplayMode } from '@app/constants/grids';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -8,19 +9,28 @@ import { applicationPage } from './application-page';
 import { StartPage } from './page';
 
 /** The application's watchlist with everything that is traded on an exchange, sorted by what changes most. */
-export const startWholeMarket: StartPage = (host, feedAddress, symbolKeys) => {
-  host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
-  const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
-  const exchange = pairs[0]?.[0] ?? '';
-  Object.assign(UserState.getInstance(), { exchangeList: [exchange], defaultExchangeList: [exchange] });
-  const start = applicationPage(WatchlistPageComponent, 'app-watchlist-page', injector => {
-    const store = injector.get(ExchangeDataStore);
-    for (const pair of pairs) store.getOrAddStock(pair).setReferenceData({});
-    const preferences = injector.get(PreferenceService);
-    preferences.setStringPref(Preferences.SelectedWatchlist, exchange);
-    const path = `${Preferences.FullMarketWatchlist}.${exchange}`;
-    preferences.setStringPref(`${path}.sortColumnID`, 'change');
-    preferences.setStringPref(`${path}.sortOrder`, 'desc');
-  });
-  return start(host, feedAddress, symbolKeys);
-};
+const startMarket =
+  (viewMode: GridDisplayMode): StartPage =>
+  (host, feedAddress, symbolKeys) => {
+    host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+    const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
+    const exchange = pairs[0]?.[0] ?? '';
+    Object.assign(UserState.getInstance(), { exchangeList: [exchange], defaultExchangeList: [exchange] });
+    const start = applicationPage(WatchlistPageComponent, 'app-watchlist-page', injector => {
+      const store = injector.get(ExchangeDataStore);
+      for (const pair of pairs) store.getOrAddStock(pair).setReferenceData({});
+      const preferences = injector.get(PreferenceService);
+      preferences.setStringPref(Preferences.SelectedWatchlist, exchange);
+      const path = `${Preferences.FullMarketWatchlist}.${exchange}`;
+      preferences.setNumberPref(`${path}.viewMode`, viewMode);
+      preferences.setStringPref(`${path}.sortColumnID`, 'change');
+      preferences.setStringPref(`${path}.sortOrder`, 'desc');
+      preferences.setStringPref(`${path}.tileSortType`, 'perChange');
+    });
+    return start(host, feedAddress, symbolKeys);
+  };
+
+export const startWholeMarket = startMarket(GridDisplayMode.ClassicMode);
+
+/** The same as tiles. */
+export const startMarketTiles = startMarket(GridDisplayMode.Tiles);

@@ -9,6 +9,7 @@ import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watc
 export enum RowAction {
   Buy = 'Buy',
   Sell = 'Sell',
+  Alert = 'Alert',
   AddToList = 'AddToList',
   Remove = 'Remove',
   Order = 'Order',
@@ -24,6 +25,13 @@ const tradeItems = (buy: string, sell: string): readonly ContextMenuItem[] => {
 const trading = tradeItems('BUY', 'SELL');
 /** The same for funds, which are ordered by amount. */
 const investing = tradeItems('SUBSCRIBE', 'REDEEM');
+
+const setAlert: ContextMenuItem = {
+  id: RowAction.Alert,
+  lanKey: 'SET_ALERT',
+  iconClass: 'bell',
+  callBackFn: 'onClickSetAlert',
+};
 
 const viewItem = (view: SymbolView): ContextMenuItem => ({
   id: view,
@@ -54,6 +62,11 @@ const order: ContextMenuItem = {
   callBackFn: 'enableRowDragMenu',
 };
 
+interface MenuPlace {
+  readonly isOwnList: boolean;
+  readonly hasRowOrder: boolean;
+}
+
 /** What a right click on a row offers; `callBackFn` and `subMenu` are methods of the watchlist. */
 @Injectable({ providedIn: 'root' })
 export class RowMenu {
@@ -61,12 +74,14 @@ export class RowMenu {
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
 
-  itemsFor(row: StockEntity, isOwnList: boolean): readonly ContextMenuItem[] {
+  /** Tiles are put in order by their sort alone. */
+  itemsFor(row: StockEntity, { isOwnList, hasRowOrder }: MenuPlace): readonly ContextMenuItem[] {
     return [
       ...this.ordersFor(row),
+      setAlert,
       ...symbolViewIds.filter(view => this.symbolPopups.canOpen(view, row)).map(viewItem),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
-      order,
+      ...(hasRowOrder ? [order] : []),
       ...(isOwnList ? [remove] : []),
     ];
   }

@@ -6,10 +6,11 @@ export enum SwipeAction {
   Sell = 'S',
 }
 
-type ButtonTexts = Readonly<Record<'BUY' | 'SELL' | 'REMOVE_FROM_WATCHLIST', string>>;
+type ButtonTexts = Readonly<Record<'BUY' | 'SELL' | 'SUBSCRIBE' | 'REDEEM' | 'REMOVE_FROM_WATCHLIST', string>>;
+type IsFund = (row: unknown) => boolean;
 
 /** What a finger uncovers beside a row; only from their own lists customers can take symbols. */
-export function swipeButtons(isOwnList: boolean, texts: ButtonTexts): readonly SwipeButton[] {
+export function swipeButtons(isOwnList: boolean, isFund: IsFund, texts: ButtonTexts): readonly SwipeButton[] {
   const red = 'btn-primary-red';
   const remove: SwipeButton = {
     buttonKey: SwipeAction.Delete,
@@ -20,11 +21,15 @@ export function swipeButtons(isOwnList: boolean, texts: ButtonTexts): readonly S
   };
   return [
     ...(isOwnList ? [remove] : []),
-    trade(SwipeAction.Buy, texts.BUY, 'btn-primary-green'),
-    trade(SwipeAction.Sell, texts.SELL, red),
+    ...trades(texts.BUY, texts.SELL, row => !isFund(row)),
+    ...trades(texts.SUBSCRIBE, texts.REDEEM, isFund),
   ];
 }
 
-function trade(action: SwipeAction, buttonText: string, buttonClass: string): SwipeButton {
-  return { buttonKey: action, buttonText, buttonClass, swipeType: GridSwipeType.RightSwipe };
+function trades(buy: string, sell: string, isOffered: (row: unknown) => boolean): readonly SwipeButton[] {
+  const common = { swipeType: GridSwipeType.RightSwipe, isOffered };
+  return [
+    { buttonKey: SwipeAction.Buy, buttonText: buy, buttonClass: 'btn-primary-green', ...common },
+    { buttonKey: SwipeAction.Sell, buttonText: sell, buttonClass: 'btn-primary-red', ...common },
+  ];
 }

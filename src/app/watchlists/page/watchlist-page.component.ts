@@ -5,12 +5,13 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
-import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
+import { ALL_BONDS, WatchlistColumn, WatchlistKind, WatchlistZoomLevel } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
@@ -24,8 +25,6 @@ import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
 import { watchlistColumns } from '../look/watchlist-columns';
 import { sameColumns, shownColumns } from '../look/shown-columns';
-import { viewModeOf } from '../look/view-modes';
-import { ListWindows } from '../manage/list-windows.service';
 import { TileWallComponent } from '../tiles/tile-wall.component';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
@@ -54,12 +53,14 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
     TileWallComponent,
     FilterFieldComponent,
     GridComponent,
+    IconButtonComponent,
     ListChoiceComponent,
     ListTabsComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,
   ],
   templateUrl: './watchlist-page.component.html',
+  styles: '.tile-sort { flex: none; width: 120px; }',
 })
 export class WatchlistPageComponent extends WatchlistComponent {
   static readonly areaBar: AreaBar = {
@@ -67,7 +68,6 @@ export class WatchlistPageComponent extends WatchlistComponent {
   };
   static readonly gridColumnDefinitions = watchlistColumns;
 
-  protected readonly listWindows = inject(ListWindows);
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly watchedBonds = inject(WatchedBonds);
 
@@ -88,7 +88,6 @@ export class WatchlistPageComponent extends WatchlistComponent {
     return searchableExchangeList.filter(code => fixedIncomeExchangeList.includes(code) === isForBonds);
   });
 
-  protected readonly viewMode = computed(() => viewModeOf(this.list()?.look ?? {}));
   protected readonly isOwnList = computed(() => this.list()?.type === WatchlistKind.Custom);
   protected readonly columns = computed(
     () => {
@@ -104,13 +103,14 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
 
   protected readonly swipperButtonConfig = computed(() =>
-    this.isMobileDevice ? swipeButtons(this.isOwnList(), this.texts) : [],
+    this.isMobileDevice ? swipeButtons(this.isOwnList(), row => this.isFund(row), this.texts) : [],
   );
 
   /** The list whose rows the customer is putting into another order. */
   private readonly orderedList = signal<string | undefined>(undefined);
   protected readonly showRowDragSaveBtn = computed(() => this.orderedList() === this.selectedWatchList);
   protected readonly modes = GridDisplayMode;
+  protected readonly zoom = WatchlistZoomLevel;
   protected readonly tileSorts = computed(() =>
     WatchlistSettingsOptions.sortTypes.map(({ id, lanKey }) => ({ value: id, viewValue: this.texts[lanKey] })),
   );
@@ -123,6 +123,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   constructor() {
     super();
+    this.settingsIcon = this.isMobileDevice || !this.enableFaceLift; // in the header of these frames
     afterRenderEffect(() => {
       this.gridsMade();
       this.rowData();
@@ -172,6 +173,11 @@ export class WatchlistPageComponent extends WatchlistComponent {
     const list = this.list();
     if (sort.length) this.orderedList.set(undefined);
     if (list) this.looks.keepSort(list, sort);
+  }
+
+  /** Areas have a button for it in their bar. */
+  override toggleSettings(): void {
+    this.listWindows.openPreferences(this.outletId);
   }
 
   protected onSearchSymbol(): void {

@@ -6,6 +6,7 @@ import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { FakeWindows } from '@app/core/dialogs/testing';
+import { GridDisplayMode } from '@app/constants/grids';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -23,6 +24,7 @@ import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.
 import { UserState } from '@auth/user-state';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ListLooks } from '../look/list-looks.service';
+import { TileWallComponent } from '../tiles/tile-wall.component';
 import { WatchlistPageComponent } from './watchlist-page.component';
 
 const FIRST = '12345678';
@@ -152,6 +154,31 @@ describe('WatchlistComponent', () => {
     expect(keepColumns).toHaveBeenCalledOnce();
   });
 
+  it('shows the same rows as tiles, with the same menu but for their order', () => {
+    const list = open('widget1');
+    const shown = TestBed.inject(WatchlistLibrary).find(FIRST);
+    if (shown) TestBed.inject(ListLooks).keep(shown, { viewMode: GridDisplayMode.Tiles });
+    fixture.detectChanges();
+    expect(fixture.debugElement.query(By.directive(GridComponent))).toBeNull();
+    const wall = fixture.debugElement.query(By.directive(TileWallComponent)).componentInstance as TileWallComponent;
+    expect(wall.rows()).toBe(list.rowData());
+    const data = exchanges.getOrAddStock(['GLF', '1']);
+    const offered = list.contextMenu({ data } as unknown as CellContextMenuEvent).map(({ id }) => id);
+    expect(offered).toContain('Remove');
+    expect(offered).not.toContain('Order');
+  });
+
+  it('takes nothing but bonds into a list of bonds', () => {
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isFixedIncomeEnabled').mockReturnValue(true);
+    Object.assign(userState, { exchangeList: ['GLF', 'NSDQ', 'BOND'], fixedIncomeExchangeList: ['BOND'] });
+    const list = open('widget1');
+    list.onSelectedWatchListChange('1');
+    list.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '1' });
+    list.onSymbolSearchSuccess({ exchangeCode: 'BOND', symbolCode: '2' });
+    expect(rowsOf(list)).toEqual(['BOND~1', 'BOND~2']);
+    userState.fixedIncomeExchangeList = [];
+  });
+
   it('leaves options out once they have expired, and keeps them', () => {
     const list = open('widget1');
     exchanges.getOrAddStock(['GLF', '1']).setReferenceData({ assetClass: 3, optionDate: '20200117' });
@@ -195,9 +222,9 @@ describe('WatchlistComponent', () => {
     const offered = () => list.contextMenu({ data } as unknown as CellContextMenuEvent).map(({ id }) => id);
     const hasFeature = vi.spyOn(TestBed.inject(PriceHelperService), 'isFeatureEnabledForExchange');
     hasFeature.mockReturnValue(true);
-    expect(offered()).toEqual(['marketDepth', 'AddToList', 'Order', 'Remove']);
+    expect(offered()).toEqual(['Alert', 'marketDepth', 'AddToList', 'Order', 'Remove']);
     hasFeature.mockReturnValue(false);
-    expect(offered()).toEqual(['AddToList', 'Order', 'Remove']);
+    expect(offered()).toEqual(['Alert', 'AddToList', 'Order', 'Remove']);
   });
 
   it('shows the first list in the place of one that is gone', () => {

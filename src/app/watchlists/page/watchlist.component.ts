@@ -3,6 +3,7 @@ import { CellContextMenuEvent } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { GridDisplayMode } from '@app/constants/grids';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { SymbolChange, SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -12,6 +13,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -26,6 +28,7 @@ import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ListWindows } from '../manage/list-windows.service';
 import { ListLooks } from '../look/list-looks.service';
+import { viewModeOf } from '../look/view-modes';
 import { followList } from '../rows/follow-list';
 import { MarketFilters } from '../rows/market-filters';
 import { WatchlistRows } from '../rows/watchlist-rows';
@@ -40,7 +43,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   protected readonly library = inject(WatchlistLibrary);
   protected readonly looks = inject(ListLooks);
   private readonly addToWatchlist = inject(AddToWatchlist);
-  private readonly listWindows = inject(ListWindows);
+  protected readonly listWindows = inject(ListWindows);
+  private readonly alertWindows = inject(AlertWindows);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -57,6 +61,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.preferencesService.revision();
     return this.library.find(this.watchlistChoice.getListId(this.place), this.watchlistChoice.getListId({}));
   });
+  protected readonly viewMode = computed(() => viewModeOf(this.list()?.look ?? {}));
   protected readonly filters = new MarketFilters(this.list);
   readonly rowData = new WatchlistRows(this.list, this.filters.look).rows;
 
@@ -140,7 +145,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   contextMenu({ data }: CellContextMenuEvent): readonly ContextMenuItem[] {
     if (!(data instanceof StockEntity) || this.isMobileDevice || this.isTabletDevice) return [];
-    return this.rowMenu.itemsFor(data, !this.isFullMarket && !this.isDefinedWatchlist);
+    const isOwnList = this.list()?.type === WatchlistKind.Custom;
+    return this.rowMenu.itemsFor(data, { isOwnList, hasRowOrder: this.viewMode() !== GridDisplayMode.Tiles });
   }
 
   getSubmenuItems({ data }: CellContextMenuEvent<StockEntity>): readonly MenuEntry[] {
@@ -160,6 +166,10 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.tellSymbol({ ...symbol, orderSide, rightClick: true });
   }
 
+  onClickSetAlert(_item: ContextMenuItem, row: StockEntity): void {
+    this.alertWindows.openNew(row);
+  }
+
   onClickRemove(_item: ContextMenuItem, row: StockEntity): void {
     this.removeSymbol(row);
   }
@@ -168,7 +178,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const row = rowNode?.data;
     if (!row) return;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
-    else if (!this.tradeHelperService.isTradeEnabledStock(row) && !this.tradeHelperService.canInvestIn(row)) {
+    else if (!this.tradeHelperService.isTradeEnabledStock(row) && !this.isFund(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;
@@ -192,6 +202,11 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     if (!event || event.noUpdateNeeded || event.profileNavigation) return;
     const isMeant = event.selectedWatchlist === this.selectedWatchList && event.outletId === this.outletId;
     if (isMeant || !this.enableFaceLift) this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });
+  }
+
+  /** One that the customer can invest in. */
+  protected isFund(row: unknown): boolean {
+    return row instanceof StockEntity && this.tradeHelperService.canInvestIn(row);
   }
 
   /** Makes a row the symbol of the application: whatever is linked with this list follows. */

@@ -1,5 +1,6 @@
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 
 export type TileSort = (typeof WatchlistSettingsOptions.sortTypes)[number]['id'];
 
@@ -9,7 +10,7 @@ const byCode = new Intl.Collator('en', { numeric: true });
 export function sortTiles(rows: readonly StockEntity[], sort: string | undefined): readonly StockEntity[] {
   switch (sort as TileSort | undefined) {
     case 'dispCode':
-      return rows.toSorted((one, other) => byCode.compare(one.dispCode, other.dispCode));
+      return rows.toSorted((one, other) => byCode.compare(symbolName(one), symbolName(other)));
     case 'lastTradedPrice':
     case 'perChange':
     case 'turnover':
@@ -17,7 +18,7 @@ export function sortTiles(rows: readonly StockEntity[], sort: string | undefined
       const field = sort as Exclude<TileSort, 'dispCode'>;
       return rows.toSorted((one, other) => other[field] - one[field]);
     }
-    case undefined:
+    default:
       return rows;
   }
 }

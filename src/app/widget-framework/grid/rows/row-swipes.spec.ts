@@ -46,6 +46,13 @@ describe('RowSwipes', () => {
     expect(rowMarks()).toEqual(['', 'swiped swiped-right']);
   });
 
+  it('uncovers what the row offers', () => {
+    const swipes = swipesWith({ ...buy, isOffered: () => false }, { ...buy, buttonText: 'Subscribe' });
+    swipes.addContainers();
+    swipe(swipes, 0, 70);
+    expect([...element.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['Subscribe']);
+  });
+
   it('gives each row only the containers that it has buttons for, once', () => {
     const swipes = swipesWith(remove);
     swipes.addContainers();

@@ -1,4 +1,4 @@
-import { GridApi } from 'ag-grid-community';
+import { GridApi, IRowNode } from 'ag-grid-community';
 import { iconElement } from '@app/widget-framework/icon/icon-element';
 import { PanEvent } from './pan-gesture';
 import { GridSwipeType, RowSwipe, SwipeButton } from './swipe-button';
@@ -34,18 +34,18 @@ export class RowSwipes<Row> {
     if (!buttons.length) return;
     for (const row of this.element.querySelectorAll<HTMLElement>('.ag-grid-scrolling-container > .ag-row')) {
       for (const type of [GridSwipeType.LeftSwipe, GridSwipeType.RightSwipe]) {
-        const side = SIDES[type];
-        const own = buttons.filter(({ swipeType }) => swipeType === type);
-        if (own.length && !row.querySelector(`:scope > .${side.place}`)) row.append(this.container(row, own, side));
+        const hasOwn = buttons.some(({ swipeType }) => swipeType === type);
+        const hasContainer = row.querySelector(`:scope > .${SIDES[type].place}`);
+        if (hasOwn && !hasContainer) row.append(this.container(row, type));
       }
     }
   }
 
   /** Follows a finger: one row is open at a time, and a swipe back only closes it. */
   follow({ target, direction, deltaX, ended }: PanEvent): void {
-    const row = target.closest('.ag-row');
+    const row = target.closest<HTMLElement>('.ag-row');
     if (!row) return;
-    const { mark } = SIDES[direction];
+    const { mark, place } = SIDES[direction];
     if (row.classList.contains('swiped')) {
       if (!row.classList.contains(mark)) {
         this.removeSwippedArea(row);
@@ -54,7 +54,11 @@ export class RowSwipes<Row> {
     } else if (!this.hasClosed) {
       if (this.previousSwippedRow) this.removeSwippedArea(this.previousSwippedRow);
       this.previousSwippedRow = row;
-      if (this.hasButtons(direction) && Math.abs(deltaX) >= OPENING_PX) row.classList.add('swiped', mark);
+      const buttons = Math.abs(deltaX) >= OPENING_PX ? this.buttonsOf(row, direction) : [];
+      if (buttons.length) {
+        row.querySelector(`:scope > .${place}`)?.replaceChildren(...buttons);
+        row.classList.add('swiped', mark);
+      }
     }
     this.isSwipeAreaVisible = ended && row.classList.contains('swiped');
     if (ended) this.hasClosed = false;
@@ -69,20 +73,25 @@ export class RowSwipes<Row> {
     row.classList.remove('swiped', 'swiped-left', 'swiped-right');
   }
 
-  private hasButtons(direction: GridSwipeType): boolean {
-    return this.grid.swipperButtonsConfigArray.some(({ swipeType }) => swipeType === direction);
+  /** Made again when they are uncovered: what a row offers may only be known by then. */
+  private buttonsOf(row: HTMLElement, direction: GridSwipeType): HTMLButtonElement[] {
+    const data: unknown = this.rowNodeOf(row)?.data;
+    return this.grid.swipperButtonsConfigArray
+      .filter(({ swipeType, isOffered }) => swipeType === direction && (!isOffered || isOffered(data)))
+      .map(button => this.button(row, button));
   }
 
-  private container(row: HTMLElement, buttons: readonly SwipeButton[], { id, place }: { id: string; place: string }) {
-    const index = row.getAttribute('row-index') ?? '';
+  private container(row: HTMLElement, type: GridSwipeType): HTMLElement {
+    const { id, place } = SIDES[type];
     const container = row.ownerDocument.createElement('div');
-    container.id = `swipper-div_${index}_${id}`;
+    container.id = `swipper-div_${row.getAttribute('row-index') ?? ''}_${id}`;
     container.className = `swiped-button-container ${place}`;
-    container.append(...buttons.map(button => this.button(row, index, button)));
+    container.append(...this.buttonsOf(row, type));
     return container;
   }
 
-  private button(row: HTMLElement, index: string, description: SwipeButton): HTMLButtonElement {
+  private button(row: HTMLElement, description: SwipeButton): HTMLButtonElement {
+    const index = row.getAttribute('row-index') ?? '';
     const { buttonKey, buttonText, buttonIcon = '', buttonLabel, buttonClass = '' } = description;
     const button = row.ownerDocument.createElement('button');
     button.id = `row_index_${index}_${buttonKey}`;
@@ -93,10 +102,13 @@ export class RowSwipes<Row> {
     button.addEventListener('click', event => {
       event.stopPropagation();
       this.removeSwippedArea(row);
-      // The element keeps its row while the list is sorted anew around it; its index does not.
-      const rowNode = this.grid.api?.getRowNode(row.getAttribute('row-id') ?? '');
-      this.pressed({ rowElement: button, clickedButton: buttonKey, rowNode });
+      this.pressed({ rowElement: button, clickedButton: buttonKey, rowNode: this.rowNodeOf(row) });
     });
     return button;
+  }
+
+  /** The element keeps its row while the list is sorted anew around it; its index does not. */
+  private rowNodeOf(row: Element): IRowNode<Row> | undefined {
+    return this.grid.api?.getRowNode(row.getAttribute('row-id') ?? '');
   }
 }

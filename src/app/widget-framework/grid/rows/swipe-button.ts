@@ -15,6 +15,8 @@ export interface SwipeButton {
   readonly buttonIcon?: string;
   readonly buttonLabel?: string;
   readonly buttonClass?: string;
+  /** Whether this row has it; without it every row has. */
+  readonly isOffered?: (row: unknown) => boolean;
 }
 
 export interface RowSwipe<Row = unknown> {
