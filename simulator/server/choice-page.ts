@@ -23,7 +23,7 @@ export function choicePage({ language, title, text, target = '', fields = {}, ch
   const buttons = choices.map(([value, label]) => `<button name="choice" value="${value}">${escape(label)}</button>`);
   const body =
     `<!doctype html><html lang="${language}" dir="${language === 'ar' ? 'rtl' : 'ltr'}"><meta charset="utf-8">` +
-    `<meta name="viewport" content="width=device-width"><title>${escape(title)}</title><h1>${escape(title)}</h1>` +
+    `<meta name="viewport" content="width=device-width"><link rel="icon" href="data:,"><title>${escape(title)}</title><h1>${escape(title)}</h1>` +
     `<p>${escape(text)}</p><form method="post" action="${target}">${[...hidden, ...buttons].join(' ')}</form></html>`;
   return { headers: { 'Content-Type': 'text/html; charset=utf-8' }, body };
 }

@@ -1,34 +1,39 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
+import { PaymentMethod } from '@protocol/codes/cash';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { CashRequestRecord } from '@protocol/trade/history-records';
 import { OrderRecord } from '@protocol/trade/records';
+import { TradeRequests } from '@protocol/trade/requests';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { BrokerageProcess } from '../../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../../testing/headless-client';
 import { TradingCustomer } from '../../../../testing/trading-customer';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
-import { SettledOutcome } from './order-outcome';
+import { MoneyRequests } from './money-requests.service';
+import { OrderOutcome } from './order-outcome';
 import { OrderSubmissions } from './order-submissions.service';
 
 const ORDERS = 28;
+const MONEY_REQUESTS = 12;
 /** Tickets in which the customer works at the same time. */
 const TICKETS = 8;
 /** The client waits ten seconds for an answer; the test doesn't. */
 const HASTE = 10;
-const ANSWER = '1/101';
 
-const badDays: readonly (readonly [command: string, body: object])[] = [
-  ['lose', { type: ANSWER }],
-  ['overtake', { type: ANSWER, ms: 300 }],
-  ['repeat', { type: ANSWER, ms: 300 }],
+/** What happens to the answers of this type, and to the lists that tell what nobody has answered. */
+const badDays = (answer: string, list: string): readonly (readonly [command: string, body: object])[] => [
+  ['lose', { type: answer }],
+  ['overtake', { type: answer, ms: 300 }],
+  ['repeat', { type: answer, ms: 300 }],
   ['drop', { user: 'sara', channel: 'Trade' }],
-  ['delay', { type: ANSWER, ms: 1500 }],
-  ['reorder', { type: ANSWER, ms: 500 }],
-  ['lose', { type: '2/112' }],
+  ['delay', { type: answer, ms: 1500 }],
+  ['reorder', { type: answer, ms: 500 }],
+  ['lose', { type: list }],
 ];
 
-describe('Orders on a bad line', () => {
+describe('On a bad line', () => {
   let brokerage: BrokerageProcess;
   let client: HeadlessClient;
 
@@ -62,7 +67,28 @@ describe('Orders on a bad line', () => {
     };
   }
 
-  it('are each there once for whoever does what the messages tell him, and the list agrees with the books', async () => {
+  /** Sends one after the other, and each again for as long as the messages say that it has not arrived. */
+  async function insist(
+    waiting: number[],
+    days: ReturnType<typeof badDays>,
+    send: (size: number) => Promise<OrderOutcome | undefined>,
+  ): Promise<void> {
+    for (let size = waiting.shift(); size !== undefined; size = waiting.shift()) {
+      const [command, body] = days[size % days.length] ?? [];
+      if (command) await brokerage.control(command, body ?? {});
+      for (;;) {
+        const outcome = await send(size);
+        const settled = outcome?.kind === 'unknown' ? await outcome.settled : outcome;
+        if (settled?.kind === 'accepted') break;
+        await new Promise(resolve => setTimeout(resolve, 1000)); // "Please try again"
+      }
+    }
+  }
+
+  const sizes = (count: number) => Array.from({ length: count }, (_, index) => 101 + index);
+  const inOrder = (found: readonly number[]) => found.toSorted((one, other) => one - other);
+
+  it('orders are each there once for whoever does what the messages tell him, and the list agrees with the books', async () => {
     const sara = new TradingCustomer(brokerage, 'sara');
     const submissions = TestBed.inject(OrderSubmissions);
     const password = await TestBed.inject(CommonHelperService).hashPassword('Trade1234');
@@ -77,26 +103,13 @@ describe('Orders on a bad line', () => {
       tifType: TifTypes.DAY_ORDER,
     };
     const stopHurry = hurry();
-
-    const sendOnce = async (orderQuantity: number): Promise<SettledOutcome | undefined> => {
+    const send = async (orderQuantity: number) => {
+      while (submissions.awaitsOrderList()) await new Promise(resolve => setTimeout(resolve, 100));
       const order = new OrderTicketEntity({ ...terms, orderQuantity, orderPrice: prices[orderQuantity % 2] });
-      const outcome = await submissions.send(order, password);
-      return outcome?.kind === 'unknown' ? outcome.settled : outcome;
+      return submissions.send(order, password);
     };
-    const place = async (orderQuantity: number): Promise<void> => {
-      const [command, body] = badDays[orderQuantity % badDays.length] ?? [];
-      if (command) await brokerage.control(command, body ?? {});
-      while ((await sendOnce(orderQuantity))?.kind !== 'accepted') {
-        await new Promise(resolve => setTimeout(resolve, 1000)); // "Please try again"
-        while (submissions.awaitsOrderList()) await new Promise(resolve => setTimeout(resolve, 100));
-      }
-    };
-    const waiting = Array.from({ length: ORDERS }, (_, index) => 101 + index);
-    const wanted = [...waiting];
-    const work = async () => {
-      for (let next = waiting.shift(); next !== undefined; next = waiting.shift()) await place(next);
-    };
-    await Promise.all(Array.from({ length: TICKETS }, work));
+    const waiting = sizes(ORDERS);
+    await Promise.all(sizes(TICKETS).map(() => insist(waiting, badDays('1/101', '2/112'), send)));
     stopHurry();
 
     const { orders } = await brokerage.control<{ readonly orders: readonly OrderRecord[] }>('read', { user: 'sara' });
@@ -105,8 +118,42 @@ describe('Orders on a bad line', () => {
     );
     const quantities = placed
       .map(({ orderQuantity = 0 }) => orderQuantity)
-      .filter(quantity => wanted.includes(quantity));
-    expect(quantities.sort((one, other) => one - other)).toEqual(wanted);
+      .filter(quantity => sizes(ORDERS).includes(quantity));
+    expect(inOrder(quantities)).toEqual(sizes(ORDERS));
     await sara.agree();
+  }, 60_000);
+
+  it('money is asked for once, too', async () => {
+    const moneyRequests = TestBed.inject(MoneyRequests);
+    const password = await TestBed.inject(CommonHelperService).hashPassword('Trade1234');
+    const stopHurry = hurry();
+    const send = (amount: number) => {
+      const texts = { name: `${amount} KWD`, accepted: 'received', refused: 'refused' };
+      const values = [
+        PaymentMethod.Cheque,
+        '',
+        '2',
+        'S1001',
+        '',
+        amount,
+        '700123',
+        1,
+        '',
+        'KWD',
+        '',
+        password,
+      ] as const;
+      return moneyRequests.send(texts, TradeRequests.Withdraw, ...values);
+    };
+    const waiting = sizes(MONEY_REQUESTS);
+    await Promise.all(sizes(2).map(() => insist(waiting, badDays('4/102', '4/106'), send)));
+    stopHurry();
+
+    const { requests, faults } = await brokerage.control<{
+      readonly requests: readonly CashRequestRecord[];
+      readonly faults: readonly string[];
+    }>('read', { user: 'sara' });
+    const amounts = requests.map(({ amount = 0 }) => amount).filter(amount => sizes(MONEY_REQUESTS).includes(amount));
+    expect([inOrder(amounts), faults]).toEqual([sizes(MONEY_REQUESTS), []]);
   }, 60_000);
 });
