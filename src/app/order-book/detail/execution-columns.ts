@@ -20,19 +20,19 @@ interface ExecutionCell extends Cell {
 
 export const executionColumns: readonly GridColumn<ExecutionRow>[] = [
   dateTime('transactionTime', 'DATE', {
-    width: 156,
+    width: 170,
     initialSort: 'desc',
     valueFormatter: ({ value, data, context }: ExecutionCell) =>
       serviceOf({ context }, PageClock)?.writeTime(value ?? '', data?.exchangeCode ?? '') ?? '',
   }),
   text('transactionId', 'TRANSACTION_ID', { width: 96, cellClass: 'sym' }),
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
-    width: 108,
+    width: 100,
     cellClass: 'status',
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
   }),
   price('lastPrice', 'LAST_PRICE', { width: 72 }),
-  quantity('lastShare', 'FILLED_QTY', { width: 72 }),
+  quantity('lastShare', 'FILLED_QTY', { width: 66 }),
   money('commission', 'COMMISSION', { width: 80 }),
 ];
 

@@ -53,10 +53,10 @@ export class RangeSliderComponent {
     }),
   );
   protected readonly isOpenToLast = computed(() => this.showNewRangeSlider() && this.userState.enableFaceLift);
-  protected readonly hasNoBounds = computed(() => {
-    const { dispalyLowVal, displayHighVal } = this.values();
-    return dispalyLowVal === '0.00' && displayHighVal === '0.00';
-  });
+  /** In whatever decimals: what has not been traded has no range. */
+  protected readonly hasNoBounds = computed(() =>
+    [this.values().dispalyLowVal, this.values().displayHighVal].every(text => Number(text) === 0),
+  );
   protected readonly isBelowReference = computed(() => Number(this.relativeVal()) < Number(this.refVal()));
   protected readonly isAboveReference = computed(() => Number(this.relativeVal()) > Number(this.refVal()));
   protected readonly hasReference = computed(() => Number(this.refVal() ?? 0) !== 0);
