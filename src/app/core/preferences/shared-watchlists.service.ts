@@ -49,11 +49,12 @@ export class SharedWatchlists {
     });
   }
 
-  /** False when the list doesn't hold the symbol. */
-  removeFromSharedWatchlist(id: string, key: SymbolKey): boolean {
+  /** False when the list holds none of the symbols. */
+  removeFromSharedWatchlist(id: string, ...keys: readonly SymbolKey[]): boolean {
     const { symbols = [], crypto = [] } = this.find(id) ?? {};
-    if (!symbols.includes(key)) return false;
-    const others = (keys: readonly string[]) => keys.filter(other => other !== key);
+    const gone = new Set<string>(keys);
+    if (!symbols.some(key => gone.has(key))) return false;
+    const others = (kept: readonly string[]) => kept.filter(key => !gone.has(key));
     return this.change(id, { symbols: others(symbols), ...(crypto.length && { crypto: others(crypto) }) });
   }
 

@@ -1,6 +1,6 @@
 import { Component, afterRenderEffect, computed, inject, signal, viewChild } from '@angular/core';
 import { symbolKey } from '@protocol/price/symbol-key';
-import { RowClickedEvent } from 'ag-grid-community';
+import { CellContextMenuEvent, IRowNode, RowClickedEvent, SelectionChangedEvent } from 'ag-grid-community';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
@@ -17,7 +17,7 @@ import { DataState } from '@app/widget-framework/data-state/data-state';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ColumnSort } from '@app/widget-framework/grid/grid-inputs';
-import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
+import { ColumnDragEvent, ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -29,6 +29,7 @@ import { TileWallComponent } from '../tiles/tile-wall.component';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
 import { ListTabsComponent } from './list-tabs.component';
+import { RowPicking } from './row-picking';
 import { WatchlistComponent } from './watchlist.component';
 
 const ROW_HEIGHT = 25;
@@ -41,6 +42,10 @@ const UPRIGHT_PHONE = 599;
 const TABS = '1';
 const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
 
+const checkColumn: GridColumn<StockEntity> = {
+  ...watchlistColumns.classic.columnDefs.checkbox,
+  ...{ hide: false, headerName: '', cellRenderer: 'check' },
+};
 const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
   column.id === String(WatchlistColumn.Symbol) ? { ...column, rowDrag: true } : column;
 
@@ -75,7 +80,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly gridOptions = {
     context: { componentParent: this },
     rowDragManaged: true,
-    rowSelection: { mode: 'singleRow', checkboxes: false, enableClickSelection: false } as const,
+    rowSelection: {
+      mode: this.isMobileDevice ? ('multiRow' as const) : ('singleRow' as const),
+      ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
+    },
+    onSelectionChanged: ({ api }: SelectionChangedEvent<StockEntity>) => {
+      this.picking.count.set(api.getSelectedNodes().length);
+    },
   };
   /** What may be searched for: lists of bonds take bonds, the others everything else. */
   protected readonly searchedTypes = computed(() => {
@@ -94,6 +105,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
       const list = this.list();
       const isUpright = this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE);
       const columns = list ? shownColumns(list, isUpright) : [];
+      if (this.picking.isOn()) return [checkColumn, ...columns];
       return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;
     },
     { equal: sameColumns },
@@ -103,7 +115,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
 
   protected readonly swipperButtonConfig = computed(() =>
-    this.isMobileDevice ? swipeButtons(this.isOwnList(), row => this.isFund(row), this.texts) : [],
+    this.isMobileDevice && !this.picking.isOn()
+      ? swipeButtons(this.isOwnList(), row => this.isFund(row), this.texts)
+      : [],
   );
 
   /** The list whose rows the customer is putting into another order. */
@@ -117,6 +131,10 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly shownKey = computed(() => (this.exgStock ? symbolKey(...this.exgStock) : ''));
   /** Not there while the list is seen as tiles. */
   private readonly grid = viewChild<GridComponent<StockEntity>>(GridComponent);
+  protected readonly picking = new RowPicking(
+    computed(() => this.selectedWatchList),
+    () => this.grid()?.api,
+  );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
   private former: { readonly list: string; readonly ids: ReadonlySet<unknown> } | undefined;
@@ -127,7 +145,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
     afterRenderEffect(() => {
       this.gridsMade();
       this.rowData();
-      this.markShownSymbol();
+      if (!this.picking.isOn()) this.markShownSymbol();
     });
     afterRenderEffect(() => {
       this.showAddedColumns(this.selectedWatchList, this.columns());
@@ -156,8 +174,25 @@ export class WatchlistPageComponent extends WatchlistComponent {
     this.gridsMade.update(count => count + 1);
   }
 
-  protected onRowClicked({ data }: RowClickedEvent<StockEntity>): void {
+  /** A long press on a phone: there the menu of a row is a swipe. */
+  override contextMenu(event: CellContextMenuEvent): readonly ContextMenuItem[] {
+    const canPick = this.isMobileDevice && this.isOwnList() && !this.picking.isOn();
+    if (canPick && this.viewMode() !== GridDisplayMode.Tiles) this.picking.start(event.node as IRowNode<StockEntity>);
+    return super.contextMenu(event);
+  }
+
+  protected removePicked(): void {
+    const rows = this.picking.picked();
+    this.picking.stop();
+    this.removeSymbol(...rows);
+  }
+
+  protected onRowClicked({ data, node }: RowClickedEvent<StockEntity>): void {
     if (!data) return;
+    if (this.picking.isOn()) {
+      node.setSelected(!node.isSelected());
+      return;
+    }
     this.markedSymbol = data.exgStock; // is in view
     this.openRow(data);
   }
@@ -196,6 +231,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
     const list = this.list();
     if (!list) return;
     this.looks.keepSort(list, []);
+    this.picking.stop();
     this.orderedList.set(list.id);
   }
 
@@ -210,6 +246,8 @@ export class WatchlistPageComponent extends WatchlistComponent {
   /** The customer has moved a column or changed its width. */
   dragStopped({ api }: ColumnDragEvent): void {
     const list = this.list();
+    // the other ways to see a list have columns of their own
+    if (this.isMobileDevice || this.viewMode() !== GridDisplayMode.ClassicMode) return;
     const columns = api
       .getAllGridColumns()
       .filter(column => column.isVisible() || givesWay(column))

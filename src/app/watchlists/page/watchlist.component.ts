@@ -137,9 +137,10 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.addToWatchlist.addToCustomWatchlist({ id: this.selectedWatchList }, stock);
   }
 
-  removeSymbol({ exchangeCode, symbolCode }: SymbolReference): void {
+  removeSymbol(...symbols: readonly SymbolReference[]): void {
     const id = this.selectedWatchList;
-    this.sharedWatchlists.removeFromSharedWatchlist(id, symbolKey(exchangeCode, symbolCode));
+    const keys = symbols.map(({ exchangeCode, symbolCode }) => symbolKey(exchangeCode, symbolCode));
+    this.sharedWatchlists.removeFromSharedWatchlist(id, ...keys);
     if (this.suggestedSymbols.fill(id)) this.say(this.texts.PRE_DEFINED_SYM_LIST);
   }
 

@@ -50,7 +50,7 @@ describe('RowSwipes', () => {
     const swipes = swipesWith({ ...buy, isOffered: () => false }, { ...buy, buttonText: 'Subscribe' });
     swipes.addContainers();
     swipe(swipes, 0, 70);
-    expect([...element.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['Subscribe']);
+    expect([...rowAt(0).querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['Subscribe']);
   });
 
   it('gives each row only the containers that it has buttons for, once', () => {
