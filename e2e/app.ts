@@ -12,6 +12,8 @@ export class App {
   readonly watch = new PageWatch();
   /** Parameters of the institution that differ from the shipped configuration, for every page opened from now on. */
   institutionParams: Readonly<Record<string, unknown>> = {};
+  /** Names the institution whose layout of the workstation counts in every page opened from now on. */
+  customisation: string | undefined;
   /** Runs in every page opened from now on, before the application does. */
   firstScript: (() => void) | undefined;
   /** Pages opened from now on have a clock of their own, which `passTime` runs ahead. */
@@ -37,7 +39,7 @@ export class App {
     await this.watch.watch(context);
     if (this.hasOwnClock) await context.clock.install();
     if (this.firstScript) await context.addInitScript(this.firstScript);
-    if (Object.keys(this.institutionParams).length > 0) {
+    if (this.customisation !== undefined || Object.keys(this.institutionParams).length > 0) {
       await context.route('**/app-config.json', route => this.configure(route));
     }
     const page = await context.newPage();
@@ -82,8 +84,10 @@ export class App {
 
   private async configure(route: Route): Promise<void> {
     const response = await route.fetch();
-    const config = (await response.json()) as { institutionParams: object };
+    const config = (await response.json()) as { buildParams: object; institutionParams: object };
+    const { customisation } = this;
+    const buildParams = { ...config.buildParams, ...(customisation !== undefined && { customisation }) };
     const institutionParams = { ...config.institutionParams, ...this.institutionParams };
-    await route.fulfill({ response, json: { ...config, institutionParams } });
+    await route.fulfill({ response, json: { ...config, buildParams, institutionParams } });
   }
 }

@@ -13,6 +13,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition, isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
+import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
 interface SummaryRow {
@@ -66,11 +67,10 @@ export class OrderSummaryComponent {
     const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
     // It has no date.
     const shownTif = isProtectiveSale(order) ? TifTypes.GOOD_TILL_CANCEL : tifType;
-    const isContract = order.isFutureOrder || order.isCFDOrder;
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },
-      { name: isContract ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
+      { name: isOnDeposit(order) ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
       { name: texts.PRICE, value: this.priceText(order) },
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
       { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif, texts) },
@@ -104,7 +104,7 @@ export class OrderSummaryComponent {
     const { texts } = this;
     const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
     const write = (amount: number | string | null | undefined) => formatNumber(amount, decimalPlaces);
-    const estimate = order.orderType === OrderTypes.Market && !isSentByAmount(order) ? '≈ ' : '';
+    const estimate = !hasPrice(order.orderType) && !isSentByAmount(order) ? '≈ ' : '';
     const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     return [

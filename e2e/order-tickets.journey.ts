@@ -1,0 +1,241 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
+import { TRADING_PASSWORD } from '../tools/browser/development-users';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+import { WireLog } from './wire-log';
+
+const LIMIT_MS = 120_000;
+const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+/** An institution whose workstation has the full ticket. */
+const FULL_TICKET = 'CVP.DEMO.OVZ';
+const SYMBOL = 'NSDQ~ACME';
+const PRICE = 90;
+
+const { Market, Limit, Stop, StopLimit, TrailingStop, MarketOnClose, MarketOnOpen } = OrderTypes;
+/** In the order in which the ticket offers them. */
+const orderTypes = [Market, Limit, Stop, StopLimit, TrailingStop, MarketOnClose, MarketOnOpen];
+
+/** Where these stand among its times in force. */
+const DAY = 0;
+const LAST_DAY = 4;
+const ROUNDS = 3;
+const LONGEST_ANSWER_MS = 100;
+
+/** Fields are found by the ids that they have in every language. */
+const input = (place: Locator, id: string) => place.locator(`input[id^="${id}_"]`);
+
+/** What leaves with every order when nothing else was chosen. */
+const plain = {
+  ...{ SIDE: '1', ORD_CAT: 1, TIF_TYP: TifTypes.DAY_ORDER, EXP_TME: null, TRD_SESN: 'REG', DAY_ORD: 0, MAX_FLW: 0 },
+  ...{ STP_PRC: null, STP_PRC_TYP: 1, MAX_PRC: null, BRCKT_STP_LSS: null, BRCKT_TKE_PFT: null, CND_TYP: 0 },
+  ...{ CL_ORD_ID: '', MIN_QTY: 0, CNSNT_ENB: 0, IS_OVN_SESN: 0 },
+  ...{ SEC_ACC_NO: 'S1002', PTF_ID: 'S1002', SYM_CDE: 'ACME', EXG_CDE: 'NSDQ' },
+};
+
+interface Frame {
+  readonly name: string;
+  readonly isArabic: boolean;
+  readonly isClassic: boolean;
+  readonly isPhone: boolean;
+}
+
+const fullTicket: Frame = { name: 'the advanced ticket', isArabic: false, isClassic: false, isPhone: false };
+/** Arabic comes last: the brokerage keeps the customer's language. */
+const frames = [
+  fullTicket,
+  { name: 'the classic ticket on a phone', isArabic: false, isClassic: true, isPhone: true },
+  { name: 'the classic ticket, in Arabic', isArabic: true, isClassic: true, isPhone: false },
+  { name: 'the advanced ticket on a phone, in Arabic', isArabic: true, isClassic: false, isPhone: true },
+];
+
+/** A customer with a ticket before him. */
+class Trader {
+  readonly ticket: Locator;
+  private readonly confirmation: Locator;
+  private readonly message: Locator;
+
+  constructor(
+    private readonly page: Page,
+    private readonly wire: WireLog,
+    private readonly frame: Frame,
+  ) {
+    this.ticket = page.locator(frame.isPhone ? 'app-symbol-ticket' : '.popup-window');
+    this.confirmation = page.locator('app-order-steps');
+    this.message = page.locator('app-snack-bar');
+  }
+
+  async open(): Promise<void> {
+    await this.page.locator('button.btn-primary-green:not([type=submit])').first().click();
+    await expect
+      .poll(async () => Number(await input(this.ticket, 'AdvOrderTicketPrice').inputValue()))
+      .toBeGreaterThan(0);
+  }
+
+  async choose(select: Locator, index: number): Promise<void> {
+    await select.click();
+    await this.page.locator('mat-option').nth(index).click();
+    await this.page.locator('mat-option').first().waitFor({ state: 'detached' });
+  }
+
+  /** Condition (0) or bracket (1): in a window of its own, or in the ticket. */
+  async addToOrder(kind: 0 | 1, fill: (panel: Locator) => Promise<void>): Promise<void> {
+    const panel = this.page.locator('app-advanced-order');
+    if (this.frame.isClassic) {
+      await this.ticket.locator('details:has(app-advanced-order) summary').click();
+      await panel.locator('.segments button').nth(kind).click();
+      await fill(panel);
+    } else {
+      await this.ticket.locator('app-advanced-order-buttons button').nth(kind).click();
+      await fill(panel);
+      await this.page.locator('app-advanced-order-window button[type=submit]').click();
+      await panel.waitFor({ state: 'detached' });
+    }
+  }
+
+  /** Sends the order and gives the message that has left. All its figures must have stood in the confirmation. */
+  async send(): Promise<unknown> {
+    await this.ticket.locator('button[type=submit]').click();
+    const summary = (await this.confirmation.locator('dl').innerText()).replaceAll(',', '');
+    const password = this.confirmation.locator('input[type=password]');
+    if (await password.isVisible()) await password.fill(TRADING_PASSWORD);
+    await this.confirmation.locator('.actions button').last().click();
+    await this.message.locator('.snack-success').waitFor();
+    await this.message.getByRole('button').last().click();
+    await expect.poll(() => this.message.count()).toBe(0);
+    const sent = this.takeSent();
+    const figures = Object.keys(sent).filter(name => /QTY|PRC$|VAL/.test(name));
+    const shown = summary.match(/[\d.]+/g)?.map(Number);
+    for (const name of figures) if (sent[name]) expect(shown).toContain(sent[name]);
+    return sent;
+  }
+
+  /** The one order that has left since, without the password. */
+  private takeSent(): Readonly<Record<string, unknown>> {
+    const orders = this.wire.sent.splice(0).filter(text => text.includes('"ORD_QTY"') && text.includes('"CL_ORD_ID"'));
+    expect(orders).toHaveLength(1);
+    const { DAT } = JSON.parse(orders[0] ?? '') as { readonly DAT: Readonly<Record<string, unknown>> };
+    return Object.fromEntries(Object.entries(DAT).filter(([name]) => !name.includes('PWD')));
+  }
+}
+
+/** "20261231" and "31-12-2026". */
+function tomorrow(): { readonly sent: string; readonly typed: string } {
+  const [day, month, year] = new Date(Date.now() + 86_400_000).toLocaleDateString('en-GB').split('/');
+  return { sent: `${year}${month}${day}000000`, typed: `${day}-${month}-${year}` };
+}
+
+for (const frame of frames) {
+  journey(
+    `every kind of order leaves as it was confirmed from ${frame.name}`,
+    { timeout: LIMIT_MS },
+    async ({ app }) => {
+      const { isArabic, isClassic, isPhone } = frame;
+      if (!isClassic) app.customisation = FULL_TICKET;
+      app.watch.allow(/_gen_ovz\.json/);
+      await app.control('market', { rate: 0 });
+      const page = await app.open(isClassic ? '/?mode=0' : '/', isPhone ? PHONE : {});
+      const wire = new WireLog(page);
+      if (isArabic) {
+        if (!isClassic) await page.locator('app-language-menu button').click();
+        await page.getByText('العربية').click();
+        await page.getByText('اسم المستخدم').waitFor();
+      }
+      await signIn(page, 'sara');
+      await page.locator(`.ag-row[row-id="${SYMBOL}"]`).first().click();
+      const trader = new Trader(page, wire, frame);
+      const { ticket } = trader;
+      const [type, tif] = [ticket.locator('mat-select').nth(0), ticket.locator('mat-select').nth(1)];
+      const quantity = input(ticket, 'AdvOrderTicketQuantity');
+
+      for (const [index, orderType] of orderTypes.entries()) {
+        await trader.open();
+        await trader.choose(type, index);
+        await trader.choose(tif, DAY);
+        await quantity.fill(String(11 + index));
+        const expected: Record<string, unknown> = { ...plain, ORD_TYP: orderType, ORD_QTY: 11 + index };
+        if (hasPrice(orderType)) {
+          await input(ticket, 'AdvOrderTicketPrice').fill(String(PRICE));
+          expected['ORD_PRC'] = PRICE;
+        }
+        if (hasStopPrice(orderType)) {
+          await input(ticket, 'OrderStopPrice').fill(String(PRICE + 1));
+          expected['STP_PRC'] = PRICE + 1;
+        }
+        if (orderType === OrderTypes.TrailingStop) {
+          await input(ticket, 'OrderTrailValue').fill('2');
+          Object.assign(expected, { TRL_TYP: TrailType.ByCurrency, TRL_VAL: 2 });
+        }
+        expect(await trader.send()).toEqual(expected);
+      }
+
+      const limit = { ...plain, ORD_TYP: OrderTypes.Limit, ORD_PRC: PRICE };
+      const openLimit = async (orderQuantity: number) => {
+        await trader.open();
+        await quantity.fill(String(orderQuantity));
+        await input(ticket, 'AdvOrderTicketPrice').fill(String(PRICE));
+        await trader.choose(tif, DAY);
+      };
+      await openLimit(21);
+      await trader.choose(tif, LAST_DAY);
+      const day = tomorrow();
+      await ticket.locator('app-date-field input').first().fill(day.typed);
+      await ticket.locator('app-date-field input').first().blur();
+      const dated = { TIF_TYP: TifTypes.GOOD_TILL_DATE, EXP_TME: day.sent };
+      expect(await trader.send()).toEqual({ ...limit, ...dated, ORD_QTY: 21 });
+
+      await openLimit(22);
+      await trader.addToOrder(0, async panel => {
+        await trader.choose(panel.locator('mat-select').first(), 1);
+        await input(panel, 'conditionValue').fill(String(PRICE + 5));
+      });
+      const condition = { CND_ORD_CAT: 1, CND_ORD_FLD: 1, CND_ORD_OPR_TYP: 1, CND_ORD_VAL: PRICE + 5 };
+      const waiting = { ...condition, CND_TYP: 2, ORD_CAT: OrderCategory.CONDITIONAL };
+      expect(await trader.send()).toEqual({ ...limit, ...waiting, ORD_QTY: 22 });
+
+      await openLimit(23);
+      await trader.addToOrder(1, async panel => {
+        await panel.locator('mat-checkbox input').check();
+        await input(panel, 'takeProfitVal').fill(String(PRICE + 10));
+        await input(panel, 'stopLossVal').fill(String(PRICE - 10));
+      });
+      const [gain, loss] = [PRICE + 10, PRICE - 10];
+      const bracket = { STP_PRC_TYP: 2, STP_PRC: loss, BRCKT_STP_LSS: loss, MAX_PRC: gain, BRCKT_TKE_PFT: gain };
+      const kind = { CND_TYP: OrderConditionType.BRACKET };
+      expect(await trader.send()).toEqual({ ...limit, ...bracket, ...kind, ORD_QTY: 23 });
+    },
+  );
+}
+
+declare global {
+  interface Window {
+    answersMs: number[];
+  }
+}
+
+journey('each key shows at once while the whole market moves', { timeout: LIMIT_MS }, async ({ app }) => {
+  app.customisation = FULL_TICKET;
+  app.watch.allow(/_gen_ovz\.json/);
+  await app.control('market', { rate: 2000 });
+  const page = await app.login('sara');
+  const trader = new Trader(page, new WireLog(page), fullTicket);
+  await trader.open();
+  await page.evaluate(() => {
+    new PerformanceObserver(list => {
+      for (const { name, duration } of list.getEntries()) if (name === 'keydown') window.answersMs.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+  });
+  const slowest: number[] = [];
+  // A machine that is busy with something else slows one round, a slow ticket all of them.
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.evaluate(() => (window.answersMs = []));
+    for (const field of ['AdvOrderTicketQuantity', 'AdvOrderTicketPrice']) {
+      await input(trader.ticket, field).fill('');
+      await input(trader.ticket, field).pressSequentially('1234567', { delay: 50 });
+    }
+    slowest.push(Math.max(0, ...(await page.evaluate(() => window.answersMs))));
+  }
+  expect(Math.min(...slowest)).toBeLessThanOrEqual(LONGEST_ANSWER_MS);
+});
