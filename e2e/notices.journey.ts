@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { signOut } from './sign-out';
 
 interface Books {
   readonly holdings: readonly { readonly expireDate?: string }[];
@@ -29,8 +30,7 @@ journey('a user reads what is new for him one after the other, and agrees only o
   await notice.getByRole('button').click();
   await notice.waitFor({ state: 'detached' });
 
-  await page.getByRole('button', { name: 'تسجيل الخروج' }).click();
-  await page.getByRole('button', { name: 'نعم' }).click();
+  await signOut(page, 'تسجيل الخروج');
   await signIn(page, 'huda');
   await notice.getByText('خيارات تنتهي قريباً').waitFor();
 });
