@@ -69,22 +69,22 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
     this.alertDataStore.requestAlertsList({ alertType, noOfRows: PAGE_SIZE, ...this.pages.goTo(page) });
   }
 
-  onRowAction(action: AlertAction, { alertobj }: ActiveAlertRow): void {
-    if (action === 'edit') this.alertWindows.openEdit(alertobj);
-    else void this.delete(alertobj);
+  onRowAction(action: AlertAction, row: ActiveAlertRow): void {
+    if (action === 'edit') this.alertWindows.openEdit(row.alertobj);
+    else void this.delete(row);
   }
 
-  private async delete(alertobj: AlertEntity): Promise<void> {
-    if (this.deleting.has(alertobj.alertId) || !(await this.isSure())) return;
+  private async delete({ alertobj, details }: ActiveAlertRow): Promise<void> {
+    if (this.deleting.has(alertobj.alertId) || !(await this.isSure(details.join(' · ')))) return;
     this.deleting.add(alertobj.alertId);
     const outcome = await this.alertDataStore.delete(alertobj);
     this.deleting.delete(alertobj.alertId);
     if (outcome?.kind === 'unknown') this.showSnackBar(outcome.reason, 'snack-warning');
   }
 
-  private async isSure(): Promise<boolean> {
+  private async isSure(content: string): Promise<boolean> {
     const { ALERT_DELETE_CONFIRM: title, DELETE: btnLabel1, BTN_CANCEL: btnLabel2 } = this.texts;
-    const answer = await this.dialog.open('dialogBox', { title, btnLabel1, btnLabel2 }).result;
+    const answer = await this.dialog.open('dialogBox', { title, content, btnLabel1, btnLabel2 }).result;
     return answer === DialogBoxResult.First;
   }
 

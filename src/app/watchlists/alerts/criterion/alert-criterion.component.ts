@@ -83,6 +83,7 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
     let isFirst = true;
     afterRenderEffect(() => {
       const field = this.valueField()?.nativeElement;
+      this.form.decimals(); // the value is written anew when they are known
       if (this.form.value() === undefined || !field || this.form.isTyped()) return;
       if (isFirst) field.focus();
       isFirst = false;

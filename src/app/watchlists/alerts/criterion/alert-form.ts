@@ -56,22 +56,24 @@ export class AlertForm {
     const isSymbol = !this.isForOrders() && this.selectedAlertUniverse() === String(AlertUniverse.Symbol);
     return isSymbol ? this.stock() : undefined;
   });
+  private readonly watchedCode = computed(() => this.watched()?.symbolCode ?? '');
+  /** The customer has typed the value that stands there. */
+  readonly isTyped = linkedSignal({ source: this.watchedCode, computation: () => false });
   /** A price means nothing for another symbol. */
   private readonly typedValue = linkedSignal<string, number | undefined>({
-    source: () => this.watched()?.symbolCode ?? '',
+    source: this.watchedCode,
     computation: (_, previous) => (previous?.source ? undefined : this.editAlert && settingsOf(this.editAlert).value),
   });
   /** Where the figure stood when the customer began: it must not move on while he reads it. */
   private readonly proposedValue = linkedSignal<{ subject: string; figure: number | undefined }, number | undefined>({
     source: () => ({
-      subject: `${this.watched()?.symbolCode ?? ''} ${String(this.settings()['field'])}`,
+      subject: `${this.watchedCode()} ${String(this.settings()['field'])}`,
       figure: this.figure(),
     }),
     computation: ({ subject, figure }, previous) =>
       previous?.source.subject === subject ? (previous.value ?? figure) : figure,
   });
   readonly value = computed(() => this.typedValue() ?? this.proposedValue());
-  readonly isTyped = computed(() => this.typedValue() !== undefined);
   readonly hasValue = computed(() => {
     const value = this.value() ?? NaN;
     return Number.isFinite(value) && (this.isSigned() || value > 0);
@@ -96,6 +98,7 @@ export class AlertForm {
   /** What is no number counts, so that the customer reads what is wrong. */
   type(value: number | undefined): void {
     this.typedValue.set(value ?? NaN);
+    this.isTyped.set(true);
   }
 
   /** To be stored. */

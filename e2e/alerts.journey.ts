@@ -1,0 +1,78 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { findBarriers } from './accessibility';
+import { journey } from './journey';
+
+const ACME = 'NSDQ~ACME';
+const ALERTS = '99';
+
+const heard = (page: Page) => page.locator('app-alert-panel').getByText('Your alert: Last at or above 105');
+
+const rowOf = (list: Locator, value: string) => list.locator('.ag-row', { hasText: `at or above ${value}` });
+const openAlerts = (page: Page) => page.getByRole('button', { name: 'Alerts' }).first().click();
+
+/** The price of now stands there selected, and gives way to what is typed. */
+async function typeValue(page: Page, text: string): Promise<void> {
+  const value = page.getByLabel('Value', { exact: true });
+  await expect.poll(() => value.evaluate(field => (field as HTMLInputElement).value)).toMatch(/\d/);
+  await expect.poll(() => value.evaluate(field => field === field.ownerDocument.activeElement)).toBe(true);
+  await page.keyboard.type(text);
+}
+
+journey('an alert set on a row is heard in every browser of the customer at its price', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  const elsewhere = await app.login('sara');
+  await page.locator(`app-watchlist-page .ag-row[row-id="${ACME}"]`).click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Set an alert' }).click();
+  await typeValue(page, '105');
+  expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
+
+  await app.control('refuse', { type: ALERTS, times: 1, reason: 'Too many alerts' });
+  await page.keyboard.press('Enter');
+  await page.getByText('Too many alerts').waitFor();
+  await app.control('delay', { type: ALERTS, times: 1, ms: 500 });
+  await page.keyboard.press('Enter'); // what was typed is still there
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await app.control('price', { symbol: ACME, price: 104 });
+  await app.control('price', { symbol: ACME, price: 105 });
+  await Promise.all([heard(page).waitFor(), heard(elsewhere).waitFor()]);
+  expect(await heard(page).count()).toBe(1);
+
+  await page.getByRole('button', { name: 'Alerts' }).first().click();
+  const list = page.locator('app-alerts-notifications');
+  const entry = list.getByRole('button', { name: 'Last at or above 105' });
+  await list.getByText('Seen (0)').waitFor();
+  await entry.dblclick(); // it counts once
+  await list.getByText('Seen (1)').waitFor();
+  expect(await findBarriers(page, 'app-alerts-page')).toEqual([]);
+  await list.getByText('Seen (1)').click();
+  await entry.waitFor();
+});
+
+journey('the customer reads that an alert may exist, finds it, changes it and deletes it', async ({ app }) => {
+  app.hasOwnClock = true;
+  const page = await app.login('sara');
+  await openAlerts(page);
+  await page.getByRole('button', { name: 'New alert' }).click();
+  await typeValue(page, '9001');
+  await app.control('lose', { type: ALERTS, times: 1 });
+  await page.keyboard.press('Enter');
+  await page.clock.runFor(11_000);
+  await page.clock.resume();
+  await page.getByText('it is not known whether').waitFor();
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Active alerts' }).click();
+  const list = page.locator('app-active-alerts');
+  await list.getByText('1 of 2').waitFor();
+  await list.getByRole('button', { name: 'Next' }).click();
+  await rowOf(list, '9001').getByRole('button', { name: 'Edit' }).click();
+  await typeValue(page, '9002');
+  await page.keyboard.press('Enter');
+  await rowOf(list, '9002').getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await list.getByText('1 of 1').waitFor(); // an empty page gives way
+  await rowOf(list, '9002').waitFor({ state: 'detached' });
+});
