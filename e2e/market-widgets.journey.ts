@@ -75,3 +75,26 @@ journey('the search of the quote changes every widget of its colour', async ({ a
   expect(book?.height).toBeGreaterThan(200);
   expect(ticket?.y).toBe(book?.y);
 });
+
+journey('an order is offered for what the customer can trade, and funds lead to their own ticket', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, 'SPX5');
+  const ticket = page.locator('app-lite-order-ticket');
+  await ticket.getByText("can't be traded").waitFor();
+  const search = page.getByPlaceholder('Symbol or company').first();
+  await search.fill('FASIAA');
+  await page.getByRole('option', { name: /^FASIAA/ }).click();
+  await ticket.getByRole('button', { name: 'Invest' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Subscribe' }).waitFor();
+
+  const phone = await app.login('sara', { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const open = (symbol: string) => phone.locator('app-watchlist-page .ag-row', { hasText: symbol }).first().tap();
+  const buy = phone.getByRole('button', { name: 'Buy', exact: true });
+  await open('SPX5');
+  await phone.getByText('Day range').waitFor();
+  await expect.poll(() => buy.count()).toBe(0);
+  await phone.goBack();
+  await open('ACME');
+  await phone.getByText('Day range').waitFor();
+  await buy.waitFor();
+});

@@ -8,14 +8,20 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { ShownPage } from './shown-page.service';
 
-/** Pages from whose header the customer trades the symbol that he looks at. */
+/** Pages from whose header the customer trades the symbol that he has marked. */
 const TRADING_PAGES: ReadonlySet<ViewId | undefined> = new Set([
   WidgetTypes.WatchList,
   WidgetTypes.MarketOverview,
+  WidgetTypes.Portfolio,
+]);
+/** Pages about one symbol: what can't be traded is not offered there. */
+const SYMBOL_PAGES: ReadonlySet<ViewId | undefined> = new Set([
   WidgetTypes.DetailQuote,
   WidgetTypes.DetailQuoteNoHeader,
   WidgetTypes.QuoteAndChart,
@@ -23,17 +29,18 @@ const TRADING_PAGES: ReadonlySet<ViewId | undefined> = new Set([
   WidgetTypes.TimeAndSales,
   WidgetTypes.StockProfile,
   WidgetTypes.StockProfileMobile,
-  WidgetTypes.Portfolio,
 ]);
 
 /** The buttons that the header has for the page below it. */
 @Injectable()
 export class QuickActions {
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly shownPage = inject(ShownPage);
   private readonly symbolPopups = inject(SymbolPopups);
+  private readonly tradeHelperService = inject(TradeHelperService);
 
   private readonly ticket = signal<WidgetTypes | undefined>(undefined);
   /** Opens the settings of the widget that offers some. */
@@ -41,11 +48,20 @@ export class QuickActions {
 
   readonly hasTicket = computed(() => this.ticket() !== undefined);
   readonly buttons = computed((): ReadonlySet<QuickAction> => {
-    const canTrade = this.hasTicket() && TRADING_PAGES.has(this.shownPage.id());
+    const page = this.shownPage.id();
+    const isOffered = TRADING_PAGES.has(page) || (SYMBOL_PAGES.has(page) && this.isTradable());
+    const canTrade = this.hasTicket() && isOffered;
     return new Set([
       ...(canTrade ? [QuickAction.BUY, QuickAction.SELL] : []),
       ...(this.toggleSettingsCallback() ? [QuickAction.SETTINGS] : []),
     ]);
+  });
+
+  private readonly isTradable = computed(() => {
+    const { activeSymbol } = this.symbolPopups;
+    if (!activeSymbol) return true;
+    const stock = this.exchangeDataStore.getOrAddStock([activeSymbol.exchangeCode, activeSymbol.symbolCode]).live();
+    return this.tradeHelperService.isTradeEnabledStock(stock) || this.tradeHelperService.canInvestIn(stock);
   });
 
   constructor() {

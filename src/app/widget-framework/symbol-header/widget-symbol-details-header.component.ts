@@ -33,6 +33,7 @@ const { Index, Stock, PreferredStock, TradedProducts, Rights, Warrants } = Instr
 /** What the full tickets search among. */
 export const allButIndices = Object.values(InstrumentTypeKey).filter(type => type !== Index);
 const usualTypes: readonly InstrumentTypeKey[] = [Stock, PreferredStock, TradedProducts, Rights, Warrants];
+const WITHOUT_OFFERS: ReadonlySet<number> = new Set([AssetClassTypes.Index, AssetClassTypes.MutualFund]);
 
 /**
  * The symbol that a quote or an order ticket works on. It shows an entity that its host subscribes:
@@ -88,6 +89,8 @@ export class WidgetSymbolDetailsHeaderComponent {
     if (widgetId !== WidgetTypes.LiteOrderTicket) return [];
     return this.widgetLibraryService.getWidgetConfigsById(widgetId)?.validTclTypes ?? usualTypes;
   });
+  /** Nobody bids for an index, and a fund has one price a day. */
+  protected readonly hasOffers = computed(() => !WITHOUT_OFFERS.has(this.stockObj()?.live().assetClass ?? 0));
   protected readonly isForex = computed(() => this.stockObj()?.live().assetClass === AssetClassTypes.Forex);
   protected readonly forexFlags = computed((): readonly string[] => {
     const { symbolCode = '' } = this.stockObj() ?? {};
