@@ -144,6 +144,8 @@ describe('tab pages', () => {
     expect(First.life).toEqual(['appears', 'disappears']);
     expect(await open('/kept/page/overview')).toBe('/kept/page/overview header first');
     expect(First.life).toEqual(['appears', 'disappears', 'appears']);
+    await open('/kept/other');
+    expect(await open('/kept/page?directlyNavigateTab=news')).toBe('/kept/page/news header second');
   });
 
   it.each([

@@ -59,6 +59,6 @@ function sizeText(order: OrderEntity, currencies: Currencies): string {
 }
 
 /** Direction marks: first strong isolate, and its end. */
-function isolate(text: string): string {
+export function isolate(text: string): string {
   return `\u2068${text}\u2069`;
 }

@@ -5,9 +5,7 @@ import { TradeRecord } from '@protocol/trade/data';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TimeIntervals } from '@app/config/time-intervals';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { CLOCK } from '@app/core/platform/browser';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
@@ -27,7 +25,6 @@ export type MoneyTexts = Pick<OutcomeTexts, 'name' | 'accepted' | 'refused'>;
  */
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
-  private readonly clock = inject(CLOCK);
   private readonly messages = inject(OrderMessages);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
@@ -104,13 +101,9 @@ export class MoneyRequests {
     return { kind: 'accepted', referenceId: listed.requestId };
   }
 
-  /** Yesterday and tomorrow are asked for too: the brokerage may have another date. */
+  /** Of all days: by the clock of this device a request might be missed here, and sent again. */
   private askForList(): Promise<InquiryOutcome | undefined> {
-    const [fromDate, toDate] = [-1, 1].map(days => {
-      const date = new Date(this.clock.now() + days * TimeIntervals.MilliSecondPerDay);
-      return date.toISOString().slice(0, 10).replaceAll('-', '');
-    });
-    return this.tradeInquiries.ask(TradeRequests.RequestHistory, { fromDate, toDate });
+    return this.tradeInquiries.ask(TradeRequests.RequestHistory);
   }
 }
 

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { describeMoney } from './describe-money';
 import { MoneyRequests } from './money-requests.service';
 import { OrderOutcome } from './order-outcome';
 import { TradingDesk } from './testing';
@@ -24,6 +25,7 @@ describe('MoneyRequests', () => {
 
   afterEach(() => vi.useRealTimers());
 
+  const plain = () => desk.messages.map(text => text.replace(/[\u2068\u2069]/g, ''));
   const settle = () => vi.advanceTimersByTimeAsync(0);
   const listRequests = (requestList: readonly object[]) => {
     desk.answer(desk.requests(RequestHistory).at(-1), { requestList });
@@ -31,7 +33,8 @@ describe('MoneyRequests', () => {
   };
 
   function ask(amount = 100): Promise<OrderOutcome | undefined> {
-    const texts = { name: `${amount} KWD`, accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
+    const name = describeMoney('|AMOUNT| from |FROM_ACCOUNT|', { AMOUNT: `${amount} KWD`, FROM_ACCOUNT: 'C1' });
+    const texts = { name, accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
     return moneyRequests.send(texts, CashTransfer, 'C1', '700123', 'C2', amount, 'S1', 'S2', 'hash');
   }
 
@@ -51,7 +54,7 @@ describe('MoneyRequests', () => {
     const [refused] = await send(200);
     desk.answer(desk.requests(CashTransfer)[1], { status: 0 }, { responseStatus: 0, rejectReason: 'Not enough cash' });
     expect(await refused).toEqual({ kind: 'refused', reason: 'Not enough cash' });
-    expect(desk.messages).toEqual(['done 100 KWD', 'done 100 KWD | no 200 KWD: Not enough cash']);
+    expect(plain()).toEqual(['done 100 KWD from C1', 'done 100 KWD from C1 | no 200 KWD from C1: Not enough cash']);
   });
 
   it.each([
@@ -78,7 +81,7 @@ describe('MoneyRequests', () => {
     desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
     await settle();
     await listRequests([former]);
-    expect(desk.messages).toEqual(['100 KWD: MONEY_OUTCOME_UNKNOWN', 'done 100 KWD']);
+    expect(plain()).toEqual(['100 KWD from C1: MONEY_OUTCOME_UNKNOWN', 'done 100 KWD from C1']);
     const late = ask();
     await TestBed.inject(SessionEndService).endSession();
     expect(await late).toBeUndefined();
@@ -88,6 +91,6 @@ describe('MoneyRequests', () => {
     const outcome = ask();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);
     expect(await outcome).toEqual({ kind: 'notSent', reason: undefined });
-    expect([desk.requests(CashTransfer), desk.messages]).toEqual([[], ['100 KWD: MONEY_NOT_SENT']]);
+    expect([desk.requests(CashTransfer), plain()]).toEqual([[], ['100 KWD from C1: MONEY_NOT_SENT']]);
   });
 });
