@@ -42,7 +42,8 @@ export class HttpRequests {
     const context = new HttpContext().set(WITHOUT_SESSION, nonAuthRequest);
     const options = { headers, body, context, observe: 'response', timeout: TimeIntervals.ThirtySeconds } as const;
     const answers = this.httpClient
-      .request<unknown>(method, url, options)
+      // With its cache a browser holds a second attempt back for as long as the first one, equal to it, is unanswered.
+      .request<unknown>(method, url, { ...options, cache: 'no-store' })
       .pipe(takeUntil(this.sessionEndService.ended));
     const answer = await firstValueFrom(answers, { defaultValue: null });
     if (!answer) throw new SessionEndedError();

@@ -24,6 +24,7 @@ import {
 } from '@app/stores/formatting/symbol-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
+import { TypedAhead } from '@app/widget-framework/component-util/typed-ahead.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -60,6 +61,7 @@ export class AppSearchComponent extends BaseWidgetComponent {
   private readonly scope = inject(SearchScope);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly sourcesOf = injectSources();
+  private readonly typedAhead = inject(TypedAhead);
   protected readonly search = inject(QuickSymbolSearch);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
@@ -83,7 +85,7 @@ export class AppSearchComponent extends BaseWidgetComponent {
     super();
     this.search.token = this.opening().token;
     afterNextRender(() => {
-      this.field().nativeElement.focus();
+      this.takeField();
     });
   }
 
@@ -112,9 +114,14 @@ export class AppSearchComponent extends BaseWidgetComponent {
     this.rows()[next]?.nativeElement.scrollIntoView({ block: 'nearest' });
   }
 
-  /** The marked row; before the answer to the present text is there, the first one that it will bring. */
-  protected async takeMarked(event: Event): Promise<void> {
-    event.preventDefault();
+  /**
+   * The marked row; before the answer to the present text is there, the first one that it will bring. A search that has
+   * failed is tried again.
+   */
+  protected async takeMarked(event?: Event): Promise<void> {
+    event?.preventDefault();
+    const known = this.search.result();
+    if (known?.hasFailed && !known.symbols.length) this.lookUp();
     const index = this.search.result() ? this.marked() : 0;
     const symbol = (await this.search.answered())?.symbols[index];
     if (symbol) await this.onSelectItem(symbol);
@@ -146,6 +153,16 @@ export class AppSearchComponent extends BaseWidgetComponent {
 
   protected iconOf(symbol: FoundSymbol): string {
     return `assets/images/${this.priceHelperService.getAssetClassIconFromTCL(symbol)}.svg`;
+  }
+
+  private takeField(): void {
+    const field = this.field().nativeElement;
+    const { text, isEntered } = this.typedAhead.take();
+    field.focus();
+    if (!text) return;
+    field.value = text;
+    this.onSearchValueChange(text);
+    if (isEntered) void this.takeMarked();
   }
 
   private lookUp(isTyping = false): void {

@@ -9,6 +9,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { UserState } from '@auth/user-state';
 import { FRAME_SEARCHER } from '../widget/widget-notifications';
+import { TypedAhead } from './typed-ahead.service';
 
 /** What the search offers, and what the opener wants back. */
 export interface SymbolSearchFilters {
@@ -40,6 +41,7 @@ export class SymbolSearch {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
+  private readonly typedAhead = inject(TypedAhead);
   private readonly userState = UserState.getInstance();
   private isOpen = false;
 
@@ -69,9 +71,13 @@ export class SymbolSearch {
   ): Promise<void> {
     if (this.isOpen) return; // the key was pressed again
     this.isOpen = true;
+    this.typedAhead.listen();
     const data = { ...searchParameters(filters), mainTitle: 'SYMBOL_SEARCH' };
     const { result } = this.dialogRenderService.open(WidgetTypes.SymbolSearch, data, 'browser');
-    const symbol = await result.finally(() => (this.isOpen = false));
+    const symbol = await result.finally(() => {
+      this.isOpen = false;
+      this.typedAhead.take(); // where the search could not be shown
+    });
     this.handOver(symbol, mode, takeSymbol);
   }
 

@@ -82,15 +82,16 @@ export class WidgetSymbolSearchComponent {
     this.quickSearch.search(text, this.searchScope.area(this.limits()));
   }
 
+  /** The list may still be that of the text before: then `takeFirst` waits for the right one. */
   protected onSelect({ option }: MatAutocompleteSelectedEvent): void {
-    this.choose(option.value as FoundSymbol);
+    const symbol = option.value as FoundSymbol;
+    if (this.result()?.symbols.includes(symbol)) this.choose(symbol);
   }
 
-  /** Who types fast means the first symbol that there will be. */
+  /** Who types fast means the first symbol that there will be. The list has taken its marked one before. */
   protected async takeFirst(event: Event): Promise<void> {
     if (!this.isTyping()) return;
     event.preventDefault(); // or the form around is sent
-    if (this.result()) return;
     const answer = await this.quickSearch.answered();
     const [first] = answer?.symbols ?? [];
     if (first) this.choose(first);
