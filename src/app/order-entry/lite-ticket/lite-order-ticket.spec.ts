@@ -115,6 +115,16 @@ describe('LiteOrderTicketComponent', () => {
     expect(fixture.componentInstance.orderEntity.orderQuantity).not.toBe(12);
   });
 
+  it('buys for who has asked to buy, whatever he was about to sell before', async () => {
+    desk.quote('1010');
+    await open();
+    await press('.sell');
+    await type('Quantity', '12');
+    fixture.destroy();
+    await TestBed.inject(Router).navigate([], { queryParams: { side: OrderSides.Buy } });
+    expect((await open()).orderEntity).toMatchObject({ side: OrderSides.Buy, orderQuantity: 700 });
+  });
+
   it('leaves no draft to the next customer', async () => {
     desk.quote('1010');
     await open();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -61,11 +62,11 @@ export class KeptDrafts {
     this.drafts.set(place, { symbol: [exchangeCode, symbolCode], isQuantityTyped, fields });
   }
 
-  /** Gives the draft out once, and only for its own symbol. */
-  take(place: string, symbol: SymbolPair): KeptDraft | undefined {
+  /** Gives the draft out once, and only for its own symbol. Who has pressed "Sell" doesn't go on with a purchase. */
+  take(place: string, symbol: SymbolPair, side?: OrderSides): KeptDraft | undefined {
     const draft = this.drafts.get(place);
     if (!draft || !isSameSymbol(draft.symbol, symbol)) return undefined;
     this.drafts.delete(place);
-    return draft;
+    return side && side !== draft.fields.side ? undefined : draft;
   }
 }

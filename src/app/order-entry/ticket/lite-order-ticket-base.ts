@@ -229,7 +229,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     const ownSide = event || !order.symbolCode ? this.givenSide : order.side;
     this.order = undefined;
     if (!isSame) {
-      const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol) : undefined;
+      const kept = this.place && !side ? this.keptDrafts.take(this.place, symbol, this.givenSide) : undefined;
       this.keptDraft = kept;
       const { side: keptSide, securityAccountNumber } = kept?.fields ?? {};
       this.beginOrder(symbol, side ?? keptSide ?? ownSide ?? OrderSides.Buy, securityAccountNumber);

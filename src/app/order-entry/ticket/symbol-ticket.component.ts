@@ -1,11 +1,25 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, ElementRef, TemplateRef, afterRenderEffect, contentChild, input, viewChild } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  Injector,
+  TemplateRef,
+  afterNextRender,
+  afterRenderEffect,
+  contentChild,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 import { NoTicketComponent } from './no-ticket.component';
 import { TicketFrameComponent } from './ticket-frame.component';
+
+const WRONG_FIELD = 'input[aria-invalid=true], .is-wrong mat-select';
 
 /**
  * What every ticket for a symbol is made of: its symbol, its steps, and the form, whose fields the ticket gives as a
@@ -47,12 +61,7 @@ import { TicketFrameComponent } from './ticket-frame.component';
         @if (!ticket.stockObj() || !ticket.isTradable()) {
           <app-no-ticket [symbol]="ticket.exgStock" />
         } @else {
-          <form
-            #form
-            class="ticket"
-            [id]="ticket.uniqueId"
-            (submit)="$event.preventDefault(); ticket.steps.onClickSubmit()"
-          >
+          <form #form class="ticket" [id]="ticket.uniqueId" (submit)="$event.preventDefault(); submit()">
             @if (ticket.isOneStopTrading) {
               <p class="ticket__share">
                 <span class="sym strong">{{ ticket.symbolName }}</span>&ngsp;
@@ -72,17 +81,28 @@ import { TicketFrameComponent } from './ticket-frame.component';
 export class SymbolTicketComponent {
   readonly ticket = input.required<LiteOrderTicketBase>();
   protected readonly fields = contentChild.required(TemplateRef);
+  private readonly injector = inject(Injector);
   private readonly form = viewChild<ElementRef<HTMLElement>>('form');
 
   constructor() {
-    // Whoever opens a ticket types the quantity first.
-    const start = afterRenderEffect(() => {
-      const field = this.ticket().isSymbolAvailable() ? this.form()?.nativeElement.querySelector('input') : undefined;
-      if (!field) return;
-      start.destroy();
-      if (!this.ticket().invokeAsPopup) return;
-      field.focus();
-      field.select();
+    // Whoever opens a ticket types the quantity first; so does he who comes back from its steps, which had the focus.
+    let shown: HTMLElement | undefined;
+    const document = inject(DOCUMENT);
+    afterRenderEffect(() => {
+      const form = this.ticket().isSymbolAvailable() ? this.form()?.nativeElement : undefined;
+      if (!form || form === shown) return;
+      const isFree = !shown || document.activeElement === document.body;
+      shown = form;
+      const field = this.ticket().invokeAsPopup && isFree ? form.querySelector('input') : undefined;
+      field?.focus();
+      field?.select();
     });
+  }
+
+  /** What keeps the order from being sent is marked; the first of it gets the focus. */
+  protected submit(): void {
+    this.ticket().steps.onClickSubmit();
+    const findWrong = () => this.form()?.nativeElement.querySelector<HTMLElement>(WRONG_FIELD)?.focus();
+    afterNextRender(findWrong, { injector: this.injector });
   }
 }

@@ -80,7 +80,11 @@ export class OrderFigures {
   private missingShares(): string {
     const { holdingEntity, orderQuantity, side } = this.draft.order;
     if (side === OrderSides.ShortSell) return '';
-    const owned = Math.max(freeQuantity(holdingEntity?.live()), 0);
-    return toNumber(orderQuantity) > owned ? this.texts.YOU_OWN.replace('|QUANTITY|', formatQtyValue(owned)) : '';
+    const held = holdingEntity?.live();
+    const owned = Math.max(freeQuantity(held), 0);
+    if (toNumber(orderQuantity) > owned) return this.texts.YOU_OWN.replace('|QUANTITY|', formatQtyValue(owned));
+    // Other orders sell a part of it already.
+    const available = Math.max(owned - toNumber(held?.sellPending), 0);
+    return toNumber(orderQuantity) > available ? `${this.texts.AVAILABLE_QTY}: ${formatQtyValue(available)}` : '';
   }
 }
