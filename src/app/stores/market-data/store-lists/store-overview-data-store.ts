@@ -1,62 +1,59 @@
-import { Injectable, WritableSignal, inject, signal } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { SymbolRecord } from '@protocol/price/records';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { resetWithUserOrLanguage } from '../content-reset';
+import { AskedOnce } from '../asked-once';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { StockEntity } from '../quotes/stock-entity';
+
+const { Store } = CommonDataRequestKind;
+const { NewstAddedSymbols, TopTradedSymbols } = CommonDataTokens;
+type PromotedList = typeof NewstAddedSymbols | typeof TopTradedSymbols;
+
+const none: readonly StockEntity[] = [];
 
 /** The products that the store puts forward. */
 @Injectable({ providedIn: 'root' })
 export class StoreOverviewDataStore {
-  /** True each time products have arrived; replays. */
-  readonly $dataLoaded = new BehaviorSubject(false);
-
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
-  private readonly topTraded = signal<readonly StockEntity[]>([]);
-  private readonly newestAdded = signal<readonly StockEntity[]>([]);
+  readonly lists = new AskedOnce({
+    key: (list: PromotedList): string => list,
+    create: () => ({ products: none }),
+    ask: (_list, token) => {
+      this.priceService.ask(Store, { token });
+    },
+  });
 
   constructor() {
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Store, ({ TKN, SYMS }) => {
-      const list = this.listOf(TKN?.[0]);
-      if (!list || !SYMS) return;
-      list.set(SYMS.map(record => this.productOf(record)));
-      this.$dataLoaded.next(true);
-    });
-    resetWithUserOrLanguage(() => {
-      this.topTraded.set([]);
-      this.newestAdded.set([]);
-      this.$dataLoaded.next(false);
+    inject(PriceAnswerHandlers).registerCommonDataHandler(Store, ({ TKN, STC, SYMS = [] }) => {
+      this.lists.take(TKN?.[0] ?? '', STC, list => {
+        list.products = SYMS.map(record => this.productOf(record));
+      });
     });
   }
 
   get topTradedSymbols(): readonly StockEntity[] {
-    return this.topTraded();
+    return this.productsOf(TopTradedSymbols);
   }
 
   get newestAddedSymbols(): readonly StockEntity[] {
-    return this.newestAdded();
+    return this.productsOf(NewstAddedSymbols);
   }
 
   requestTopTradedSymbols(): void {
-    this.request(CommonDataTokens.TopTradedSymbols);
+    this.lists.get(TopTradedSymbols);
   }
 
   requestNewestAddedSymbols(): void {
-    this.request(CommonDataTokens.NewstAddedSymbols);
+    this.lists.get(NewstAddedSymbols);
   }
 
-  /** Where the answer to a token belongs. */
-  private listOf(token: string | undefined): WritableSignal<readonly StockEntity[]> | undefined {
-    if (token === CommonDataTokens.TopTradedSymbols) return this.topTraded;
-    return token === CommonDataTokens.NewstAddedSymbols ? this.newestAdded : undefined;
-  }
-
-  private request(token: CommonDataTokens): void {
-    this.priceService.ask(CommonDataRequestKind.Store, { token });
+  /** Redraws the calling template with each answer. */
+  private productsOf(list: PromotedList): readonly StockEntity[] {
+    this.lists.stateOf(list);
+    return this.lists.find(list)?.products ?? none;
   }
 
   private productOf(record: SymbolRecord): StockEntity {
