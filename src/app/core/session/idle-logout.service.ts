@@ -33,6 +33,11 @@ export class IdleLogout {
     );
   }
 
+  /** 0 leaves it to the back end. It holds from the next watch on. */
+  async choose(idleMs: number): Promise<void> {
+    await this.cacheService.put({ ...CUSTOM_TIMEOUT, data: idleMs });
+  }
+
   /** The user's own choice on this device wins over what the back end grants. */
   private async findIdleTime(): Promise<number> {
     const chosen = Number(await this.cacheService.find<number>(CUSTOM_TIMEOUT));

@@ -65,7 +65,7 @@ export class OrderBookComponent extends WidgetModeComponent {
   protected readonly sides = [DepthSide.Bid, DepthSide.Ask];
   protected readonly hasLevelsDialog = 'marketDepthLevels' in this.views;
   /** Where the user subscribes to market data. */
-  protected readonly hasSubscriptions = 'preferences' in this.views;
+  protected readonly hasSubscriptions = 'marketDataSubscriptions' in this.views;
   protected readonly selectedStockObj = followSymbol({ feeds: () => this.feeds() });
   protected readonly selectedDepthType = signal<DepthType>('price');
   protected readonly selectedDepthLevel = signal<DepthDisplayLevels>(ShowAllLevels);

@@ -125,7 +125,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected async validateCustomerVerification(): Promise<void> {
     const { isEmailVerified, isMobileVerified } = this.userState;
     const isVerified = isEmailVerified && isMobileVerified;
-    if (!isVerified && 'preferences' in this.viewLoaders) await this.showCustomerVerificationPopup();
+    if (!isVerified && 'contactDetails' in this.viewLoaders) await this.showCustomerVerificationPopup();
   }
 
   protected async showCustomerVerificationPopup(): Promise<void> {

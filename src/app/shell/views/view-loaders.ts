@@ -75,6 +75,11 @@ export const viewLoaders: ViewLoaders = {
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
   alertCriterion: () =>
     import('@app/watchlists/alerts/criterion/alert-criterion.component').then(file => file.AlertCriterionComponent),
+  preferences: () => import('@app/preferences/frame/preferences.component').then(file => file.PreferencesComponent),
+  marketDepthLevels: () =>
+    import('@app/preferences/markets/market-depth-levels-preference.component').then(
+      file => file.MarketDepthLevelsPreferenceComponent,
+    ),
   watchlistPreferences: () =>
     import('@app/watchlists/manage/watchlist-preferences.component').then(file => file.WatchlistPreferencesComponent),
   dialogBox: () =>

@@ -15,6 +15,8 @@ const unavailable = () =>
 
 /** The routes of the views that hold pages of their own, as `portfolio: () => import('...')`. */
 const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
+  preferences: () =>
+    import('@app/preferences/frame/preferences-widgets.module').then(file => file.PreferencesWidgetsModule),
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),

@@ -1,0 +1,50 @@
+import { NgModule } from '@angular/core';
+import {
+  ActivatedRouteSnapshot,
+  Route,
+  RouterModule,
+  Routes,
+  UrlTree,
+  createUrlTreeFromSnapshot,
+} from '@angular/router';
+import { PreferencePage, preferencePages } from './preference-groups';
+import { PreferencesMenuComponent } from './preferences-menu.component';
+
+/** Addresses of earlier editions. */
+const formerPaths: Readonly<Record<string, string>> = {
+  agreements: 'subscriptions',
+  'login-password': 'security',
+  'trading-password': 'security',
+};
+
+const shownPages = preferencePages.filter(({ items }) => items.length > 0);
+
+/** Other screens may name the page in the query. */
+function forwardToPage(route: ActivatedRouteSnapshot): UrlTree | true {
+  const { queryParams } = route;
+  const page = shownPages.find(({ path }) => path === queryParams['page']);
+  return page ? createUrlTreeFromSnapshot(route, [page.path], queryParams) : true;
+}
+
+function pageRoute({ path, container, items }: PreferencePage): Route {
+  const children = items.map((loadComponent, index) => ({ path: '', outlet: `outlet${index + 1}`, loadComponent }));
+  return { path, component: container, children };
+}
+
+export const preferenceRoutes: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    component: PreferencesMenuComponent,
+    canActivate: [forwardToPage],
+    runGuardsAndResolvers: 'pathParamsOrQueryParamsChange',
+  },
+  ...shownPages.map(pageRoute),
+  ...Object.entries(formerPaths).map(([path, redirectTo]) => ({ path, redirectTo })),
+  { path: 'inquiry', redirectTo: '/secure/send-inquiry' },
+  { path: '**', redirectTo: '' },
+];
+
+/** What the routes of the settings bring. Others get single items by `VIEW_LOADERS`, not by importing this. */
+@NgModule({ imports: [RouterModule.forChild(preferenceRoutes)] })
+export class PreferencesWidgetsModule {}

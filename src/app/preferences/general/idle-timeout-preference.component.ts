@@ -1,0 +1,43 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { AuthService } from '@app/core/session/auth.service';
+import { IdleLogout } from '@app/core/session/idle-logout.service';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { PreferenceItemBase } from '../frame/preference-item-base';
+import { PreferenceItemComponent } from '../frame/preference-item.component';
+
+const MINUTES = [5, 15, 30, 60];
+const MINUTE_MS = 60 * TimeIntervals.OneSecond;
+
+/** How long this device waits for an idle customer before it signs him out. */
+@Component({
+  selector: 'app-idle-timeout-preference',
+  imports: [PreferenceItemComponent, SelectFieldComponent],
+  template: `
+    <app-preference-item [item]="this" [title]="texts.IDLE_TIMEOUT">
+      <app-select-field
+        [aria-label]="texts.IDLE_TIMEOUT"
+        [options]="choices()"
+        [value]="chosenMs()"
+        (valueChange)="chosenMs.set($event)"
+      />
+    </app-preference-item>
+  `,
+})
+export class IdleTimeoutPreferenceComponent extends PreferenceItemBase {
+  private readonly authService = inject(AuthService);
+  private readonly idleLogout = inject(IdleLogout);
+
+  protected readonly chosenMs = signal(this.userState.customIdleTimeout || 0);
+  protected readonly choices = computed(() => [
+    { value: 0, viewValue: this.texts.AS_THE_BROKERAGE },
+    ...MINUTES.map(minutes => ({ value: minutes * MINUTE_MS, viewValue: `${minutes} ${this.texts.MINUTES}` })),
+  ]);
+
+  /** It holds at once. */
+  override keep(): void {
+    void this.idleLogout.choose(this.chosenMs()).then(() => {
+      this.authService.startIdleTimer();
+    });
+  }
+}
