@@ -86,6 +86,19 @@ journey('everyone can use the list of orders and the choice of columns', async (
   await expect.poll(() => list.locator('.ag-header-cell').allInnerTexts()).toContain('Turnover');
 });
 
+journey('a menu acts on the order that was under the pointer, also when the rows move', async ({ app }) => {
+  const device = new OtherDevice(app);
+  const page = await app.login(USER);
+  const order = await device.buy(700);
+  await page.locator(`.ag-row[row-id="${order}"] [col-id=side]`).click({ button: 'right' });
+  const cancel = page.getByRole('menuitem', { name: 'Cancel order' });
+  await cancel.waitFor();
+  const others = await Promise.all([701, 702, 703].map(quantity => device.buy(quantity)));
+  await expect.poll(() => stateOf(page, others[2] ?? '')).toContain('Queued');
+  await cancel.click();
+  await page.locator('app-cancel-order').getByText('700', { exact: true }).first().waitFor();
+});
+
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
   en: { queued: 'Queued', partly: 'Partially filled', filled: 'Filled', cancelled: 'Cancelled', rejected: 'Rejected' },

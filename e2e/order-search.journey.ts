@@ -81,3 +81,33 @@ journey('an area of a workspace finds former orders too, and says by what they a
   await area.getByText('for all portfolios · 269000076').waitFor();
   await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
 });
+
+journey('a phone comes back to the search as it was left', async ({ app }) => {
+  const page = await app.open('/secure/orders', {
+    viewport: { width: 390, height: 844 },
+    isMobile: true,
+    hasTouch: true,
+  });
+  await signIn(page, 'sara');
+  await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
+  await page.getByRole('button', { name: 'Filter' }).tap();
+  await page.getByLabel('Status').tap();
+  await page.getByRole('option', { name: 'Queued' }).tap();
+  await page.locator('app-symbol-field button').tap();
+  await page.locator('app-orders-page').waitFor({ state: 'detached' });
+  await page.keyboard.type('1010');
+  await page.getByText('Sample Bank').first().tap();
+  await page
+    .locator('app-order-search')
+    .getByText(/Queued · 1010/)
+    .waitFor();
+  await expect.poll(() => rows(page).count()).toBe(2);
+  await rows(page).first().locator('[col-id=side]').tap();
+  await page.locator('app-order-detail').waitFor();
+  await page.goBack();
+  await page
+    .locator('app-order-search')
+    .getByText(/Queued · 1010/)
+    .waitFor();
+  await expect.poll(() => rows(page).count()).toBe(2);
+});

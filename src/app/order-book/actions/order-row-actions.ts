@@ -5,7 +5,7 @@ import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-s
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { OrderActions } from './order-actions';
-import { OrderMenuItem } from './order-menu';
+import { OrderAction, OrderMenuItem } from './order-menu';
 
 interface OrderRow {
   readonly clientOrderId?: string;
@@ -17,6 +17,9 @@ export class OrderRowActions {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly orderListDataStore = inject(OrderListDataStore);
 
+  /** `leaving` is called before something is opened, which takes the place of the list on a phone. */
+  constructor(private readonly leaving: () => void = () => undefined) {}
+
   /** The menu of the order under the pointer. */
   contextMenu({ data }: CellContextMenuEvent<OrderRow>): readonly ContextMenuItem[] {
     const order = this.orderOf(data);
@@ -27,7 +30,7 @@ export class OrderRowActions {
 
   onSelectMenuItem({ id }: Pick<OrderMenuItem, 'id'>, row: OrderRow): void {
     const order = this.orderOf(row);
-    if (order) void this.actions.run(id, order);
+    if (order) this.run(id, order);
   }
 
   /** Upon a double click, the Enter key, which clicks without a pointer, or any tap on a phone. */
@@ -35,7 +38,12 @@ export class OrderRowActions {
     const clicks = event instanceof MouseEvent ? event.detail : 0;
     const order = this.orderOf(data);
     const isMeant = clicks !== 1 || this.deviceInformationService.isMobileDevice;
-    if (order && isMeant) void this.actions.run('OrderDetaials', order);
+    if (order && isMeant) this.run('OrderDetaials', order);
+  }
+
+  private run(action: OrderAction, order: ReportedOrderEntity): void {
+    this.leaving();
+    void this.actions.run(action, order);
   }
 
   private orderOf(row: OrderRow | undefined): ReportedOrderEntity | undefined {

@@ -4,6 +4,7 @@ import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent, SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
+import { spanText } from '../filter/day-span';
 import { SearchFormComponent } from '../filter/search-form.component';
 import { ClosedPositionExport } from './closed-position-export';
 import { ClosedPositionSearch } from './closed-position-search';
@@ -23,8 +24,9 @@ export class ClosedPositionFilterComponent {
   readonly cleared = output();
 
   protected readonly spreadsheet = inject(ClosedPositionExport);
+  protected readonly spanText = spanText;
   protected readonly texts = injectTexts();
-  protected readonly chosen = linkedSignal(this.search);
+  readonly chosen = linkedSignal(this.search);
   protected readonly results = computed(() => [
     { value: ProfitLossFilter.All, viewValue: this.texts.ALL },
     { value: ProfitLossFilter.Profit, viewValue: this.texts.CLOSED_IN_PROFIT },

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -14,6 +14,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WIRE_DATE } from '../filter/day-span';
+import { KeptTerms } from '../filter/kept-terms';
 import { firstPortfolio, offeredPortfolios, portfolioHeader } from '../filter/portfolio-header';
 import { SearchedSymbol } from '../filter/searched-symbol';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';
@@ -33,13 +34,17 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   protected readonly inquiry = new LatestInquiry();
-  protected readonly searchedSymbol = new SearchedSymbol();
 
   private readonly header = portfolioHeader();
   protected readonly portfolios = offeredPortfolios();
-  private readonly firstPortfolio = firstPortfolio();
+  private readonly firstPortfolio = firstPortfolio(selectedPortfolio => {
+    this.getClosedTradersList({ ...this.search(), selectedPortfolio });
+  });
 
-  protected readonly search = signal(firstClosedPositionSearch(this.clock.now()));
+  private readonly filter = viewChild.required(ClosedPositionFilterComponent);
+  private readonly keptTerms = new KeptTerms<ClosedPositionSearch>('closedPositionParams');
+  protected readonly search = signal(this.keptTerms.take() ?? this.firstSearch());
+  protected readonly searchedSymbol = new SearchedSymbol(this.search());
   protected readonly records = signal<readonly ClosedPositionRecord[]>([]);
   private readonly rows = tradedRows(this.records);
   readonly closedTradersList = computed((): readonly ClosedPositionRow[] =>
@@ -54,17 +59,15 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   });
   protected readonly gridOptions: OwnerOptions<ClosedPositionRow> = { context: { componentParent: this } };
 
-  constructor() {
-    super();
-    // At first, and whenever the page around chooses another cash account.
-    effect(() => {
-      this.firstPortfolio();
-      untracked(() => this.resetFilterValues());
-    });
-  }
-
+  /** A phone has come back from its search page, and its fields are folded away. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.searchedSymbol.choose(symbol);
+    if (this.isMobileDevice) this.getClosedTradersList(this.search());
+  }
+
+  protected override onInit(): void {
+    this.listenForAppSearch();
+    this.getClosedTradersList(this.search());
   }
 
   getClosedTradersList(search: ClosedPositionSearch): void {
@@ -91,10 +94,19 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     this.records.set(records.filter(({ exchange }) => !selectedExchangeCode || exchange === selectedExchangeCode));
   }
 
+  /** On a phone the search follows with its own button. */
   protected resetFilterValues(): void {
     this.searchedSymbol.choose(undefined);
-    const selectedPortfolio = this.firstPortfolio();
-    this.getClosedTradersList({ ...firstClosedPositionSearch(this.clock.now()), selectedPortfolio });
+    this.search.set(this.firstSearch());
+    if (!this.isMobileDevice) this.getClosedTradersList(this.search());
+  }
+
+  protected keepTerms(): void {
+    this.keptTerms.keep({ ...this.filter().chosen(), ...this.searchedSymbol.terms() });
+  }
+
+  private firstSearch(): ClosedPositionSearch {
+    return { ...firstClosedPositionSearch(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
   }
 
   /** Brokerages in Egypt answer another request. */

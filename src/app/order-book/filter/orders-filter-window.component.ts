@@ -28,13 +28,8 @@ export class OrdersFilterWindowComponent extends BaseWidgetComponent {
   declare readonly popupData: { readonly orderListMode: boolean; readonly searchParams: OrderSearchTerms };
 
   private readonly clock = inject(CLOCK);
-  protected readonly searchedSymbol = new SearchedSymbol();
   protected readonly terms = linkedSignal(() => this.popupData.searchParams);
-
-  protected override onInit(): void {
-    const { selectedExchangeCode: exchangeCode, selectedSymbolCode: symbolCode } = this.terms();
-    if (exchangeCode && symbolCode) this.searchedSymbol.choose({ exchangeCode, symbolCode });
-  }
+  protected readonly searchedSymbol = new SearchedSymbol(this.terms());
 
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.searchedSymbol.choose(symbol);

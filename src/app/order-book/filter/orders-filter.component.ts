@@ -6,6 +6,7 @@ import { codeText } from '@app/stores/trading/submission/describe-order';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { orderCaption } from '../order-list/order-caption';
 import { orderOptions } from '../order-list/order-options';
 import { OrderSearchTerms } from './order-search';
 import { SearchFormComponent } from './search-form.component';
@@ -44,8 +45,12 @@ export class OrdersFilterComponent {
     if (this.isInWindow()) return [];
     return this.miniFilter() ? this.allOptions().filter(({ name }) => miniOptions.has(name)) : this.allOptions();
   });
+  protected readonly summary = computed(() => {
+    const { orders, conditions } = orderCaption(this.terms(), this.allOptions(), this.texts, this.orderListMode());
+    return [orders, conditions].filter(Boolean).join(' · ');
+  });
   protected readonly isLive = computed(() => this.orderListMode() && !this.isInWindow());
-  protected readonly chosen = linkedSignal(this.terms);
+  readonly chosen = linkedSignal(this.terms);
   private readonly all = computed(() => ({ value: '', viewValue: this.texts.ALL }));
   protected readonly statuses = computed(() =>
     searchedStatuses.map(value => ({

@@ -1,4 +1,4 @@
-import { DestroyRef, Signal, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { AllOption, ListFilterConstant } from '@app/constants/filters';
 import { CashAccountChange } from '@app/core/events/notification-payloads';
@@ -40,8 +40,17 @@ export function offeredPortfolios(): Signal<readonly SelectOption<string>[]> {
   });
 }
 
-/** With which a list begins, and begins anew whenever the page around chooses another cash account. */
-export function firstPortfolio(): Signal<string> {
+/** With which a list begins. `changed` is called whenever the page around has chosen another cash account. */
+export function firstPortfolio(changed: (portfolio: string) => void): Signal<string> {
   const portfolios = offeredPortfolios();
-  return computed(() => portfolios()[0]?.value ?? ListFilterConstant.All);
+  const first = computed(() => portfolios()[0]?.value ?? ListFilterConstant.All);
+  let current = first();
+  effect(() => {
+    if (first() === current) return;
+    current = first();
+    untracked(() => {
+      changed(current);
+    });
+  });
+  return first;
 }

@@ -37,6 +37,8 @@ export class SearchFormComponent {
   readonly isLive = input(false);
   /** Stands in a window of its own, where it is always open. */
   readonly isInWindow = input(false);
+  /** What the list shows now, beside the button of a phone. */
+  readonly summary = input('');
   readonly spanChange = output<Partial<DaySpan>>();
   readonly searched = output();
   readonly cleared = output();

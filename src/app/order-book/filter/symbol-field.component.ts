@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { SearchedSymbol } from './searched-symbol';
@@ -9,7 +9,7 @@ import { SearchedSymbol } from './searched-symbol';
   imports: [WidgetSymbolSearchComponent],
   template: `
     <span class="label">{{ texts.SYMBOL }}</span>
-    <app-widget-symbol-search [stockObj]="searched().stock()" [hideFlag]="true" />
+    <app-widget-symbol-search [stockObj]="searched().stock()" [hideFlag]="true" (pointerdown)="opening.emit()" />
   `,
   styles: `
     :host {
@@ -20,6 +20,8 @@ import { SearchedSymbol } from './searched-symbol';
 })
 export class SymbolFieldComponent {
   readonly searched = input.required<SearchedSymbol>();
+  /** Phones leave the page for it, so fast that this has to be told before the click. */
+  readonly opening = output();
 
   protected readonly texts = injectTexts();
 }

@@ -9,7 +9,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan, WIRE_DATE, lastDays } from '../filter/day-span';
+import { DaySpan, WIRE_DATE, lastDays, spanText } from '../filter/day-span';
 import { SearchFormComponent } from '../filter/search-form.component';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';
@@ -33,6 +33,9 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   );
   protected readonly type = signal(historyTypes[0]);
   protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.now()));
+  /** What was asked for last; the fields may say something else already. */
+  private readonly asked = signal({ label: this.type().label, span: this.span() });
+  protected readonly heading = computed(() => `${this.texts[this.asked().label]} · ${spanText(this.asked().span)}`);
   private readonly records = signal<readonly HistoryRecord[]>([]);
   readonly historicalDataList = tradedRows(this.records);
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
@@ -47,9 +50,10 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   }
 
   async onSubmit(): Promise<void> {
-    const { request, list, isRecord } = this.type();
+    const { label, request, list, isRecord } = this.type();
     const { fromDate, toDate } = this.span();
     const days = [fromDate, toDate].map(day => writeDate(day.getTime(), WIRE_DATE));
+    this.asked.set({ label, span: this.span() });
     this.records.set([]);
     const answer = await this.inquiry.ask(request, this.tradeUserDataStore.userEntity.userId, ...days);
     if (answer) this.records.set(recordsOf(answer[list], isRecord));

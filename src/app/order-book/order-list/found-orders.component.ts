@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -38,10 +38,14 @@ import { OrderRow, searchColumns } from './order-columns';
 })
 export class FoundOrdersComponent {
   readonly search = input.required<OrderSearch>();
+  /** Something is opened for one of them. */
+  readonly left = output();
 
   protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
   protected readonly texts = injectTexts();
-  protected readonly rowActions = new OrderRowActions();
+  protected readonly rowActions = new OrderRowActions(() => {
+    this.left.emit();
+  });
 
   /** Figures are never cut. */
   private readonly quantityLength = computed(() =>

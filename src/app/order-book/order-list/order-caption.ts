@@ -3,7 +3,8 @@ import { ListFilterConstant } from '@app/constants/filters';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { Translations } from '@app/core/localization/translations';
 import { codeText } from '@app/stores/trading/submission/describe-order';
-import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
+import { spanText } from '../filter/day-span';
 import { OrderSearchTerms } from '../filter/order-search';
 
 const { All } = ListFilterConstant;
@@ -17,14 +18,16 @@ export interface OrderCaption {
   readonly conditions: string;
 }
 
-/** Says which orders the list shows; `typeName` is what the options call their type. */
+/** Says which orders the list shows, in the words of its options. */
 export function orderCaption(
   terms: OrderSearchTerms,
-  typeName: string,
+  options: readonly WidgetOption[],
   texts: Translations,
   isToday = true,
 ): OrderCaption {
   const { selectedOrderSide: side, selectedOrderType: type, selectedPortfolio: portfolio } = terms;
+  const types = options.find(({ name }) => name === 'selectedOrderType');
+  const typeName = types?.items.find(({ value }) => value === type)?.viewValue ?? '';
   const pattern =
     side === All ? texts.ORDER_LIST_CAPTION_ALL : texts.ORDER_LIST_CAPTION.replace('|SIDE|', nameOfSide(side));
   const orders = pattern
@@ -36,8 +39,8 @@ export function orderCaption(
   return { orders, portfolio: `${texts.FOR} ${withinSentence(owner)}`, conditions };
 }
 
-function searchedDays({ orderNumber, fromDate, toDate }: OrderSearchTerms): readonly string[] {
-  return orderNumber ? [orderNumber] : [`${dateText(fromDate)} – ${dateText(toDate)}`];
+function searchedDays({ orderNumber, ...span }: OrderSearchTerms): readonly string[] {
+  return [orderNumber || spanText(span)];
 }
 
 function narrowing(terms: OrderSearchTerms, texts: Translations): readonly string[] {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -27,6 +27,7 @@ import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.co
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { OrderRowActions } from '../actions/order-row-actions';
+import { KeptTerms } from '../filter/kept-terms';
 import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
 import { OrdersFilterWindowComponent } from '../filter/orders-filter-window.component';
 import { OrdersFilterComponent } from '../filter/orders-filter.component';
@@ -77,8 +78,11 @@ export class OrderListComponent extends WidgetModeComponent {
     inject(TradeHelperService).getEquityCategoryList().split(',').map(Number),
   );
   private readonly options = orderOptions();
-  private readonly firstPortfolio = firstPortfolio();
-  protected readonly selection = signal(firstTerms(this.clock.now()));
+  private readonly firstPortfolio = firstPortfolio(selectedPortfolio => {
+    this.searchOrders({ selectedPortfolio });
+  });
+  private readonly keptTerms = new KeptTerms<OrderSearchTerms>('orderListParams');
+  protected readonly selection = signal(this.keptTerms.take() ?? firstTerms(this.clock.now()));
   /** Of today; otherwise those that were searched for. */
   protected readonly orderListMode = signal(true);
   protected readonly modes = [
@@ -111,19 +115,18 @@ export class OrderListComponent extends WidgetModeComponent {
     }),
   );
 
-  protected readonly rowActions = new OrderRowActions();
+  protected readonly rowActions = new OrderRowActions(() => {
+    this.keptTerms.keep(this.selection());
+  });
   protected readonly gridOptions: OwnerOptions<OrderRow> = {
     context: { componentParent: this.rowActions },
     tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
   protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
-  protected readonly caption = computed(() => {
-    const { selectedOrderType } = this.selection();
-    const types = this.options().find(({ name }) => name === 'selectedOrderType');
-    const type = types?.items.find(({ value }) => value === selectedOrderType);
-    return orderCaption(this.selection(), type?.viewValue ?? '', this.texts, this.orderListMode());
-  });
+  protected readonly caption = computed(() =>
+    orderCaption(this.selection(), this.options(), this.texts, this.orderListMode()),
+  );
 
   constructor() {
     super();
@@ -131,12 +134,6 @@ export class OrderListComponent extends WidgetModeComponent {
     followSymbols(() =>
       this.trailingOrders().map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
     );
-    effect(() => {
-      const selectedPortfolio = this.firstPortfolio();
-      untracked(() => {
-        this.searchOrders({ selectedPortfolio });
-      });
-    });
   }
 
   protected get canMaximise(): boolean {

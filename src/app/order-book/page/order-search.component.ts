@@ -1,8 +1,9 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { CLOCK } from '@app/core/platform/browser';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { KeptTerms } from '../filter/kept-terms';
 import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
 import { OrdersFilterComponent } from '../filter/orders-filter.component';
 import { firstPortfolio } from '../filter/portfolio-header';
@@ -18,31 +19,32 @@ import { FoundOrdersComponent } from '../order-list/found-orders.component';
   template: `
     <widget-holder>
       <app-orders-filter [terms]="terms()" (searchOrdersEmitter)="search($event)" (cleared)="resetFilter()">
-        <app-symbol-field [searched]="searchedSymbol" />
+        <app-symbol-field [searched]="searchedSymbol" (opening)="keepTerms()" />
       </app-orders-filter>
-      <app-found-orders [search]="orderSearch" />
+      <app-found-orders [search]="orderSearch" (left)="keepTerms()" />
     </widget-holder>
   `,
 })
 export class OrderSearchComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
-  private readonly firstPortfolio = firstPortfolio();
+  private readonly filter = viewChild.required(OrdersFilterComponent);
+  private readonly firstPortfolio = firstPortfolio(selectedPortfolio => {
+    this.search({ ...this.terms(), selectedPortfolio });
+  });
+  private readonly keptTerms = new KeptTerms<OrderSearchTerms>('orderSearchParams');
   protected readonly orderSearch = new OrderSearch();
-  protected readonly searchedSymbol = new SearchedSymbol();
-  protected readonly terms = signal(firstTerms(this.clock.now()));
+  protected readonly terms = signal(this.keptTerms.take() ?? this.firstTerms());
+  protected readonly searchedSymbol = new SearchedSymbol(this.terms());
 
-  constructor() {
-    super();
-    effect(() => {
-      const selectedPortfolio = this.firstPortfolio();
-      untracked(() => {
-        this.search({ ...this.terms(), selectedPortfolio });
-      });
-    });
-  }
-
+  /** A phone has come back from its search page, and its fields are folded away. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.searchedSymbol.choose(symbol);
+    if (this.isMobileDevice) this.search(this.terms());
+  }
+
+  protected override onInit(): void {
+    this.listenForAppSearch();
+    this.search(this.terms());
   }
 
   protected search(terms: OrderSearchTerms): void {
@@ -53,7 +55,15 @@ export class OrderSearchComponent extends BaseWidgetComponent {
   /** On a phone the search follows with its own button. */
   protected resetFilter(): void {
     this.searchedSymbol.choose(undefined);
-    this.terms.set({ ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() });
+    this.terms.set(this.firstTerms());
     if (!this.isMobileDevice) this.search(this.terms());
+  }
+
+  protected keepTerms(): void {
+    this.keptTerms.keep({ ...this.filter().chosen(), ...this.searchedSymbol.terms() });
+  }
+
+  private firstTerms(): OrderSearchTerms {
+    return { ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
   }
 }

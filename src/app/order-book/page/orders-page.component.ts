@@ -1,5 +1,6 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
+import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
 import { ClosedPositionsComponent } from '../closed-positions/closed-positions.component';
 import { HistoricalDataComponent } from '../history/historical-data.component';
@@ -12,6 +13,9 @@ interface OrdersTab {
 }
 
 const today: OrdersTab = { id: 'today', label: 'TODAY' };
+const search: OrdersTab = { id: 'search', label: 'SEARCH' };
+const closedPositions: OrdersTab = { id: 'closedPositions', label: 'CLOSED_POSITIONS' };
+const history: OrdersTab = { id: 'history', label: 'HISTORY' };
 
 /** The orders of today, the search for former ones, and what has become of them. */
 @Component({
@@ -55,11 +59,13 @@ const today: OrdersTab = { id: 'today', label: 'TODAY' };
   `,
 })
 export class OrdersPageComponent {
-  protected readonly tabs: readonly OrdersTab[] = [
-    today,
-    { id: 'search', label: 'SEARCH' },
-    { id: 'closedPositions', label: 'CLOSED_POSITIONS' },
-    { id: 'history', label: 'HISTORY' },
-  ];
-  protected readonly activeTab = signal(today);
+  protected readonly tabs = [today, search, closedPositions, history];
+  protected readonly activeTab = signal(this.firstTab());
+
+  /** A phone comes back to the tab in which something was opened. */
+  private firstTab(): OrdersTab {
+    const { orderSearchParams, closedPositionParams } = inject(OrderListDataStore).mobileSearchParams;
+    if (orderSearchParams) return search;
+    return closedPositionParams ? closedPositions : today;
+  }
 }

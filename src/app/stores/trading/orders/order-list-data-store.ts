@@ -44,6 +44,7 @@ export interface FilterChoice {
 export interface MobileSearchParams {
   orderListParams?: unknown;
   orderSearchParams?: unknown;
+  closedPositionParams?: unknown;
 }
 
 /**
