@@ -199,7 +199,7 @@ describe('buildAlertDisplayText', () => {
   beforeEach(() => {
     const surroundings = new PriceSurroundings();
     surroundings.localization.language = {
-      ACTIVE_ALERT_PRICE_DATA: '|Field| |Operator| |Value| |Period||NewLine||Expiry| |Recurring|',
+      ACTIVE_ALERT_PRICE_DATA: '|Field| |Operator| |Value| |Period||NewLine||Symbol|: |Expiry| |Recurring|',
       LOW: 'Low',
       LESS_THAN_OR_EQUALS: '<=',
       DAILY: 'daily',
@@ -207,6 +207,12 @@ describe('buildAlertDisplayText', () => {
       PORTFOLIO: 'Portfolio',
       EARNINGS: 'Earnings',
       PRICE_ALERT_NOTIFICATION_DATA: '|DateMonthHourMinute|',
+      MY_WATCHLIST: 'قائمتي',
+      EXPIRY_DATE: 'Expiry',
+      TOUCHES_RESISTANCE: 'Touches',
+      KEY_LEVEL_BREAKOUT: 'Breakout',
+      ORD_SIDE_49: 'Buy',
+      ALERT_ORDER_FILLED: '|Side| |Quantity| at |Price|',
     };
     TestBed.configureTestingModule({ providers: surroundings.providers });
     TestBed.inject(AlertsDataStore);
@@ -215,7 +221,7 @@ describe('buildAlertDisplayText', () => {
   it.each([
     {
       shown: alert(AlertType.StocksPrices, '{"field":"LOW","value":9,"period":"DAILY","expiry":"?","recurring":true}'),
-      lines: ['Low <= 9 daily', 'two months true'],
+      lines: ['Low <= 9 daily', 'ACME: two months true'],
     },
     { shown: alert(AlertType.Earnings, '{}'), lines: ['Earnings: ACME'] },
     { shown: alert(AlertType.Earnings, 'broken', 'portfolioList'), lines: ['Earnings: Portfolio'] },
@@ -223,6 +229,27 @@ describe('buildAlertDisplayText', () => {
     { shown: undefined, lines: undefined },
   ])('gives $lines', ({ shown, lines }) => {
     expect(buildAlertDisplayText(shown)).toEqual(lines);
+  });
+
+  it.each([
+    [AlertType.Earnings, { date: '20260105' }, '05-01-2026'],
+    [AlertType.News, { title: 'New plant' }, 'New plant'],
+    [AlertType.Options, { expiryDate: '20260105' }, 'Expiry: 05-01-2026'],
+    [AlertType.AnalystRating, { firm: '9', grade: '2' }, '9: 2'],
+    [AlertType.SupportResistanceBreaking, { early: true, sr: 1 }, 'Touches'],
+    [AlertType.SupportResistanceBreaking, { sr: 1 }, undefined],
+    [AlertType.TradingSignals, { patterns: { 0: 'Key_Level_Breakout', Other: '1' } }, 'Breakout'],
+    [AlertType.TradingSignals, { patterns: { COMPLETED_CHART_PATTERNS: '1', Chart_Type: 'Wedge' } }, 'Wedge'],
+    [AlertType.TradingTransactions, { side: '1', quantity: 1200, price: 2.5 }, 'Buy 1,200 at 2.5'],
+  ])('says what has set off an alert of type %i', (type, occurrence, line) => {
+    const notification = new AlertNotificationEntity('1', JSON.stringify([occurrence]), alert(type, '{}'), false, 0);
+    expect(buildAlertDisplayText(null, notification)?.[1]).toBe(line);
+  });
+
+  it('names the list that a price alert watches, the first one in the language of the user', () => {
+    const named = (name: string) => alert(AlertType.StocksPrices, JSON.stringify({ watchLists: [name] }), 'watchlist');
+    const start = (shown: AlertEntity) => buildAlertDisplayText(shown)?.[1]?.split(':')[0];
+    expect([start(named('Mine')), start(named('My watchlist'))]).toEqual(['Mine', 'قائمتي']);
   });
 
   it('takes the time of a notification from its alert where it has none', () => {

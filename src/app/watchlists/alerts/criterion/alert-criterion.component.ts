@@ -93,6 +93,7 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
 
   protected selectCriterion(code: AlertTypeCode): void {
     this.form.selectedCriterion.set(criterionOf(code) ?? priceCriterion);
+    this.isTried.set(false);
   }
 
   protected typeValue(text: string): void {

@@ -39,13 +39,14 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   ];
   protected readonly selectedDropDownOption = signal(AlertTypeCode.All);
   protected readonly isNew = signal(true);
-  protected readonly newCount = signal(0);
-  protected readonly seenCount = signal(0);
+  /** Undefined until the back end has said how many there are. */
+  protected readonly newCount = signal<number | undefined>(undefined);
+  protected readonly seenCount = signal<number | undefined>(undefined);
   protected readonly rows = signal<readonly NotificationRow[]>([]);
   protected readonly state = signal<DataState>('awaited');
   private readonly currentPage = signal(1);
   protected readonly pagination = computed(() =>
-    countedPages(this.currentPage(), PAGE_SIZE, this.isNew() ? this.newCount() : this.seenCount()),
+    countedPages(this.currentPage(), PAGE_SIZE, (this.isNew() ? this.newCount() : this.seenCount()) ?? 0),
   );
   /** Notifications whose opening is on its way to the back end. */
   private readonly opening = new Set<string>();
@@ -60,11 +61,15 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     this.onSelectDropDownChange(this.selectedDropDownOption());
   }
 
+  protected withCount(text: string, count: number | undefined): string {
+    return count === undefined ? text : `${text} (${count})`;
+  }
+
   protected onSelectDropDownChange(type: AlertTypeCode): void {
     this.selectedDropDownOption.set(type);
     this.alertDataStore.setDropDownOption(type);
-    this.newCount.set(0);
-    this.seenCount.set(0);
+    this.newCount.set(undefined);
+    this.seenCount.set(undefined);
     this.show(true);
     this.countOthers();
   }
@@ -81,6 +86,11 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     this.request(!this.isNew(), page);
   }
 
+  protected loadAgain(): void {
+    this.load();
+    this.countOthers();
+  }
+
   /** The customer has read it. */
   protected async sendAcknowledgementRequest({ notificationObj }: NotificationRow): Promise<void> {
     const { notificationId, acknowledged } = notificationObj;
@@ -88,7 +98,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     this.opening.add(notificationId);
     const outcome = await this.alertDataStore.acknowledge(notificationId);
     this.opening.delete(notificationId);
-    if (outcome && outcome.kind !== 'done') this.showSnackBar(outcome.reason, 'snack-fail');
+    if (outcome?.kind === 'refused') this.showSnackBar(outcome.reason, 'snack-fail');
   }
 
   /** The list that isn't shown is asked for its number alone. */
@@ -106,10 +116,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   private take({ responseData = {}, ...list }: NotificationsState): void {
     if (responseData.isAcknowledgementSuccess) this.mark(responseData.notoficationId);
     else if (responseData.isSeenTriggeredData) this.takeList(list);
-    else if (responseData.isNewNotification) {
-      this.load();
-      this.countOthers();
-    }
+    else if (responseData.isNewNotification) this.loadAgain();
   }
 
   private takeList({ token = '', paginationData, failure }: NotificationsState): void {
@@ -135,7 +142,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     if (!row || row.notificationObj.acknowledged) return;
     row.notificationObj.acknowledged = true;
     this.frameBatch.add(row.notificationObj);
-    this.seenCount.update(count => count + 1);
-    this.newCount.update(count => count - 1);
+    this.seenCount.update(count => (count === undefined ? undefined : count + 1));
+    this.newCount.update(count => (count === undefined ? undefined : count - 1));
   }
 }
