@@ -5,7 +5,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Channels } from '@protocol/codes/connections';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
-import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { OrderQuantityOption, OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
@@ -351,6 +351,21 @@ describe('LiteOrderTicketComponent', () => {
     desk.setPreference(Preferences.OrderTicketBuyOrderPriceOption, 'midPrice');
     desk.quote('1010');
     expect((await open()).orderEntity.orderPrice).toBe(250.5);
+  });
+
+  it('begins with the shares or the amount that the customer buys each time', async () => {
+    desk.quote('1010');
+    const { OrderTicketBuyOrderQuantityOption, OrderTicketBuyOrderShares } = Preferences;
+    desk.setPreference(OrderTicketBuyOrderQuantityOption, String(OrderQuantityOption.DefinedQuantity));
+    desk.setPreference(OrderTicketBuyOrderShares, '40');
+    expect((await open('area1')).orderEntity.orderQuantity).toBe(40);
+    desk.setPreference(OrderTicketBuyOrderQuantityOption, String(OrderQuantityOption.DefinedValue));
+    desk.setPreference(Preferences.OrderTicketBuyOrderValue, '100');
+    desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'USD');
+    expect((await open('area2')).orderEntity.orderValNum).not.toBe(100);
+    desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'KWD');
+    const { orderEntity } = await open('area3');
+    expect([orderEntity.orderValNum, orderEntity.orderQuantity]).toEqual([100, 398]);
   });
 
   it('has an order of its own in each area, and confirms that one', async () => {

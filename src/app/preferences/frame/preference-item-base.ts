@@ -13,14 +13,12 @@ export abstract class PreferenceItemBase extends BaseWidgetComponent {
   declare isPrefInvokeFromSettingsPage: boolean;
   /** Another item of the page has the way back. */
   declare disableBackButton: boolean;
-  /** The page around it shows its title already. */
-  declare hasPageTitle: boolean;
 
   readonly isSaving = signal(false);
 
   constructor() {
     super();
-    defineSignalFields(this, { isPrefInvokeFromSettingsPage: false, disableBackButton: false, hasPageTitle: false });
+    defineSignalFields(this, { isPrefInvokeFromSettingsPage: false, disableBackButton: false });
   }
 
   /** Items that have it get a button to save. False when something that was typed can't be kept; the item says what. */

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PreferenceItemBase } from './preference-item-base';
 
@@ -20,13 +21,15 @@ export class PreferenceItemComponent {
   readonly title = input.required<string>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly navigationService = inject(NavigationService);
   protected readonly texts = injectTexts();
 
   protected readonly isPopup = computed(() => !this.item().isPrefInvokeFromSettingsPage);
-  /** A page of a phone has title and way back in the header of the application. */
-  protected readonly hasHead = computed(
-    () => !(this.deviceInformationService.isMobileDevice && this.item().hasPageTitle),
-  );
+  /** On phones the header of the application has the way back, and mostly the title too. */
+  protected readonly hasHead = computed(() => {
+    const isPhonePage = this.deviceInformationService.isMobileDevice && !this.isPopup();
+    return !isPhonePage || this.title() !== this.navigationService.title();
+  });
   protected readonly hasWayBack = computed(() => {
     const { isPrefInvokeFromSettingsPage, disableBackButton } = this.item();
     return isPrefInvokeFromSettingsPage && !disableBackButton && !this.deviceInformationService.isMobileDevice;

@@ -41,7 +41,6 @@ export class PreferenceItemsComponent extends LayoutBaseComponent {
     if (!(component instanceof PreferenceItemBase)) return;
     component.isPrefInvokeFromSettingsPage = true;
     component.disableBackButton = outletNumber !== 1;
-    component.hasPageTitle = this.route.children.length < 2;
   }
 }
 

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides, hasPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderPriceOption, OrderQuantityOption } from '@app/constants/order-tickets';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -30,7 +31,7 @@ export class OrderDefaults {
 
   fillQuantity(): void {
     const isLeftEmpty = this.preferenceService.getPrefAsBool(Preferences.OrderTicketShowQtyEmpty);
-    this.draft.order.orderQuantity = isLeftEmpty ? null : this.quantity();
+    this.draft.order.orderQuantity = isLeftEmpty ? null : (this.chosenQuantity() ?? this.quantity());
   }
 
   /** What the other side offers to a purchase; what is held, to a sale. */
@@ -53,6 +54,28 @@ export class OrderDefaults {
     const option = this.preferenceService.getPrefAsInt(key);
     const followsPurchases = option === Number(OrderQuantityOption.SameAsBuyRule) && !isPurchase(side);
     return followsPurchases ? this.quantityOption(OrderSides.Buy) : option;
+  }
+
+  /** The amount for which the customer wants to buy each time; undefined where it is in the money of another market. */
+  chosenAmount(): number | undefined {
+    const { currency, order } = this.draft;
+    const { OrderTicketBuyOrderValue, OrderTicketBuyOrderCurrency } = Preferences;
+    const isMeant = currency === this.preferenceService.getPrefAsString(OrderTicketBuyOrderCurrency);
+    return isPurchase(order.side) && isMeant ? this.positive(OrderTicketBuyOrderValue) : undefined;
+  }
+
+  /** The number of shares that he wants to buy each time. Contracts have a number of their own. */
+  private chosenQuantity(): number | undefined {
+    const { order, stock } = this.draft;
+    const isMeant = isPurchase(order.side) && stock.assetClass !== Number(AssetClassTypes.Options);
+    return isMeant && this.quantityOption() === Number(OrderQuantityOption.DefinedQuantity)
+      ? this.positive(Preferences.OrderTicketBuyOrderShares)
+      : undefined;
+  }
+
+  private positive(key: Preferences): number | undefined {
+    const number = Number(this.preferenceService.getPrefAsString(key));
+    return number > 0 ? number : undefined;
   }
 
   /** Undefined when the customer has chosen none of the options. */

@@ -246,7 +246,14 @@ export class OrderEntry {
   private applyQuantityOption(): void {
     const { order } = this.draft;
     const option = this.defaults.quantityOption();
-    if (option === Number(OrderQuantityOption.DefinedValue)) this.amounts.enterByValue();
+    if (option === Number(OrderQuantityOption.DefinedValue)) {
+      this.amounts.enterByValue();
+      const amount = this.defaults.chosenAmount();
+      if (amount !== undefined) {
+        order.orderValNum = amount;
+        this.amounts.settle();
+      }
+    }
     if (option !== Number(OrderQuantityOption.AllHoldings)) return;
     order.byOrderQuantity = true;
     order.orderQuantity = Math.abs(freeQuantity(this.draft.holdingOf(HoldingType.Long)));
