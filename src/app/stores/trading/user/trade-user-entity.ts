@@ -22,12 +22,18 @@ import { TradeUserFields, clearedPasswordPolicy, tradeUserFields } from './trade
 
 const NO_INSTITUTIONAL_DATA: InstitutionalData = {};
 
+/** What the portfolios are arranged in, with those that it was made from. */
+const NO_LISTS: PortfolioLists & { readonly source: readonly PortfolioRecord[] } = {
+  source: [],
+  ...arrangePortfolios([]),
+};
+
 const TradeUserEntityBase = BaseTradeEntity as new () => BaseTradeEntity & TradeUserFields;
 
 /** The customer who is logged in: one object for the page's life, which a new session fills anew. */
 export class TradeUserEntity extends TradeUserEntityBase {
   readonly #institutionalData = new BehaviorSubject<InstitutionalData | null>(null);
-  #lists: PortfolioLists & { readonly source: readonly PortfolioRecord[] } = { source: [], ...arrangePortfolios([]) };
+  #lists = NO_LISTS;
 
   readonly #injector: Injector;
 
@@ -163,6 +169,7 @@ export class TradeUserEntity extends TradeUserEntityBase {
     const unset = Object.fromEntries(Object.keys(this).map(name => [name, undefined]));
     Object.assign(this, unset, tradeUserFields());
     this.institutionalData = null;
+    this.#lists = NO_LISTS; // or the accounts of who has left stay in memory
   }
 
   private itemsOf(tradingOnly: boolean, category: AccountCategory | undefined): readonly AccountItem[] {
