@@ -2,6 +2,7 @@ import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { OrderConditionType, TrailType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
@@ -21,6 +22,8 @@ const orderTypes = [Market, Limit, Stop, StopLimit, TrailingStop, MarketOnClose,
 /** Where these stand among its times in force. */
 const DAY = 0;
 const LAST_DAY = 4;
+/** New, amended and conditional orders. */
+const ORDER = /"MSG_GRP":1,"MSG_TYP":[123],/;
 const ROUNDS = 3;
 const LONGEST_ANSWER_MS = 100;
 
@@ -43,6 +46,7 @@ interface Frame {
 }
 
 const fullTicket: Frame = { name: 'the advanced ticket', isArabic: false, isClassic: false, isPhone: false };
+const classicTicket: Frame = { name: 'the classic ticket', isArabic: false, isClassic: true, isPhone: false };
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const frames = [
   fullTicket,
@@ -63,7 +67,7 @@ class Trader {
     private readonly frame: Frame,
   ) {
     this.ticket = page.locator(frame.isPhone ? 'app-symbol-ticket' : '.popup-window');
-    this.confirmation = page.locator('app-order-steps');
+    this.confirmation = page.locator('app-order-confirmation, app-adv-order-confirmation');
     this.message = page.locator('app-snack-bar');
   }
 
@@ -114,7 +118,7 @@ class Trader {
 
   /** The one order that has left since, without the password. */
   private takeSent(): Readonly<Record<string, unknown>> {
-    const orders = this.wire.sent.splice(0).filter(text => text.includes('"ORD_QTY"') && text.includes('"CL_ORD_ID"'));
+    const orders = this.wire.sent.splice(0).filter(text => ORDER.test(text));
     expect(orders).toHaveLength(1);
     const { DAT } = JSON.parse(orders[0] ?? '') as { readonly DAT: Readonly<Record<string, unknown>> };
     return Object.fromEntries(Object.entries(DAT).filter(([name]) => !name.includes('PWD')));
@@ -208,6 +212,40 @@ for (const frame of frames) {
     },
   );
 }
+
+journey(
+  'what is held and what stands in the market open with their own portfolio, side and quantity',
+  { timeout: LIMIT_MS },
+  async ({ app }) => {
+    await app.control('market', { rate: 0 });
+    const page = await app.open('/?mode=0');
+    const trader = new Trader(page, new WireLog(page), classicTicket);
+    await signIn(page, 'sara');
+    const openFrom = async (list: string, row: string, command: RegExp) => {
+      await page.getByRole('button', { name: list, exact: true }).click();
+      await page.locator('.ag-row', { hasText: row }).first().click({ button: 'right' });
+      await page.getByRole('menuitem', { name: command }).click();
+      await trader.ticket.locator('button[type=submit]').waitFor();
+    };
+    const holding = { PTF_ID: 'S1002', EXG_CDE: 'NSDQ', SYM_CDE: 'WRLD', SIDE: '2' };
+    await openFrom('Portfolio', 'WRLD', /^Sell/);
+    await input(trader.ticket, 'AdvOrderTicketPrice').fill('99');
+    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 60, ORD_PRC: 99, CL_ORD_ID: '' });
+
+    await openFrom('Orders', '99.00', /^Amend/);
+    expect(await input(trader.ticket, 'AdvOrderTicketQuantity').inputValue()).toBe('60');
+    await input(trader.ticket, 'AdvOrderTicketQuantity').fill('40');
+    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 40, ORD_PRC: 99 });
+    const { orders } = (await app.control('read', { user: 'sara' })) as { readonly orders: readonly OrderRecord[] };
+    const open = orders.filter(({ symbol, orderPrice }) => symbol === 'WRLD' && Number(orderPrice) === 99);
+    expect(open.map(({ orderQuantity }) => orderQuantity)).toContain(40);
+
+    await openFrom('Portfolio', '1011', /^Take profit/);
+    const bracket = { CND_TYP: OrderConditionType.BRACKET, ORD_CAT: OrderCategory.CONDITIONAL };
+    const bank = { PTF_ID: 'S1001', EXG_CDE: 'GLF', SYM_CDE: '1011', SIDE: '2' };
+    expect(await trader.send()).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
+  },
+);
 
 declare global {
   interface Window {

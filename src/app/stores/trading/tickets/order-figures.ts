@@ -81,10 +81,11 @@ export class OrderFigures {
     const { holdingEntity, orderQuantity, side } = this.draft.order;
     if (side === OrderSides.ShortSell) return '';
     const held = holdingEntity?.live();
-    const owned = Math.max(freeQuantity(held), 0);
-    if (toNumber(orderQuantity) > owned) return this.texts.YOU_OWN.replace('|QUANTITY|', formatQtyValue(owned));
-    // Other orders sell a part of it already.
-    const available = Math.max(owned - toNumber(held?.sellPending), 0);
-    return toNumber(orderQuantity) > available ? `${this.texts.AVAILABLE_QTY}: ${formatQtyValue(available)}` : '';
+    const available = Math.max(freeQuantity(held) - toNumber(held?.sellPending), 0);
+    if (toNumber(orderQuantity) <= available) return '';
+    // Calls cover a part of it, or other orders sell it already.
+    const isHeldBack = available < toNumber(held?.qty);
+    const text = isHeldBack ? `${this.texts.AVAILABLE_QTY}: |QUANTITY|` : this.texts.YOU_OWN;
+    return text.replace('|QUANTITY|', formatQtyValue(available));
   }
 }
