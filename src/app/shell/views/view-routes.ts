@@ -60,7 +60,7 @@ export const viewRoutes: Routes = [
     path: `${WORKSPACES}:id`,
     loadComponent: workspacePage,
     loadChildren: workspaceRoutes,
-    resolve: arrangedPage,
+    resolve: { ...arrangedPage, page: workspacePage }, // loaded while the data are on their way
   },
   ...(Object.keys(viewList) as ViewId[])
     .flatMap(viewRoute)

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -60,14 +60,11 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
     ];
   });
 
-  constructor() {
-    super();
-    effect(() => {
-      void this.load(this.localizationService.activeLanguageCode);
-    });
+  protected override onInit(): void {
+    void this.load();
   }
 
-  protected async load(_language?: string): Promise<void> {
+  protected async load(): Promise<void> {
     this.isLoading.set(true);
     await this.store.loadScreenerConfigData();
     this.isLoading.set(false);

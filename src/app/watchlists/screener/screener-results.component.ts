@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -19,7 +19,6 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { injectHasRoom } from './has-room';
 import { figureColumn, knownColumn } from './result-column';
 
 const { screenerPageSize } = UserSettings.WEB.screener;
@@ -34,11 +33,11 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly store = inject(ScreenerDataStore);
   private readonly symbolPopups = inject(SymbolPopups);
-  protected readonly hasRoom = injectHasRoom();
   protected readonly search = inject(ScreenerSearch);
 
   readonly isServerSideSortingEnabled = true;
   protected readonly gridOptions: OwnerOptions<ScreenerRow> = { context: { componentParent: this } };
+  protected readonly keyOf = ({ exchangeCode, symbolCode }: ScreenerRow) => symbolKey(exchangeCode, symbolCode);
   protected readonly page = this.search.page;
   protected readonly columns = computed(() => {
     const page = this.page();
@@ -55,13 +54,6 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
     this.texts.SYMBOL_COUNT.replace('|COUNT|', formatQtyValue(this.page()?.noOfRecords)),
   );
 
-  constructor() {
-    super();
-    effect(() => {
-      void this.refresh(this.localizationService.activeLanguageCode);
-    });
-  }
-
   get sortColumn(): string {
     return this.page()?.sortColumn ?? '';
   }
@@ -74,7 +66,10 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
     this.search.sort(field, order);
   }
 
-  protected readonly keyOf = ({ exchangeCode, symbolCode }: ScreenerRow) => symbolKey(exchangeCode, symbolCode);
+  /** The way back shows the same page, with the figures of now. */
+  protected override onInit(): void {
+    if (this.search.state() !== 'awaited') this.search.show();
+  }
 
   protected onSortColumnChanged(field: string): void {
     this.search.sort(field, this.store.usualOrder(field));
@@ -108,11 +103,5 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     const { StockProfile, DetailQuote } = WidgetTypes;
     this.symbolPopups.openView(this.symbolPopups.canOpen(StockProfile, stock) ? StockProfile : DetailQuote, stock);
-  }
-
-  /** The names in the rows have the language in which they were asked for, the titles that of the criteria. */
-  private async refresh(_language: string): Promise<void> {
-    await this.store.loadScreenerConfigData();
-    this.search.show();
   }
 }
