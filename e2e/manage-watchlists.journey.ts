@@ -26,7 +26,10 @@ journey('a deleted list gives way to another one', async ({ app }) => {
   await page.keyboard.press('Enter');
   await expect.poll(() => choice(page).innerText()).toContain('Short-lived');
   await openPanel(page, 'Manage watchlists');
-  await page.locator('li', { has: page.getByLabel('New name: Short-lived') }).getByTitle('Delete the watchlist').click();
+  await page
+    .locator('li', { has: page.getByLabel('New name: Short-lived') })
+    .getByTitle('Delete the watchlist')
+    .click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => choice(page).innerText()).not.toContain('Short-lived');
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
