@@ -1,7 +1,10 @@
 import { Component } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { AreaBar } from '@app/widget-framework/workspace/area-bar';
+import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { AdvancedOrderButtonsComponent } from '../advanced-order/advanced-order-buttons.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
@@ -9,6 +12,8 @@ import { OrderTicketStockComponent } from '../form/order-ticket-stock.component'
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
 import { TicketActionsComponent } from '../ticket/ticket-actions.component';
+
+const RESET = 'ResetOrder';
 
 /** The full ticket of the workstation: every side, type and time in force that the exchange takes. */
 @Component({
@@ -26,7 +31,17 @@ import { TicketActionsComponent } from '../ticket/ticket-actions.component';
   host: { '[class.is-dialog]': 'invokeAsPopup' },
 })
 export class AdvOrderTicketComponent extends LiteOrderTicketBase {
+  /** In a window these stand in its title. */
+  static readonly areaBar: AreaBar = {
+    functions: [{ name: RESET, icon: 'refresh-cw', label: 'RESET_ORDER' }],
+  };
+
   protected readonly view = WidgetTypes.AdvOrderTicket;
+
+  protected override onViewAppear(): void {
+    const { onWidgetOptionChange } = NotificationTypes;
+    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOption(change), true));
+  }
 
   protected override get substitute(): SymbolPair | undefined {
     const { preferredSymbol } = this.userState;
@@ -36,5 +51,10 @@ export class AdvOrderTicketComponent extends LiteOrderTicketBase {
   protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
     const symbol = { exchangeCode, symbolCode };
     return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.AdvOrderTicket, symbol);
+  }
+
+  private takeOption(change: WidgetOptionChange | null): void {
+    const isMeant = change?.widgetId === this.widgetId && change?.outletId === this.outletId;
+    if (isMeant && change?.invokeWidgetFunction === RESET && !this.orderEntity.isOrderSubmitted) this.onClickReset();
   }
 }
