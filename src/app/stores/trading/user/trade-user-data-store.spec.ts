@@ -193,7 +193,7 @@ describe('TradeUserDataStore', () => {
       ],
     });
     expect(empty?.tradeExchanges).toEqual([]);
-    expect(plain).toEqual({ exchanges: 'GLF', tradeExchanges: [] });
+    expect(plain).toEqual({ exchanges: 'GLF', tradeExchanges: ['GLF'] });
   });
 
   it.each([
