@@ -56,7 +56,7 @@ journey('the customer reads that an alert may exist, finds it, changes it and de
   const page = await app.login('sara');
   await openAlerts(page);
   await page.getByRole('button', { name: 'New alert' }).click();
-  await typeValue(page, '9001');
+  await typeValue(page, '901');
   await app.control('lose', { type: ALERTS, times: 1 });
   await page.keyboard.press('Enter');
   await page.clock.runFor(11_000);
@@ -68,11 +68,11 @@ journey('the customer reads that an alert may exist, finds it, changes it and de
   const list = page.locator('app-active-alerts');
   await list.getByText('1 of 2').waitFor();
   await list.getByRole('button', { name: 'Next' }).click();
-  await rowOf(list, '9001').getByRole('button', { name: 'Edit' }).click();
-  await typeValue(page, '9002');
+  await rowOf(list, '901').getByRole('button', { name: 'Edit' }).click();
+  await typeValue(page, '902');
   await page.keyboard.press('Enter');
-  await rowOf(list, '9002').getByRole('button', { name: 'Delete' }).click();
+  await rowOf(list, '902').getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await list.getByText('1 of 1').waitFor(); // an empty page gives way
-  await rowOf(list, '9002').waitFor({ state: 'detached' });
+  await rowOf(list, '902').waitFor({ state: 'detached' });
 });

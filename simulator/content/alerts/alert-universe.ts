@@ -21,7 +21,7 @@ export function alertUniverse(accounts: Accounts, preferences: PreferenceStore):
 
 function heldSymbols(accounts: Accounts, userId: string): SymbolKey[] {
   const holdings = accounts.holdings(accounts.customer(userId)?.securityAccounts ?? []);
-  return holdings.map(holding => `${String(holding['exchangeCode'])}~${String(holding['symbolCode'])}`);
+  return holdings.map(({ exchange, symbol }) => `${String(exchange)}~${String(symbol)}`);
 }
 
 function watchlistSymbols(preferences: PreferenceStore, { userId, values }: Alert): SymbolKey[] {

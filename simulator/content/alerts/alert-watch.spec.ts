@@ -92,6 +92,17 @@ describe('price alerts', () => {
     expect(pushes.map(text => /quantity\W+(\d+)/.exec(text)?.[1])).toEqual(['1', '2']);
   });
 
+  it('watch what the customer holds', () => {
+    const { accounts } = world.environment;
+    const [held] = accounts.holdings(accounts.customer('700124')?.securityAccounts ?? []);
+    const key = `${String(held?.['exchange'])}~${String(held?.['symbol'])}`;
+    const values = JSON.stringify({ field: 'PERCHANGE', operator: 'GREATER_THAN', value: -99 });
+    send('SAVE', { type: 'PRICE', alertUniverse: 'portfolioList', values });
+    line.takeTexts();
+    world.market.tradeTo(key, world.market.quote(key)?.lastTradePrice ?? 1);
+    expect(line.takeTexts().join()).toContain(`"symbolCode":"${String(held?.['symbol'])}"`);
+  });
+
   it('belong to their owner alone', () => {
     const alertID = save({ value: close + 500 });
     const stranger = world.connect('/meta', '700123');

@@ -1,5 +1,6 @@
 import { AlertOperator, AlertUniverse } from '@protocol/codes/alerts';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { FIRST_WATCHLIST_NAME } from '@app/core/preferences/default-preferences';
 import { NamedCode, criterionOf, expiryPeriods, fieldsList, intervalPeriods } from './alert-criteria';
@@ -27,7 +28,10 @@ export function alertLines(
   const occurrence = notification ? readOccurrence(notification.notificationBody) : {};
   if (!isPriceAlert(source.type)) {
     const happened = notification && occurrenceLine(texts, source.type, occurrence);
-    return [otherLine(texts, source, occurrence), ...(happened ? [happened] : [])];
+    return [
+      otherLine(texts, source, occurrence),
+      ...(happened ? [subjectIn(texts, source, occurrence) + happened] : []),
+    ];
   }
   const { language } = texts;
   const text = notification
@@ -48,7 +52,7 @@ function notificationText(
   const time = triggeredTime || settings.created;
   return fill(language.PRICE_ALERT_NOTIFICATION_DATA, [
     ...priceParts(language, occurrence.symbol ?? settings.symbol ?? alertObj.symbolCode, settings),
-    ['RecentValue', String(occurrence.realValue ?? settings.realValue ?? '')],
+    ['RecentValue', figureText(occurrence.realValue ?? settings.realValue)],
     ['DateMonthHourMinute', time ? writeDate(time, 'DD MMM YYYY HH:mm') : ''],
   ]);
 }
@@ -56,7 +60,7 @@ function notificationText(
 type Part = readonly [placeholder: string, text: string];
 
 function priceParts(language: Translations, symbol: string, settings: AlertSettings): Part[] {
-  const { field, period, operator, value = '', expiry, recurring = '' } = settings;
+  const { field, period, operator, value, expiry, recurring = '' } = settings;
   const label = (list: readonly NamedCode[], code: string | undefined, usual = '') =>
     language[list.find(({ id }) => id === code)?.lanKey ?? usual] ?? '';
   const isGreater = operator === AlertOperator.GreaterThan;
@@ -67,10 +71,14 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
     ['Field', label(fieldsList, field)],
     ['Field', label(fieldsList, field)],
     ['Operator', isGreater ? language.GREATER_THAN_OR_EQUALS : language.LESS_THAN_OR_EQUALS],
-    ['Value', String(value)],
+    ['Value', figureText(value)],
     ['Expiry', label(expiryPeriods, expiry, 'PERIOD_2_MONTHS')],
     ['Recurring', String(recurring)],
   ];
+}
+
+function figureText(value: number | undefined): string {
+  return value === undefined ? '' : formatQtyValue(value);
 }
 
 /** Each part fills the first of its placeholders that is left. */
@@ -92,6 +100,12 @@ function describeUniverse(
   const list = listName(language, alert);
   if (list !== undefined) return list;
   return exchange && symbol ? describeSymbol(exchange, symbol) : symbol;
+}
+
+/** Which symbol of a list it was. */
+function subjectIn({ language, describeSymbol }: AlertTexts, alert: AlertEntity, occurrence: Occurrence): string {
+  const { exchange, symbol } = occurrence;
+  return listName(language, alert) !== undefined && exchange && symbol ? `${describeSymbol(exchange, symbol)}: ` : '';
 }
 
 /** The list of symbols that an alert watches; undefined when it watches one symbol. */

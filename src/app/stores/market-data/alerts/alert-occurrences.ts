@@ -26,9 +26,7 @@ const writers: Readonly<Partial<Record<AlertTypeCode, WriteLine>>> = {
   [AlertTypeCode.Options]: ({ expiryDate }, { language }) =>
     expiryDate && `${language.EXPIRY_DATE}: ${day(expiryDate) ?? ''}`,
   [AlertTypeCode.AnalystRating]: ({ firm = '', grade = '' }, { analystNames }) =>
-    [analystNames.getAnalystCompanyName(firm) ?? firm, analystNames.getAnalystGrades(grade) ?? grade]
-      .filter(Boolean)
-      .join(': '),
+    [analystNames.getAnalystCompanyName(firm), analystNames.getAnalystGrades(grade)].filter(Boolean).join(': '),
   [AlertTypeCode.SupportResistanceBreaking]: (occurrence, { language }) => levelText(occurrence, language),
   [AlertTypeCode.TradingSignals]: ({ patterns = {} }, { language }) => patternTexts(patterns, language).join(', '),
   [AlertTypeCode.TradingTransactions]: orderText,
@@ -69,7 +67,7 @@ function orderText({ side = '', quantity, price }: Occurrence, { language }: Nam
   const parts: Readonly<Record<string, string>> = {
     Side: language[LocalizationKeyPrefix.OrderSide + getLocalizationKeySuffix(side)] ?? '',
     Quantity: formatQtyValue(quantity),
-    Price: String(price ?? ''),
+    Price: price === undefined ? '' : formatQtyValue(price),
   };
   return language.ALERT_ORDER_FILLED.replace(/\|(\w+)\|/g, (_, name: string) => parts[name] ?? '');
 }

@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { AlertType, AlertTypeCode } from '@protocol/codes/alerts';
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -38,7 +41,9 @@ describe('AlertsDataStore', () => {
   });
 
   const sent = () =>
-    surroundings.requests.map(({ parameters: { token, pgi, pgs, apm } }) => ({ token, pgi, pgs, apm }));
+    surroundings.requests
+      .filter(({ kind }) => kind === CommonDataRequestKind.Alerts)
+      .map(({ parameters: { token, pgi, pgs, apm } }) => ({ token, pgi, pgs, apm }));
 
   it('asks for seen notifications by the moment, without order', () => {
     store.requestAlertsList({ isNotificationList: true, isSeen: true, alertType: AlertTypeCode.All, noOfRows: 9 });
@@ -127,6 +132,11 @@ describe('AlertsDataStore', () => {
     store.$activeData.subscribe();
     surroundings.receive({ ...ANSWER, TKN: 'DLT', DELETE: [{ status: 200 }] });
     expect(sent()[1]).toEqual({ ...sent()[0], token: 'LIST~~2' });
+  });
+
+  it('has the lists on screen asked for again when a lost line is back', () => {
+    TestBed.inject(AcceptedLogins).channels.next(Channels.PriceMeta);
+    expect(states.slice(1)).toEqual([{ isDataLoaded: true, responseData: { isNewNotification: true } }]);
   });
 
   it('shows what can be read of a list of notifications', () => {
@@ -235,7 +245,7 @@ describe('buildAlertDisplayText', () => {
     [AlertType.Earnings, { date: '20260105' }, '05-01-2026'],
     [AlertType.News, { title: 'New plant' }, 'New plant'],
     [AlertType.Options, { expiryDate: '20260105' }, 'Expiry: 05-01-2026'],
-    [AlertType.AnalystRating, { firm: '9', grade: '2' }, '9: 2'],
+    [AlertType.AnalystRating, { firm: '9', grade: '2' }, undefined],
     [AlertType.SupportResistanceBreaking, { early: true, sr: 1 }, 'Touches'],
     [AlertType.SupportResistanceBreaking, { sr: 1 }, undefined],
     [AlertType.TradingSignals, { patterns: { 0: 'Key_Level_Breakout', Other: '1' } }, 'Breakout'],

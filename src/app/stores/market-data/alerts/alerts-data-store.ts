@@ -1,11 +1,16 @@
 import { Injectable, inject } from '@angular/core';
-import { BehaviorSubject, Observable, Subject } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, Observable, Subject, filter } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
+import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -18,6 +23,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
@@ -95,6 +101,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly _$dataLoaded = new BehaviorSubject<NotificationsState>({ isDataLoaded: false });
   private readonly _$activeData = new Subject<AlertsListState>();
   private readonly latestLists = new LatestRequests();
+  private hasAskedForNames = false;
   private lastActiveRequest: AlertsListRequest | undefined;
 
   constructor() {
@@ -102,6 +109,16 @@ export class AlertsDataStore extends signalFields(screenFields) {
     AlertsDataStore.instance = this;
     inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.Alerts, answer => {
       this.processAnswer(answer);
+    });
+    // What went off while the line was lost has been told to nobody.
+    const isReferenceData = (channel: Channels) => channel === Channels.PriceMeta;
+    inject(AcceptedLogins)
+      .channels.pipe(filter(isReferenceData), takeUntilDestroyed())
+      .subscribe(() => {
+        this.refreshLists();
+      });
+    resetWithUserOrLanguage(() => {
+      this.hasAskedForNames = false;
     });
     inject(SessionEndService).onEnd(() => {
       this.reset();
@@ -124,6 +141,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
 
   requestAlertsList(request: AlertsListRequest): void {
     if (request.isNotificationList) {
+      this.askForAnalystNames();
       this.clearTriggeredData();
     } else {
       this.clearActiveAlertsData();
@@ -242,6 +260,15 @@ export class AlertsDataStore extends signalFields(screenFields) {
     }
   }
 
+  /** Answers come in order: the names are there before the notifications that need them. */
+  private askForAnalystNames(): void {
+    if (this.hasAskedForNames) return;
+    this.hasAskedForNames = true;
+    const segs = [MasterDataSegment.AnalystCompany, MasterDataSegment.AnalystGrades];
+    const parameters = { id: `TREND|${segs.join()}`, exgs: [], segs };
+    this.priceService.sendToPrice(false, Channels.PriceMeta, parameters, PriceMessageTypes.MarketMeta);
+  }
+
   private async change(operation: AlertChange, parameters: object): Promise<AlertOutcome | undefined> {
     const outcome = await this.alertChanges.send(operation, parameters);
     if (outcome?.kind === 'unknown') this.refreshActiveAlerts();
@@ -268,8 +295,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
         break;
       case AlertOperation.Notification:
         this.processNotificationAlert(answer);
-        this._$dataLoaded.next({ ...state, responseData: { isNewNotification: true } });
-        this.refreshActiveAlerts();
+        this.refreshLists();
         break;
       case AlertOperation.Acknowledge:
         this.processAcknowledgement(answer, state);
@@ -298,6 +324,11 @@ export class AlertsDataStore extends signalFields(screenFields) {
     if (!isAccepted(answer)) return;
     const notoficationId = String(answer['notificationId']);
     this._$dataLoaded.next({ ...state, responseData: { isAcknowledgementSuccess: true, notoficationId } });
+  }
+
+  private refreshLists(): void {
+    this._$dataLoaded.next({ isDataLoaded: true, responseData: { isNewNotification: true } });
+    this.refreshActiveAlerts();
   }
 
   /** For the screen that shows them: a changed alert, or one that went off, may belong there no more. */

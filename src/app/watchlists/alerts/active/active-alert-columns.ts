@@ -20,7 +20,7 @@ const action = (
 const details = ({ data }: { readonly data?: ActiveAlertRow }) => data?.details.join(' · ') ?? '';
 
 export const activeAlertColumns: readonly GridColumn<ActiveAlertRow>[] = [
-  text('type', 'TYPE', { width: 120 }),
+  text('type', 'TYPE', { width: 140 }),
   text('universe', 'ALERT_SUBJECT', { width: 160 }),
   text('details', 'DETAILS', { width: 420, flex: 1, valueGetter: details, tooltipValueGetter: details }),
   { colId: 'channels', lanKey: 'CHANNELS', width: 70, sortable: false, cellRenderer: ChannelIconsCellComponent },
