@@ -15,6 +15,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -68,13 +69,12 @@ export class OrderTickets {
   }
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
-    const { assetClass, currency } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const isFundOrder = assetClass === Number(AssetClassTypes.MutualFund);
-    const isInvestmentStrategyOrder = assetClass === Number(AssetClassTypes.InvestmentStrategy);
-    if ((isFundOrder || isInvestmentStrategyOrder) && this.canOpen(WidgetTypes.FundOrderTicket)) {
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    if (isOrderedByAmount(stock) && this.canOpen(WidgetTypes.FundOrderTicket)) {
+      const isFundOrder = stock.assetClass === Number(AssetClassTypes.MutualFund);
+      const kind = { isFundOrder, isInvestmentStrategyOrder: !isFundOrder, currency: stock.currency };
       const orderOperationModes = OrderTicketMode.invokeFromStore;
-      const product = { exchangeCode, symbolCode, currency, isFundOrder, isInvestmentStrategyOrder };
-      await this.openFundTicket({ ...product, side: orderSide, orderOperationModes });
+      await this.openFundTicket({ exchangeCode, symbolCode, side: orderSide, orderOperationModes, ...kind });
       return;
     }
     const ticket = await this.findTicket();

@@ -82,10 +82,13 @@ export class WidgetSymbolSearchComponent {
     this.quickSearch.search(text, this.searchScope.area(this.limits()));
   }
 
-  /** The list may still be that of the text before: then `takeFirst` waits for the right one. */
+  /**
+   * While somebody types, the list may still be that of the text before: then `takeFirst` waits for the right one. A
+   * click has taken the focus from the field, and means what it hits.
+   */
   protected onSelect({ option }: MatAutocompleteSelectedEvent): void {
     const symbol = option.value as FoundSymbol;
-    if (this.result()?.symbols.includes(symbol)) this.choose(symbol);
+    if (!this.isTyping() || this.result()?.symbols.includes(symbol)) this.choose(symbol);
   }
 
   /** Who types fast means the first symbol that there will be. The list has taken its marked one before. */

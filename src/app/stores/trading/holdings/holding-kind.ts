@@ -28,7 +28,12 @@ export function holdingKind(stock: StockEntity | undefined): HoldingKind {
   if (stock.isCFD || leveragedClasses.has(stock.assetClass)) return 'leveraged';
   if (isBond(stock)) return 'bond';
   const isInvestment = isFund(stock) || stock.tcl2 === storeCode.investmentStrategy;
-  return isInvestment || investmentClasses.has(stock.assetClass) ? 'investment' : 'traded';
+  return isInvestment || isOrderedByAmount(stock) ? 'investment' : 'traded';
+}
+
+/** Funds and strategies take an amount in place of a price and a quantity. */
+export function isOrderedByAmount({ assetClass }: Pick<StockEntity, 'assetClass'>): boolean {
+  return investmentClasses.has(assetClass);
 }
 
 /** Priced by the profile of the investment store. */

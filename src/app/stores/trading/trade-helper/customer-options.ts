@@ -10,6 +10,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { isSpot } from '@app/core/formatting/instrument-type';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { isOrderedByAmount } from '../holdings/holding-kind';
 import {
   StoreOffer,
   displayLevel,
@@ -101,10 +102,9 @@ export abstract class CustomerOptions extends OrderGuards {
     return !isSuspended && assetClass !== Number(AssetClassTypes.Index) && this.isTradeEnabledExchange(exchangeCode);
   }
 
-  /** A fund is ordered by its amount, and only from a portfolio for investments. */
-  canInvestIn({ exchangeCode, assetClass }: Pick<StockEntity, 'exchangeCode' | 'assetClass'>): boolean {
-    const isFund = assetClass === Number(AssetClassTypes.MutualFund);
-    return isFund && this.getTradeEnabledStorePortfolioListForExchange(exchangeCode).length > 0;
+  /** Funds and strategies are ordered by amount, and only from a portfolio for investments. */
+  canInvestIn(stock: Pick<StockEntity, 'exchangeCode' | 'assetClass'>): boolean {
+    return isOrderedByAmount(stock) && this.getTradeEnabledStorePortfolioListForExchange(stock.exchangeCode).length > 0;
   }
 
   /** Investments and bonds are kept apart from other holdings. */
