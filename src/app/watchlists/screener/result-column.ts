@@ -28,7 +28,7 @@ const knownColumns: readonly ResultColumn[] = [
   millions(Field.marketCap, 'MARKET_CAP', { width: 90, fitsFrom: 620 }),
   price(Field.wk52High, 'FIFTY_TWO_WK_HIGH', { width: 110, fitsFrom: 1050 }),
   price(Field.wk52Low, 'FIFTY_TWO_WK_LOW', { width: 110, fitsFrom: 1050 }),
-  text(Field.sector, 'SECTOR', { width: 120, valueFormatter: sectorName }),
+  text(Field.sector, 'SECTOR', { width: 120, valueFormatter: sectorName, fitsFrom: 760 }),
   text(Field.country, 'COUNTRY', { width: 100, valueFormatter: countryName, fitsFrom: 1150 }),
   text(Field.currency, 'CURRENCY', { width: 60 }),
 ];

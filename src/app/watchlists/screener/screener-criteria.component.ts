@@ -5,7 +5,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { ListFilterConstant } from '@app/constants/filters';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { ScreenerCountry } from '@app/stores/market-data/screener/region-countries';
-import { ScreenerCriterion } from '@app/stores/market-data/screener/screener-criteria';
+import { ScreenerCriterion, ScreenerGroup } from '@app/stores/market-data/screener/screener-criteria';
 import { ScreenerDataStore } from '@app/stores/market-data/screener/screener-data-store';
 import { ScreenerSearch } from '@app/stores/market-data/screener/screener-search';
 import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
@@ -42,6 +42,8 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
   protected readonly regions = computed(() =>
     this.store.getRegionCountryMap().map(region => ({ ...region, value: region.id, viewValue: region.desc })),
   );
+  /** More than one, beside the entry for all of them. */
+  protected readonly hasCountries = computed(() => (this.regions()[0]?.countries.length ?? 0) > 2);
   protected readonly countries = computed(
     () => this.regions().find(({ id }) => id === this.store.selectedRegion)?.countries ?? [],
   );
@@ -68,6 +70,12 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
     this.isLoading.set(true);
     await this.store.loadScreenerConfigData();
     this.isLoading.set(false);
+  }
+
+  /** Where there is one market only, the card for the choice among them would be empty. */
+  protected shownGroups(): readonly ScreenerGroup[] {
+    const hasChoice = this.hasCountries() || !!this.sectors();
+    return this.store.screenerCriteriaArray.filter(({ ID }) => hasChoice || ID !== 'DESC');
   }
 
   protected conditionsOf({ SUBCAT }: ScreenerCriterion) {
@@ -99,7 +107,7 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
     if (!screenerRuleMap.size) {
       this.showSnackBar(this.texts.SCREENER_ERROR_TEXT, 'snack-fail');
       this.screenerSearch.clear();
-    } else if (!selectedCountries.length) {
+    } else if (this.hasCountries() && !selectedCountries.length) {
       this.showSnackBar(this.texts.CHOOSE_A_COUNTRY, 'snack-fail');
     } else {
       this.screenerSearch.start();

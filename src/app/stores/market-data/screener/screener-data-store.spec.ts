@@ -129,7 +129,7 @@ describe('ScreenerDataStore', () => {
     expect(results).toMatchObject([{ SCREENER: [{ _symbol: 'A' }], NOR: 101 }]);
   });
 
-  it('lists each country once in its region and once in the world', () => {
+  it('lists each country once in its region and once in the world, and searches those that are chosen', () => {
     const exchange = (exchangeCode: string, countryCode: string) => ({ exchangeCode, countryCode });
     surroundings.loadSegments({
       EXG: [exchange('A', 'KW'), exchange('B', 'US'), exchange('C', 'US'), exchange('D', 'AE')],
@@ -148,6 +148,11 @@ describe('ScreenerDataStore', () => {
       ['2', 'Gulf', ['*', 'kw', 'ae']],
       ['1', 'America', ['us']],
     ]);
+    expect(store.selectedCountries).toEqual(['KW', 'US', 'AE']);
+    Object.assign(store, { selectedRegion: '2', excludedCountries: ['ae', 'us'] });
+    expect(store.selectedCountries).toEqual(['KW']);
+    store.resetScreenerConfigData();
+    expect(store.selectedCountries).toHaveLength(3);
   });
 });
 
