@@ -122,3 +122,59 @@ journey('customers put their rows in order with the mouse, and trade or remove t
   await rowOf(phone, GULF_BANK).getByRole('button', { name: 'Sell' }).click();
   await phone.getByRole('button', { name: 'Sell 1010' }).waitFor();
 });
+
+journey('a list is seen as a grid, in two lines or as tiles, each with the same menu of a row', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  const see = async (way: string) => {
+    const preferences = page.getByRole('button', { name: 'Watchlist preferences' }).first();
+    await preferences.click();
+    await page.getByRole('button', { name: way }).click();
+    await page.keyboard.press('Escape');
+    await expect.poll(() => preferences.evaluate(button => button === document.activeElement)).toBe(true);
+  };
+  await openList(page, /^Bonds$/);
+  await expect.poll(() => rowOf(page, 'BOND~B1').innerText()).toMatch(/4.50%/);
+  await openList(page, 'My watchlist');
+  await see('Two lines');
+  await expect.poll(async () => (await rowOf(page, GULF_BANK).boundingBox())?.height).toBe(51);
+  await see('Tiles');
+  const tile = (name: string) => list(page).getByRole('button', { name });
+  await tile('World ETF').focus();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Buy BNDX' }).waitFor();
+  expect(await findBarriers(page, 'app-watchlist-page')).toEqual([]);
+
+  await tile('World ETF').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Set an alert' }).click();
+  await expect.poll(() => page.getByRole('dialog').locator('input').first().inputValue()).toBe('WRLD');
+  await page.keyboard.press('Escape');
+  await tile('World ETF').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Remove' }).click();
+  await tile('World ETF').waitFor({ state: 'detached' });
+
+  const again = await app.open();
+  await signIn(again, 'sara');
+  await list(again).locator('.tile').first().waitFor();
+  await see('Grid');
+  await rowOf(page, GULF_BANK).waitFor();
+});
+
+journey('on a phone a long press begins to pick the symbols that shall go', async ({ app }) => {
+  const phone = await app.login('sara', devices['iPhone 13']);
+  await openList(phone, 'My watchlist');
+  const box = await rowOf(phone, 'NYSE~AMB').boundingBox();
+  if (!box) throw new Error('The row is not on screen');
+  const finger = await phone.context().newCDPSession(phone);
+  const touchPoints = [{ x: box.x + 60, y: box.y + 20 }];
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await phone.getByRole('button', { name: 'Remove', exact: true }).waitFor();
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await rowOf(phone, 'GLF~1021').tap();
+  const before = await symbols(phone);
+  await phone.getByRole('button', { name: 'Remove', exact: true }).click();
+  await rowOf(phone, 'NYSE~AMB').waitFor({ state: 'detached' });
+  expect(before.length - (await symbols(phone)).length).toBe(2);
+  await rowOf(phone, GULF_BANK).waitFor();
+});

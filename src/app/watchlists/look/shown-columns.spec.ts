@@ -1,4 +1,4 @@
-import { NO_SORT, WatchlistKind } from '@app/constants/watchlists';
+import { LogoFlagMode, NO_SORT, WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { shownColumns } from './shown-columns';
 
@@ -21,6 +21,20 @@ describe('shown columns', () => {
     expect(givingWay({ columns: defaults.toReversed() })).toEqual(['dayRangePercentage', 'volume', 'shortDesc']);
     expect(givingWay({ columns: [...defaults, { id: 'isin' }] })).toEqual([]);
     expect(givingWay({ columns: defaults.slice(1) })).toEqual([]);
+  });
+
+  it('have pictures in the column that leads, and only where the list asks for them', () => {
+    const pictured = (look: WatchlistLook) =>
+      show(look).flatMap(({ id, cellRenderer }) => (cellRenderer === 'watchlistSymbol' ? id : []));
+    const { CompanyLogo, None } = LogoFlagMode;
+    expect([{}, { flagMode: None }].map(pictured)).toEqual([[], []]);
+    expect(pictured({ flagMode: CompanyLogo })).toEqual(['dispCode']);
+    expect(pictured({ flagMode: CompanyLogo, stickyColumn: 'shortDesc' })).toEqual(['shortDesc']);
+  });
+
+  it('have a sort of their own in rows of two lines', () => {
+    const look = { viewMode: 0, sortColumnID: 'volume', sortOrder: 'desc', sortColumnIDLazyMode: 'change' };
+    expect(show(look).flatMap(({ id, sort }) => (sort ? [[id, sort]] : []))).toEqual([['change', 'asc']]);
   });
 
   it.each([

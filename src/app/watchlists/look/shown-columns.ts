@@ -17,6 +17,9 @@ const comparedMembers = [
   ...['cellRenderer', 'cellRendererParams', 'mode', 'flagMode'],
 ];
 
+/** Room for the icon of the kind, a picture, the code and its marks. */
+const PICTURED_WIDTH = 140;
+
 /** The columns of a list in the way it is seen. */
 export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
   const hasTwoLines = viewModeOf(list.look) === GridDisplayMode.LazyMode;
@@ -63,9 +66,11 @@ function leadingColumn({ flagMode = LogoFlagMode.None }: WatchlistLook): Column 
   const pictures: Column = {
     ...{ cellClass: undefined, cellRendererSelector: undefined, cellRenderer: 'watchlistSymbol' },
     cellRendererParams: { mode: GridDisplayMode.ClassicMode, flagMode },
+    minWidth: PICTURED_WIDTH,
   };
   return {
     staysInView: true,
+    fitsFrom: undefined,
     ...([LogoFlagMode.CompanyLogo, LogoFlagMode.CountryFlag].includes(flagMode) && pictures),
   };
 }

@@ -65,7 +65,21 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
     WidgetSymbolSearchComponent,
   ],
   templateUrl: './watchlist-page.component.html',
-  styles: '.tile-sort { flex: none; width: 120px; }',
+  styles: `
+    :host {
+      container-type: inline-size;
+    }
+    .tile-sort {
+      flex: none;
+      width: 120px;
+    }
+    /* the preferences have them too */
+    @container (max-width: 520px) {
+      .gives-way {
+        display: none;
+      }
+    }
+  `,
 })
 export class WatchlistPageComponent extends WatchlistComponent {
   static readonly areaBar: AreaBar = {

@@ -4,7 +4,6 @@ import {
   Component,
   DestroyRef,
   ElementRef,
-  Injector,
   afterNextRender,
   computed,
   inject,
@@ -58,7 +57,6 @@ export class TileWallComponent {
 
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
   private readonly menu = viewChild.required(GridMenuComponent);
   private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
   protected readonly texts = injectTexts();
@@ -129,19 +127,7 @@ export class TileWallComponent {
     const step = steps[event.key];
     if (step === undefined) return;
     event.preventDefault();
-    const target = place + step;
-    if (target < 0 || target >= this.lines().flat().length) return;
-    this.showLine(Math.floor(target / this.perRow()));
-    afterNextRender(() => this.element.querySelector<HTMLElement>(`[data-place="${target}"]`)?.focus(), {
-      injector: this.injector,
-    });
-  }
-
-  /** Scrolls no more than it must. */
-  private showLine(line: number): void {
-    const viewport = this.viewport();
-    const [top, height] = [viewport.measureScrollOffset('top'), viewport.getViewportSize()];
-    if (line * ROW_HEIGHT < top) viewport.scrollToIndex(line);
-    else if ((line + 1) * ROW_HEIGHT > top + height) viewport.scrollToOffset((line + 1) * ROW_HEIGHT - height);
+    // rows beyond the edge are drawn already, and the browser brings into view what gets the focus
+    this.element.querySelector<HTMLElement>(`[data-place="${place + step}"]`)?.focus();
   }
 }
