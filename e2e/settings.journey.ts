@@ -19,3 +19,22 @@ journey('a setting is saved, holds after the next login, and the way back leads 
   await signIn(device, 'sara');
   await expect.poll(() => device.getByRole('button', { name: 'Five' }).getAttribute('aria-pressed')).toBe('true');
 });
+
+journey('a customer signs another of his devices out', async ({ app }) => {
+  const phone = await app.login('omar');
+  const page = await app.open('/secure/preferences/session');
+  await signIn(page, 'omar');
+  const sessions = page.locator('app-active-sessions-preference');
+  await sessions.getByText('Active now').waitFor();
+  await sessions.getByRole('button', { name: 'Sign out' }).click();
+  const code = page.getByRole('dialog').getByRole('textbox');
+  await code.fill('0');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await page.getByText('Wrong code').waitFor();
+  const { codes } = (await app.control('read', { user: 'omar' })) as { codes: { text: string }[] };
+  await code.fill(codes.at(-1)?.text ?? '');
+  await page.getByRole('button', { name: 'Send', exact: true }).click();
+  await page.getByText('The device has been signed out.').waitFor();
+  await phone.locator('input[type=password]').waitFor();
+  await expect.poll(() => sessions.getByRole('button', { name: 'Sign out' }).count()).toBe(0);
+});

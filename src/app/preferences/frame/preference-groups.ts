@@ -40,6 +40,10 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
       ]),
       page('session', 'SESSIONS', 'clock', [
         () => import('../general/idle-timeout-preference.component').then(file => file.IdleTimeoutPreferenceComponent),
+        () =>
+          import('../general/active-sessions-preference.component').then(
+            file => file.ActiveSessionsPreferenceComponent,
+          ),
       ]),
       page('display', 'DISPLAY', 'monitor', []),
     ],

@@ -1,0 +1,84 @@
+import { Component, inject, signal } from '@angular/core';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { PreferenceItemBase } from '../frame/preference-item-base';
+import { PreferenceItemComponent } from '../frame/preference-item.component';
+import { DeviceRecord, readDevices } from './device-record';
+import { RemoveDevicePreferenceComponent } from './remove-device-preference.component';
+
+/** Where the customer is logged in, and the way to end that on another device. */
+@Component({
+  selector: 'app-active-sessions-preference',
+  imports: [DataStateComponent, PreferenceItemComponent],
+  template: `
+    <app-preference-item [item]="this" [title]="texts.ACTIVE_SESSIONS">
+      @if (devices(); as devices) {
+        <ul>
+          @for (device of devices; track device.userDeviceId) {
+            <li>
+              <span class="grow">
+                {{ device.userDeviceName || device.userDeviceId }}
+                <small class="muted">{{ device.userDeviceId }}</small>
+              </span>
+              @if (isOwn(device)) {
+                <span class="chip">{{ texts.ACTIVE }}</span>
+              } @else {
+                <button type="button" class="btn btn--small" (click)="removeDevice(device)">
+                  {{ texts.REMOVE_DEVICE }}
+                </button>
+              }
+            </li>
+          }
+        </ul>
+      } @else {
+        <app-data-state [state]="state()" (retry)="load()" />
+      }
+    </app-preference-item>
+  `,
+  styles: `
+    li {
+      display: flex;
+      align-items: center;
+      gap: var(--sp-2);
+      padding-block: var(--sp-2);
+    }
+    li + li {
+      border-top: 1px solid var(--line-2);
+    }
+    small {
+      display: block;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ActiveSessionsPreferenceComponent extends PreferenceItemBase {
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  protected readonly state = signal<DataState>('awaited');
+  protected readonly devices = signal<readonly DeviceRecord[] | undefined>(undefined);
+
+  protected override onInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('awaited');
+    const outcome = await this.tradeInquiries.ask(TradeRequests.ActiveSessions);
+    if (!outcome) return;
+    this.state.set(outcome);
+    if (outcome.kind === 'answered') this.devices.set(readDevices(outcome.data));
+  }
+
+  /** Another customer may use the same device. */
+  protected isOwn({ customerNumber, userDeviceId }: DeviceRecord): boolean {
+    return customerNumber === this.userEntity.userId && userDeviceId === this.userState.userDeviceId;
+  }
+
+  protected async removeDevice(device: DeviceRecord): Promise<void> {
+    if (await this.dialog.open(RemoveDevicePreferenceComponent, device).result) await this.load();
+  }
+}
