@@ -27,7 +27,7 @@ export class RemoveDevicePreferenceComponent extends PreferenceItemBase {
 
   protected readonly code = new OneTimeCode();
   protected readonly question = computed(() => {
-    const { userDeviceName, userDeviceId = '' } = this.popupData ?? {};
+    const { userDeviceName = '', userDeviceId = '' } = this.popupData ?? {};
     return this.texts.REMOVE_DEVICE_CONFIRM.replace('|DEVICE|', () => userDeviceName || userDeviceId);
   });
 
