@@ -43,8 +43,11 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
     if (realValue === undefined) return; // only prices have mails of their own
     mails.send(notification.userId, NotificationKind.PriceAlerts, 'Your alert has gone off', `${key}: ${realValue}`);
   });
-  orders.on('fill', fill => {
-    watch.fill(fill);
+  // The orders of the start data are filled before anybody has asked.
+  clock.after(0, () => {
+    orders.on('fill', fill => {
+      watch.fill(fill);
+    });
   });
   const customerDataChanged = () => {
     watch.refresh();

@@ -171,7 +171,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
 
   /** The symbol's code while its name isn't known. */
   getShortDescription(exchangeCode: string, symbolCode: string): string {
-    const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
     return isKnownText(shortDesc) ? shortDesc : symbolCode;
   }
 

@@ -14,6 +14,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { sameRows } from '../same-rows';
 import { activeAlertColumns } from './active-alert-columns';
 import { ActiveAlertRow, AlertAction } from './active-alert-row';
 import { AlertPages, PAGE_SIZE } from './alert-pages';
@@ -44,7 +45,11 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
   protected readonly columns = activeAlertColumns;
   protected readonly gridOptions: OwnerOptions<ActiveAlertRow> = { context: { componentParent: this } };
   protected readonly alertId = ({ alertobj }: ActiveAlertRow) => alertobj.alertId;
-  protected readonly rows = signal<readonly ActiveAlertRow[]>([]);
+  private readonly alerts = signal<readonly AlertEntity[]>([]);
+  /** In the language of the user, with the names of symbols as soon as they are known. */
+  protected readonly rows = computed(() => this.alerts().map(alert => this.getDataInBindFormat(alert)), {
+    equal: sameRows,
+  });
   protected readonly state = signal<DataState>('awaited');
   protected readonly paginationData = this.pages.paginationData;
   private readonly alertType = computed(
@@ -97,7 +102,7 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
     }
     if (!failure) this.pages.take(paginationData, alerts.at(-1)?.alertId);
     this.state.set(failure ?? (alerts.length ? 'there' : 'none'));
-    this.rows.set(alerts.map(alert => this.getDataInBindFormat(alert)));
+    this.alerts.set(alerts);
   }
 
   private getDataInBindFormat(alertobj: AlertEntity): ActiveAlertRow {

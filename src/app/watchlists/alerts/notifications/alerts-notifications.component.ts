@@ -13,6 +13,7 @@ import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { sameRows } from '../same-rows';
 
 interface NotificationRow {
   readonly displayData: readonly string[];
@@ -33,16 +34,18 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   private readonly frameBatch = inject(FrameBatch);
   protected readonly alertWindows = inject(AlertWindows);
 
-  protected readonly types = [
+  protected readonly types = computed(() => [
     { value: AlertTypeCode.All, viewValue: this.texts.ALL },
     ...criterionList.map(({ code, lanKey }) => ({ value: code, viewValue: this.texts[lanKey] })),
-  ];
+  ]);
   protected readonly selectedDropDownOption = signal(AlertTypeCode.All);
   protected readonly isNew = signal(true);
   /** Undefined until the back end has said how many there are. */
   protected readonly newCount = signal<number | undefined>(undefined);
   protected readonly seenCount = signal<number | undefined>(undefined);
-  protected readonly rows = signal<readonly NotificationRow[]>([]);
+  private readonly notifications = signal<readonly AlertNotificationEntity[]>([]);
+  /** In the language of the user, with the names of symbols as soon as they are known. */
+  protected readonly rows = computed(() => this.notifications().map(each => this.rowOf(each)), { equal: sameRows });
   protected readonly state = signal<DataState>('awaited');
   private readonly currentPage = signal(1);
   protected readonly pagination = computed(() =>
@@ -76,7 +79,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
 
   protected show(isNew: boolean): void {
     this.isNew.set(isNew);
-    this.rows.set([]);
+    this.notifications.set([]);
     this.load(1);
   }
 
@@ -129,19 +132,18 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
       return;
     }
     this.state.set(failure ?? (notifications.length ? 'there' : 'none'));
-    this.rows.set(
-      notifications.map(notificationObj => ({
-        displayData: this.alertDataStore.describe(null, notificationObj) ?? [],
-        notificationObj,
-      })),
-    );
+    this.notifications.set(notifications);
+  }
+
+  private rowOf(notificationObj: AlertNotificationEntity): NotificationRow {
+    return { displayData: this.alertDataStore.describe(null, notificationObj) ?? [], notificationObj };
   }
 
   private mark(id: string | undefined): void {
-    const row = this.rows().find(({ notificationObj }) => notificationObj.notificationId === id);
-    if (!row || row.notificationObj.acknowledged) return;
-    row.notificationObj.acknowledged = true;
-    this.frameBatch.add(row.notificationObj);
+    const notification = this.notifications().find(({ notificationId }) => notificationId === id);
+    if (!notification || notification.acknowledged) return;
+    notification.acknowledged = true;
+    this.frameBatch.add(notification);
     this.seenCount.update(count => (count === undefined ? undefined : count + 1));
     this.newCount.update(count => (count === undefined ? undefined : count - 1));
   }
