@@ -84,7 +84,8 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
     this.deleting.add(alertobj.alertId);
     const outcome = await this.alertDataStore.delete(alertobj);
     this.deleting.delete(alertobj.alertId);
-    if (outcome?.kind === 'unknown') this.showSnackBar(outcome.reason, 'snack-warning');
+    if (!outcome || outcome.kind === 'done') return;
+    this.showSnackBar(outcome.reason, outcome.kind === 'unknown' ? 'snack-warning' : 'snack-fail');
   }
 
   private async isSure(content: string): Promise<boolean> {
