@@ -114,14 +114,9 @@ export class AppSearchComponent extends BaseWidgetComponent {
     this.rows()[next]?.nativeElement.scrollIntoView({ block: 'nearest' });
   }
 
-  /**
-   * The marked row; before the answer to the present text is there, the first one that it will bring. A search that has
-   * failed is tried again.
-   */
+  /** The marked row; before the answer to the present text is there, the first one that it will bring. */
   protected async takeMarked(event?: Event): Promise<void> {
     event?.preventDefault();
-    const known = this.search.result();
-    if (known?.hasFailed && !known.symbols.length) this.lookUp();
     const index = this.search.result() ? this.marked() : 0;
     const symbol = (await this.search.answered())?.symbols[index];
     if (symbol) await this.onSelectItem(symbol);

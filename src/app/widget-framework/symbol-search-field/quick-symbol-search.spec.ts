@@ -99,6 +99,10 @@ describe('QuickSymbolSearch', () => {
     const given = search.answered();
     search.search('acme', {});
     expect(await given).toBeNull();
+    answer(type('acme'), 0); // refused
+    const again = search.answered();
+    answer(requests.at(-1), 1, 3, 1);
+    expect((await again)?.symbols[0]?.symbolCode).toBe('S3');
   });
 
   it('says of a page that is refused or lost that it failed, keeps the rows, and asks again', () => {

@@ -101,10 +101,14 @@ export class QuickSymbolSearch {
     if (!this.waiting()) this.ask(this.result()?.pageCount ?? 0);
   }
 
-  /** The answer to the present text as soon as it is there; nothing when the text changes before. */
+  /**
+   * The answer to the present text as soon as it is there; nothing when the text changes before. A search that has failed
+   * is tried again.
+   */
   async answered(): Promise<SearchAnswer | null> {
     const wanted = this.wanted();
-    if (wanted && !this.result()) {
+    const result = this.result();
+    if (wanted && (!result || (result.hasFailed && !result.symbols.length))) {
       if (!this.pending) this.ask(0);
       await firstValueFrom(this.changes, { defaultValue: undefined });
     }
