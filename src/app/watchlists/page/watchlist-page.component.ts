@@ -149,6 +149,9 @@ export class WatchlistPageComponent extends WatchlistComponent {
     computed(() => this.selectedWatchList),
     () => this.grid()?.api,
   );
+  protected readonly canPick = computed(
+    () => this.isMobileDevice && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles,
+  );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
   private former: { readonly list: string; readonly ids: ReadonlySet<unknown> } | undefined;
@@ -184,14 +187,18 @@ export class WatchlistPageComponent extends WatchlistComponent {
     return this.selectedWatchList === ALL_BONDS ? this.watchedBonds.lists.stateOf('all') : 'there';
   }
 
+  /** Only the list of all bonds can fail. */
+  protected askAgain(): void {
+    this.watchedBonds.lists.get('all');
+  }
+
   protected onGridReady(): void {
     this.gridsMade.update(count => count + 1);
   }
 
   /** A long press on a phone: there the menu of a row is a swipe. */
   override contextMenu(event: CellContextMenuEvent): readonly ContextMenuItem[] {
-    const canPick = this.isMobileDevice && this.isOwnList() && !this.picking.isOn();
-    if (canPick && this.viewMode() !== GridDisplayMode.Tiles) this.picking.start(event.node as IRowNode<StockEntity>);
+    if (this.canPick() && !this.picking.isOn()) this.picking.start(event.node as IRowNode<StockEntity>);
     return super.contextMenu(event);
   }
 
