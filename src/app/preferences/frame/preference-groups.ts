@@ -45,7 +45,12 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
             file => file.ActiveSessionsPreferenceComponent,
           ),
       ]),
-      page('display', 'DISPLAY', 'monitor', []),
+      page('display', 'DISPLAY', 'monitor', [
+        () =>
+          import('../general/portfolio-decimals-preference.component').then(
+            file => file.PortfolioDecimalsPreferenceComponent,
+          ),
+      ]),
     ],
   },
   {
