@@ -12,8 +12,8 @@ export const banks: TradeRecord = {
     { bankName: 'Bank of the Bay', bankCode: 'BOB', bankAccountList: accountsOf('KW20BOBX') },
   ],
   withdrawTypeList: [
-    { code: '1', description: 'Bank transfer' },
-    { code: '2', description: 'Cheque' },
+    { code: '1', description: 'Usual payment' },
+    { code: '2', description: 'Payment on the same day' },
   ],
   countryList: [
     { code: 'KW', description: 'Kuwait' },

@@ -5,7 +5,6 @@ import {
   ElementRef,
   Injector,
   TemplateRef,
-  afterNextRender,
   afterRenderEffect,
   contentChild,
   inject,
@@ -13,13 +12,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { OrderTicketSymbolHeaderComponent } from '../form/order-ticket-symbol-header.component';
 import { OrderStepsComponent } from '../steps/order-steps.component';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 import { NoTicketComponent } from './no-ticket.component';
 import { TicketFrameComponent } from './ticket-frame.component';
-
-const WRONG_FIELD = 'input[aria-invalid=true], .is-wrong mat-select';
 
 /**
  * What every ticket for a symbol is made of: its symbol, its steps, and the form, whose fields the ticket gives as a
@@ -102,7 +100,6 @@ export class SymbolTicketComponent {
   /** What keeps the order from being sent is marked; the first of it gets the focus. */
   protected submit(): void {
     this.ticket().steps.onClickSubmit();
-    const findWrong = () => this.form()?.nativeElement.querySelector<HTMLElement>(WRONG_FIELD)?.focus();
-    afterNextRender(findWrong, { injector: this.injector });
+    leadToWrongField(() => this.form()?.nativeElement, this.injector);
   }
 }

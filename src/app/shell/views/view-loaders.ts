@@ -73,6 +73,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/watchlists/alerts/active/active-alerts.component').then(file => file.ActiveAlertsComponent),
   [WidgetTypes.AdminMessages]: () =>
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
+  [WidgetTypes.TradeRequests]: () =>
+    import('@app/cash/page/trade-requests.component').then(file => file.TradeRequestsComponent),
   alertCriterion: () =>
     import('@app/watchlists/alerts/criterion/alert-criterion.component').then(file => file.AlertCriterionComponent),
   preferences: () => import('@app/preferences/frame/preferences.component').then(file => file.PreferencesComponent),

@@ -20,6 +20,8 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
+  [WidgetTypes.TradeRequests]: () =>
+    import('@app/cash/page/trade-requests.routes').then(file => file.tradeRequestRoutes),
 };
 
 /** Whose address has more to show than the widget of an area. */

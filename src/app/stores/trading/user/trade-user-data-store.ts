@@ -204,14 +204,14 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     return this.userEntity.fixedIncomeEnabledPortfolioList.map(accountNumber);
   }
 
-  /** The customer's portfolios, each with a word for what is traded in it. */
+  /** The customer's portfolios, each with a word for what is traded in it: our own, since that of the login keeps its language. */
   getAccountCategotyDescriptionUpdatedPortfolioList(
     _withDescription?: boolean,
     _withManaged?: boolean,
   ): readonly PortfolioRecord[] {
     return this.userEntity.portfolioList.map(portfolio => ({
       ...portfolio,
-      accountCategoryDescription: portfolio.accountCategoryDescription ?? this.describeCategory(portfolio),
+      accountCategoryDescription: this.describeCategory(portfolio) ?? portfolio.accountCategoryDescription,
     }));
   }
 

@@ -1,0 +1,95 @@
+import { Directive, computed, inject, signal } from '@angular/core';
+import { PaymentMethod } from '@protocol/codes/cash';
+import { TradeRequests } from '@protocol/trade/requests';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
+import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { CustomerBanks } from '@app/stores/trading/user/customer-banks';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { BankChoice } from '../form/bank-choice';
+import { CashAccounts } from '../form/cash-accounts';
+import { MoneyForm } from '../form/money-form';
+
+/** What a deposit is made of and how it leaves, for whichever form shows it. */
+@Directive()
+export abstract class DepositDefaultDirective extends BaseWidgetComponent {
+  protected readonly cashAccounts = inject(CashAccounts);
+  protected readonly customerBanks = inject(CustomerBanks);
+  private readonly clock = inject(CLOCK);
+  protected readonly commonHelperService = inject(CommonHelperService);
+  private readonly masterData = inject(TradeMasterDataStore);
+  private readonly moneyRequests = inject(MoneyRequests);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  private readonly password = new TradingPassword('DepositDefaultDirective');
+  readonly form = new MoneyForm(this.cashAccounts.accounts, this.password);
+  /** Where the money arrives. */
+  readonly destination = new BankChoice(
+    computed(() => this.masterData.destinationBankList),
+    this.form.currency,
+  );
+
+  readonly paymentMethod = signal(PaymentMethod.Bank);
+  /** Of the bank that the money comes from. */
+  readonly bankName = signal('');
+  readonly bankAddr = signal('');
+  readonly bankBranch = signal('');
+  readonly depositDate = new Date(this.clock.now());
+
+  /** False when the request can't be sent; the customer is told the first reason. */
+  validateDeposit(): boolean {
+    const { form, texts } = this;
+    if (!form.isAmountGood(texts.AMOUNT_EMPTY)) return false;
+    if (!this.bankName().trim()) return form.refuse('ownBank', texts.SELECT_ORIGIN_BANK);
+    if (!form.securityAccount()) return form.refuse('account', texts.SELECT_PORTFOLIO);
+    if (!this.destination.bank()) return form.refuse('bank', texts.SELECT_BANK);
+    return this.password.isGiven();
+  }
+
+  async onSubmitClick(): Promise<void> {
+    if (this.form.isSending() || !this.validateDeposit()) return;
+    await this.form.send(this.prepareDeposit());
+  }
+
+  protected override onInit(): void {
+    void this.customerBanks.load();
+  }
+
+  /** Reads the form now, so that nothing that changes it later changes what leaves. */
+  private prepareDeposit(): (passwordHash: string | undefined) => Promise<OrderOutcome | undefined> {
+    const { texts } = this;
+    const amount = this.form.amount() ?? 0;
+    const currency = this.form.currency();
+    const account = this.form.account()?.cashAccountNumber ?? '';
+    const parts = { AMOUNT: this.cashAccounts.write(amount, currency), TO_ACCOUNT: account };
+    const name = describeMoney(texts.MONEY_DEPOSIT_NAME, parts);
+    const values = [
+      this.paymentMethod(),
+      this.form.securityAccount(),
+      currency,
+      amount,
+      this.userEntity.userId,
+      this.bankName().trim(),
+      this.bankAddr().trim(),
+      this.destination.bankCode() ?? '',
+      this.bankBranch().trim(),
+      this.destination.accountNumber() ?? '',
+      0,
+      this.commonHelperService.getStringDate(this.depositDate),
+      '',
+      '',
+    ] as const;
+    return passwordHash =>
+      this.moneyRequests.send(
+        { name, accepted: texts.DEPOSIT_REQUESTED, refused: texts.DEPOSIT_REFUSED },
+        TradeRequests.Deposit,
+        ...values,
+        passwordHash,
+      );
+  }
+}

@@ -1,0 +1,82 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeMasterDataTypes } from '@protocol/codes/master-data';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
+import { CashCustomer } from '../form/testing';
+import { DepositComponent } from './deposit.component';
+
+const destinationBankList = [
+  { bankCode: 'A', bankAccountList: [{ bankAccNum: 'A-USD', currency: 'USD' }] },
+  {
+    bankCode: 'B',
+    bankAccountList: [
+      { bankAccNum: 'B-USD', currency: 'USD' },
+      { bankAccNum: 'B-KWD', currency: 'KWD' },
+    ],
+  },
+];
+
+describe('DepositComponent', () => {
+  let customer: CashCustomer;
+  let deposit: DepositComponent;
+
+  beforeEach(async () => {
+    customer = new CashCustomer();
+    TestBed.inject(TradeMasterDataStore);
+    const { answers } = customer.desk.surroundings;
+    const lists = { masterDataType: TradeMasterDataTypes.MasterData, destinationBankList };
+    answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.TradeMasterData, lists);
+    deposit = (await customer.desk.open(DepositComponent)).componentInstance;
+  });
+
+  it('sends once what was on the form when the button was pressed', async () => {
+    deposit.form.type('١٬٢٥٠٫٥٠٠');
+    deposit.bankName.set(' My bank ');
+    const done = [deposit.onSubmitClick(), deposit.onSubmitClick()];
+    deposit.form.type('7');
+    deposit.form.chooseAccount('C2');
+    const [values, ...more] = await customer.sent(TradeRequests.Deposit);
+    const day = expect.stringMatching(/^\d{8}$/);
+    expect(values).toEqual([
+      '1',
+      'S1',
+      'KWD',
+      1250.5,
+      '700123',
+      'My bank',
+      '',
+      'B',
+      '',
+      'B-KWD',
+      0,
+      day,
+      '',
+      '',
+      undefined,
+    ]);
+    expect(more).toEqual([]);
+    customer.desk.answer(customer.desk.requests(TradeRequests.Deposit)[0], { status: 1, referenceId: 'R9' });
+    await Promise.all(done);
+    expect([deposit.form.reference(), deposit.form.amount(), deposit.form.isSending()]).toEqual([
+      'R9',
+      undefined,
+      false,
+    ]);
+  });
+
+  it.each([
+    ['', 'Bank', 'AMOUNT_EMPTY'],
+    ['0', '', 'AMOUNT_EMPTY'],
+    ['abc', 'Bank', 'ENTER_THE_AMOUNT'],
+    ['-5', 'Bank', 'ENTER_THE_AMOUNT'],
+    ['1.0005', 'Bank', 'AMOUNT_TOO_FINE'],
+    ['5', ' ', 'SELECT_ORIGIN_BANK'],
+  ])('keeps "%s" from "%s" and says why', async (amount, bank, message) => {
+    deposit.form.type(amount);
+    deposit.bankName.set(bank);
+    await deposit.onSubmitClick();
+    expect([customer.desk.messages, customer.desk.requests(TradeRequests.RequestHistory)]).toEqual([[message], []]);
+  });
+});

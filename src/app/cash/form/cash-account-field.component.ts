@@ -1,0 +1,74 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { CashAccount, CashAccounts } from './cash-accounts';
+
+/** The choice of a cash account, with what can be done with its money at the moment. */
+@Component({
+  selector: 'app-cash-account-field',
+  imports: [SelectFieldComponent],
+  template: `
+    <app-select-field
+      [label]="label()"
+      [options]="options()"
+      [value]="account()?.cashAccountNumber"
+      [placeholder]="texts.SELECT_PORTFOLIO"
+      [isWrong]="isWrong()"
+      (valueChange)="accountChange.emit($event)"
+    />
+    @if (account(); as account) {
+      @let summary = cashAccounts.summaryOf(account.cashAccountNumber);
+      @let decimals = cashAccounts.decimalsOf(account.cashAccountCurrency);
+      <dl class="sums">
+        <div>
+          <dt>{{ texts.CASH_FOR_TRANSFER }}</dt>
+          <dd class="num">{{ write(movable(), decimals) }}</dd>
+        </div>
+        <div>
+          <dt>{{ texts.CASH_FOR_WITHDRAWAL }}</dt>
+          <dd class="num">{{ write(summary?.cashForWithdraw, decimals) }}</dd>
+        </div>
+        <div>
+          <dt>{{ texts.UNREAL_SALES }}</dt>
+          <dd class="num">{{ write(summary?.unrealizedSales, decimals) }}</dd>
+        </div>
+        <div>
+          <dt>{{ texts.PORTFOLIO_NAME }}</dt>
+          <dd>{{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</dd>
+        </div>
+      </dl>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--sp-2);
+      min-width: 0;
+    }
+  `,
+})
+export class CashAccountFieldComponent {
+  readonly label = input.required<string>();
+  readonly accounts = input.required<readonly CashAccount[]>();
+  readonly account = input.required<CashAccount | undefined>();
+  readonly isWrong = input(false);
+  /** The number of the one that was chosen. */
+  readonly accountChange = output<string>();
+
+  protected readonly cashAccounts = inject(CashAccounts);
+  protected readonly texts = injectTexts();
+  protected readonly write = formatNumber;
+
+  protected readonly options = computed(() =>
+    this.accounts().map(account => ({ value: account.cashAccountNumber, viewValue: accountText(account) })),
+  );
+  protected readonly movable = computed(() => this.cashAccounts.movableIn(this.account()?.cashAccountNumber));
+}
+
+/** Such as "KWD - C501 - Shares". */
+export function accountText(account: CashAccount): string {
+  const { cashAccountCurrency, cashAccountNumber, accountCategoryDescription } = account;
+  return [cashAccountCurrency, cashAccountNumber, accountCategoryDescription].filter(Boolean).join(' - ');
+}

@@ -1,0 +1,91 @@
+import { Injectable, computed, inject } from '@angular/core';
+import { AccountCategory } from '@protocol/codes/accounts';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { groupBy } from '@app/core/collections/group-by';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { generateKey } from '@app/core/formatting/keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { AccountSummaryEntity } from '@app/stores/trading/accounts/account-summary-entity';
+import { sumOf } from '@app/stores/trading/money/amounts';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+
+const OPTIONS_EXCHANGE = 'OPRA';
+
+/** An account that money comes to or leaves from. */
+export interface CashAccount {
+  readonly cashAccountNumber: string;
+  readonly cashAccountCurrency: string;
+  /** What is traded through it. */
+  readonly accountCategoryDescription: string;
+}
+
+/** Each account once, in the order of the portfolios that settle through it. */
+export function cashAccountsOf(portfolios: readonly PortfolioRecord[], optionsText: string): readonly CashAccount[] {
+  const withAccount = portfolios.filter(({ cashAccountNumber }) => cashAccountNumber);
+  const groups = groupBy(withAccount, ({ cashAccountNumber, cashAccountCurrency }) =>
+    generateKey(cashAccountNumber ?? '', cashAccountCurrency ?? ''),
+  );
+  return [...groups.values()].flatMap(group => {
+    const [{ cashAccountNumber = '', cashAccountCurrency = '' } = {}] = group;
+    const kinds = group.flatMap(portfolio => kindsOf(portfolio, optionsText));
+    return [{ cashAccountNumber, cashAccountCurrency, accountCategoryDescription: [...new Set(kinds)].join(', ') }];
+  });
+}
+
+function kindsOf(portfolio: PortfolioRecord, optionsText: string): readonly string[] {
+  const { accountCategory, accountCategoryDescription, exchanges } = portfolio;
+  const hasOptions = accountCategory === AccountCategory.EQUITY && exchanges?.split(',').includes(OPTIONS_EXCHANGE);
+  return [...(accountCategoryDescription ? [accountCategoryDescription] : []), ...(hasOptions ? [optionsText] : [])];
+}
+
+/** The customer's cash accounts as the forms for money need them. */
+@Injectable({ providedIn: 'root' })
+export class CashAccounts {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly texts = injectTexts();
+
+  readonly portfolios = computed(() =>
+    this.tradeUserDataStore.getAccountCategotyDescriptionUpdatedPortfolioList(true, false),
+  );
+  readonly accounts = computed(() => this.accountsOf(this.portfolios()));
+
+  accountsOf(portfolios: readonly PortfolioRecord[]): readonly CashAccount[] {
+    return cashAccountsOf(portfolios, this.texts.OPTIONS);
+  }
+
+  /** Redraws the template that reads it: the figures are those of this moment. */
+  summaryOf(cashAccountNumber: string | undefined): AccountSummaryEntity | undefined {
+    const { cashAccountSummaryList } = this.accountSummaryDataStore;
+    return cashAccountNumber ? cashAccountSummaryList.get(cashAccountNumber)?.[0]?.live() : undefined;
+  }
+
+  /** Sales that are not settled yet count only where the customer may move their proceeds. */
+  movableIn(cashAccountNumber: string | undefined): number | undefined {
+    const summary = this.summaryOf(cashAccountNumber);
+    const { alowPendingSales } = this.tradeUserDataStore.userEntity;
+    return (
+      summary &&
+      (alowPendingSales ? summary.cashForTransfer : sumOf([summary.cashForTransfer, -summary.unrealizedSales]))
+    );
+  }
+
+  portfolioNames(cashAccountNumber: string): string {
+    const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
+    return portfolios
+      .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
+      .join(', ');
+  }
+
+  decimalsOf(currency: string): number {
+    return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
+  }
+
+  /** Such as "100.000 KWD". */
+  write(amount: number, currency: string): string {
+    return `${formatNumber(amount, this.decimalsOf(currency))} ${currency}`;
+  }
+}

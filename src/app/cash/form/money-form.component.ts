@@ -1,0 +1,47 @@
+import { Component, ElementRef, Injector, computed, inject, input, output } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { isolate } from '@app/stores/trading/submission/describe-order';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { CashAccounts } from './cash-accounts';
+import { MoneyForm } from './money-form';
+
+let count = 0;
+
+/**
+ * One column for everything that moves money: what is marked as `moneyAccount`, the amount, the further fields, and last
+ * the button, which says what it does.
+ */
+@Component({
+  selector: 'app-money-form',
+  imports: [DemoMarkComponent, FIELD, TradingPasswordComponent, TypedNumberDirective],
+  templateUrl: './money-form.component.html',
+  styleUrl: './money-form.component.scss',
+})
+export class MoneyFormComponent {
+  readonly form = input.required<MoneyForm>();
+  /** The button adds the amount. */
+  readonly action = input.required<string>();
+  readonly isOff = input(false);
+  readonly submitted = output();
+
+  protected readonly id = `money-${++count}`;
+  protected readonly texts = injectTexts();
+  private readonly cashAccounts = inject(CashAccounts);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected readonly command = computed(() => {
+    const { amount, currency } = this.form();
+    const sum = amount();
+    return sum && sum > 0 ? `${this.action()} ${isolate(this.cashAccounts.write(sum, currency()))}` : this.action();
+  });
+
+  protected submit(): void {
+    this.submitted.emit();
+    leadToWrongField(() => this.element, this.injector);
+  }
+}

@@ -1,0 +1,109 @@
+import { computed, inject, signal } from '@angular/core';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
+import { CashAccount, CashAccounts } from './cash-accounts';
+
+export type MoneyField = 'account' | 'amount' | 'bank' | 'otherAccount' | 'ownBank';
+
+/**
+ * An amount on its way from a form to the brokerage: it is checked, leaves once, and gives the form back when it has been
+ * answered or nobody has answered in time.
+ */
+export class MoneyForm {
+  private readonly chosenAccount = signal<string | undefined>(undefined);
+  /** The first one until the customer chooses. */
+  readonly account = computed(() => {
+    const accounts = this.accounts();
+    return accounts.find(({ cashAccountNumber }) => cashAccountNumber === this.chosenAccount()) ?? accounts[0];
+  });
+  /** Of the amount. */
+  readonly currency = computed(() => this.fixedCurrency ?? this.account()?.cashAccountCurrency ?? '');
+  readonly amount = signal<number | undefined>(undefined);
+  readonly wrongField = signal<MoneyField | undefined>(undefined);
+  readonly isSending = signal(false);
+  /** Of the request that was accepted last. */
+  readonly reference = signal<string | undefined>(undefined);
+  readonly decimals = computed(() => this.cashAccounts.decimalsOf(this.currency()));
+
+  private readonly cashAccounts = inject(CashAccounts);
+  private readonly notificationService = inject(NotificationService);
+  private readonly texts = injectTexts();
+  /** While it is being found out what became of one, no other leaves. */
+  readonly awaitsRequestList = inject(MoneyRequests).awaitsRequestList;
+
+  constructor(
+    readonly accounts: () => readonly CashAccount[],
+    /** Shown in the form; without it, the step that asks for it hands it to `send`. */
+    readonly password?: TradingPassword,
+    private readonly fixedCurrency?: string,
+  ) {}
+
+  /** Another currency may have fewer decimals; what is no amount leaves the field. */
+  chooseAccount(cashAccountNumber: string): void {
+    this.chosenAccount.set(cashAccountNumber);
+    this.wrongField.set(undefined);
+    this.amount.update(amount => (amount && amount > 0 ? Number(roundNumber(amount, this.decimals())) : undefined));
+  }
+
+  /** That of the portfolio by which requests name the account; empty as long as nothing is known of its money. */
+  securityAccount(): string {
+    return this.cashAccounts.summaryOf(this.account()?.cashAccountNumber)?.securityAccountNumber ?? '';
+  }
+
+  type(text: string): void {
+    this.wrongField.set(undefined);
+    this.amount.set(readEntry(text));
+  }
+
+  /** False when it can't be sent; the customer is told. */
+  isAmountGood(emptyText: string): boolean {
+    const amount = this.amount();
+    if (!amount && !Number.isNaN(amount)) return this.refuse('amount', emptyText);
+    if (!(Number(amount) > 0)) return this.refuse('amount', this.texts.ENTER_THE_AMOUNT);
+    if (getNumberOfDecimalPlaces(amount) <= this.decimals()) return true;
+    return this.refuse('amount', this.texts.AMOUNT_TOO_FINE.replace('|DECIMALS|', String(this.decimals())));
+  }
+
+  refuse(field: MoneyField, data: string): false {
+    this.wrongField.set(field);
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+    return false;
+  }
+
+  /** What is sent must have been read from the form before: it may change while the password is being checked. */
+  async send(
+    request: (passwordHash: string | undefined) => Promise<OrderOutcome | undefined>,
+    password = this.password,
+  ): Promise<OrderOutcome | undefined> {
+    if (this.isSending()) return undefined;
+    this.isSending.set(true);
+    this.reference.set(undefined);
+    const given = await password?.confirm();
+    const outcome = given && (await request(given.hash));
+    if (given) {
+      password?.settle(outcome);
+      this.settle(outcome);
+    }
+    this.isSending.set(false);
+    return outcome;
+  }
+
+  private settle(outcome: OrderOutcome | undefined): void {
+    if (outcome?.kind !== 'notSent') this.amount.set(undefined);
+    this.showReference(outcome);
+    if (outcome?.kind === 'unknown')
+      void outcome.settled.then(settled => {
+        this.showReference(settled);
+      });
+  }
+
+  private showReference(outcome: OrderOutcome | undefined): void {
+    if (outcome?.kind === 'accepted') this.reference.set(outcome.referenceId);
+  }
+}

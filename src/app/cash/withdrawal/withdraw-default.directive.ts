@@ -1,0 +1,113 @@
+import { Directive, computed, inject, linkedSignal, signal } from '@angular/core';
+import { PaymentMethod } from '@protocol/codes/cash';
+import { FinanceRequestTypes } from '@protocol/trade/message-types';
+import { TradeRequests } from '@protocol/trade/requests';
+import { CurrencyRestrictionListType } from '@app/constants/order-tickets';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
+import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { CustomerBanks } from '@app/stores/trading/user/customer-banks';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { BankChoice } from '../form/bank-choice';
+import { CashAccounts } from '../form/cash-accounts';
+import { MoneyForm } from '../form/money-form';
+
+const { PortfolioList } = CurrencyRestrictionListType;
+
+/** What a withdrawal is made of and how it leaves, for whichever form shows it. */
+@Directive()
+export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
+  protected readonly customerBanks = inject(CustomerBanks);
+  protected readonly commonHelperService = inject(CommonHelperService);
+  private readonly cashAccounts = inject(CashAccounts);
+  private readonly clock = inject(CLOCK);
+  private readonly masterData = inject(TradeMasterDataStore);
+  private readonly moneyRequests = inject(MoneyRequests);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  /** Some customers may take out money of certain currencies alone. */
+  readonly cashAccountList = computed(() =>
+    this.tradeHelperService.getCurrencyRestrictedFilterList(
+      this.userEntity.restrictedCurrencyList,
+      this.cashAccounts.accounts(),
+      FinanceRequestTypes.Withdraw,
+      PortfolioList,
+    ),
+  );
+  private readonly password = new TradingPassword('WithdrawDefaultDirective');
+  readonly form = new MoneyForm(this.cashAccountList, this.password);
+
+  readonly selectedPaymentMethod = signal(PaymentMethod.Bank);
+  readonly isToBank = computed(() => this.selectedPaymentMethod() === PaymentMethod.Bank);
+  readonly withdrawTypes = computed(() => this.masterData.withdrawTypeList);
+  readonly selectedWithdrawType = linkedSignal(() => this.withdrawTypes()[0]?.code);
+  readonly destination = new BankChoice(this.customerBanks.customerBankList, this.form.currency);
+  readonly bankAccountMissingErrorMessage = computed(() => {
+    const account = this.destination.account();
+    const isOther = this.userEntity.validateWithdrawCurrency && account && account.currency !== this.form.currency();
+    return this.isToBank() && isOther ? this.texts.BANK_ACC_CUR_MISMATCH : '';
+  });
+  readonly withdrawDate = new Date(this.clock.now());
+
+  /** False when the request can't be sent; the customer is told the first reason. */
+  validateWithdraw(): boolean {
+    const { form, texts } = this;
+    if (!form.isAmountGood(texts.ENTER_THE_AMOUNT)) return false;
+    if (!this.validatePaymentMethodAndBankAccount()) return false;
+    if (!form.securityAccount()) return form.refuse('account', texts.SELECT_PORTFOLIO);
+    return this.password.isGiven();
+  }
+
+  async onSubmitClick(): Promise<void> {
+    if (this.form.isSending() || !this.validateWithdraw()) return;
+    await this.form.send(this.prepareWithdrawal());
+  }
+
+  protected override onInit(): void {
+    void this.customerBanks.load();
+  }
+
+  private validatePaymentMethodAndBankAccount(): boolean {
+    const mismatch = this.bankAccountMissingErrorMessage();
+    if (mismatch) return this.form.refuse('bank', mismatch);
+    const isKnown = !this.isToBank() || !!this.destination.account();
+    return isKnown || this.form.refuse('bank', this.texts.SELECT_OWN_BANK_ACCOUNT);
+  }
+
+  /** Reads the form now, so that nothing that changes it later changes what leaves. */
+  private prepareWithdrawal(): (passwordHash: string | undefined) => Promise<OrderOutcome | undefined> {
+    const { texts } = this;
+    const amount = this.form.amount() ?? 0;
+    const currency = this.form.currency();
+    const account = this.form.account()?.cashAccountNumber ?? '';
+    const parts = { AMOUNT: this.cashAccounts.write(amount, currency), FROM_ACCOUNT: account };
+    const name = describeMoney(texts.MONEY_WITHDRAWAL_NAME, parts);
+    const values = [
+      this.selectedPaymentMethod(),
+      this.isToBank() ? (this.destination.bankCode() ?? '') : '',
+      this.selectedWithdrawType() ?? '',
+      this.form.securityAccount(),
+      this.isToBank() ? (this.destination.accountNumber() ?? '') : '',
+      amount,
+      this.userEntity.userId,
+      1,
+      this.commonHelperService.getStringDate(this.withdrawDate),
+      currency,
+      '',
+    ] as const;
+    return passwordHash =>
+      this.moneyRequests.send(
+        { name, accepted: texts.WITHDRAWAL_REQUESTED, refused: texts.WITHDRAWAL_REFUSED },
+        TradeRequests.Withdraw,
+        ...values,
+        passwordHash,
+      );
+  }
+}

@@ -1,0 +1,73 @@
+import { PaymentMethod } from '@protocol/codes/cash';
+import { TradeRequests } from '@protocol/trade/requests';
+import { CashCustomer } from '../form/testing';
+import { WithdrawalComponent } from './withdrawal.component';
+
+const customerBankList = [
+  { bankCode: 'A', bankAccount: [{ bankAccNum: 'A-KWD', currency: 'KWD' }] },
+  {
+    bankCode: 'B',
+    bankAccount: [
+      { bankAccNum: 'B-KWD', currency: 'KWD' },
+      { bankAccNum: 'B-USD', currency: 'USD' },
+    ],
+  },
+];
+
+describe('WithdrawalComponent', () => {
+  let customer: CashCustomer;
+
+  async function open(rights: object = {}): Promise<WithdrawalComponent> {
+    customer = new CashCustomer();
+    Object.assign(customer.userEntity, rights);
+    const fixture = await customer.desk.open(WithdrawalComponent);
+    customer.desk.answer(customer.desk.requests(TradeRequests.InquireUserProfile)[0], { customerBankList });
+    await vi.waitUntil(() => fixture.componentInstance.destination.banks().length > 0);
+    return fixture.componentInstance;
+  }
+
+  it('pays to an account in the currency of the money', async () => {
+    const withdrawal = await open();
+    withdrawal.form.type('12.345');
+    withdrawal.form.chooseAccount('C2');
+    expect(withdrawal.form.amount()).toBe(12.35);
+    void withdrawal.onSubmitClick();
+    const day = expect.stringMatching(/^\d{8}$/);
+    expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
+      ['1', 'B', '', 'S2', 'B-USD', 12.35, '700123', 1, day, 'USD', '', undefined],
+    ]);
+  });
+
+  it('stays locked while a request is under way, whichever bank is chosen meanwhile', async () => {
+    const withdrawal = await open({ validateWithdrawCurrency: 1 });
+    withdrawal.form.type('5');
+    void withdrawal.onSubmitClick();
+    withdrawal.destination.bankCode.set('B');
+    void withdrawal.onSubmitClick();
+    expect(await customer.sent(TradeRequests.Withdraw)).toHaveLength(1);
+    expect(withdrawal.form.isSending()).toBe(true);
+  });
+
+  it('sends nothing to an account in another currency where that is checked, but cheques need none', async () => {
+    const withdrawal = await open({ validateWithdrawCurrency: 1 });
+    withdrawal.form.chooseAccount('C2');
+    withdrawal.destination.bankCode.set('A');
+    withdrawal.form.type('5');
+    await withdrawal.onSubmitClick();
+    expect(customer.desk.messages).toEqual(['BANK_ACC_CUR_MISMATCH']);
+    withdrawal.selectedPaymentMethod.set(PaymentMethod.Cheque);
+    void withdrawal.onSubmitClick();
+    const [values] = await customer.sent(TradeRequests.Withdraw);
+    expect(values?.slice(0, 5)).toEqual(['0', '', '', 'S2', '']);
+  });
+
+  it.each([
+    [undefined, ['C1', 'C2']],
+    [{ 2: [''] }, ['C1', 'C2']],
+    [{ 2: ['USD'] }, ['C2']],
+    [{ 2: ['SAR'] }, []],
+  ])('offers the accounts whose money may leave: %o', async (restrictedCurrencyList, expected) => {
+    const withdrawal = await open({ restrictedCurrencyList });
+    expect(withdrawal.form.accounts().map(({ cashAccountNumber }) => cashAccountNumber)).toEqual(expected);
+  });
+});

@@ -1,0 +1,8 @@
+import { Injector, afterNextRender } from '@angular/core';
+
+const WRONG_FIELD = 'input[aria-invalid=true], input.ng-invalid.ng-touched, .is-wrong mat-select';
+
+/** Once what is wrong has been marked, the first of it gets the focus. */
+export function leadToWrongField(form: () => HTMLElement | undefined, injector: Injector): void {
+  afterNextRender(() => form()?.querySelector<HTMLElement>(WRONG_FIELD)?.focus(), { injector });
+}
