@@ -41,6 +41,17 @@ journey('a treasury bill is bought in the window after the login', { timeout: LI
   const { orders, faults } = (await app.control('read', { user: 'nina' })) as Record<string, readonly object[]>;
   expect(faults).toEqual([]);
   expect(orders).toContainEqual(expect.objectContaining({ symbol: 'TB3M', orderQuantity: 1200, side: '1' }));
+
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('menuitem', { name: 'Instrument type' }).click();
+  await page.getByRole('menuitemradio', { name: 'All', exact: true }).click();
+  const bill = page.locator('app-order-list .ag-row', { hasText: 'TB3M' });
+  await bill.filter({ hasText: 'Processing' }).locator('[col-id=side]').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Cancel order' }).click();
+  const cancellation = page.locator('app-order-cancellation');
+  await cancellation.getByLabel('Trading password').fill('Trade1234');
+  await cancellation.getByRole('button', { name: 'Cancel order' }).click();
+  await bill.getByText('Cancelled').waitFor();
 });
 
 journey('who wants no treasury bills is not asked again', { timeout: LIMIT_MS }, async ({ app }) => {
