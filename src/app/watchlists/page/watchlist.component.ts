@@ -24,6 +24,7 @@ import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { RowAction, RowMenu } from '../actions/row-menu';
 import { SwipeAction } from '../actions/swipe-buttons';
+import { PreferredSymbol } from '../lists/preferred-symbol.service';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ListWindows } from '../manage/list-windows.service';
@@ -47,6 +48,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly alertWindows = inject(AlertWindows);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly preferredSymbol = inject(PreferredSymbol);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly rowMenu = inject(RowMenu);
   private readonly sharedWatchlists = inject(SharedWatchlists);
@@ -213,6 +215,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   /** Makes a row the symbol of the application: whatever is linked with this list follows. */
   protected choose({ exchangeCode, symbolCode }: SymbolReference): void {
     this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    this.preferredSymbol.settle();
     this.tellSymbol();
   }
 
