@@ -33,6 +33,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
       height: 20px;
     }
     .hint {
+      font-weight: var(--fw-text);
       margin-bottom: var(--sp-1);
     }
   `,
