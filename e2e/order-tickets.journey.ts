@@ -47,7 +47,7 @@ interface Frame {
 
 const fullTicket: Frame = { name: 'the advanced ticket', isArabic: false, isClassic: false, isPhone: false };
 const classicTicket: Frame = { name: 'the classic ticket', isArabic: false, isClassic: true, isPhone: false };
-/** Arabic comes last: the brokerage keeps the customer's language. */
+/** Arabic comes last, also after all other journeys: the brokerage keeps the customer's language. */
 const frames = [
   fullTicket,
   { name: 'the classic ticket on a phone', isArabic: false, isClassic: true, isPhone: true },
@@ -131,6 +131,71 @@ function tomorrow(): { readonly sent: string; readonly typed: string } {
   return { sent: `${year}${month}${day}000000`, typed: `${day}-${month}-${year}` };
 }
 
+journey(
+  'what is held and what stands in the market open with their own portfolio, side and quantity',
+  { timeout: LIMIT_MS },
+  async ({ app }) => {
+    await app.control('market', { rate: 0 });
+    const page = await app.open('/?mode=0');
+    const trader = new Trader(page, new WireLog(page), classicTicket);
+    await signIn(page, 'sara');
+    const openFrom = async (list: string, row: string, command: RegExp) => {
+      await page.getByRole('button', { name: list, exact: true }).click();
+      await page.locator('.ag-row', { hasText: row }).first().click({ button: 'right' });
+      await page.getByRole('menuitem', { name: command }).click();
+      await trader.ticket.locator('button[type=submit]').waitFor();
+    };
+    const holding = { PTF_ID: 'S1002', EXG_CDE: 'NSDQ', SYM_CDE: 'WRLD', SIDE: '2' };
+    await openFrom('Portfolio', 'WRLD', /^Sell/);
+    await input(trader.ticket, 'AdvOrderTicketPrice').fill('99');
+    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 60, ORD_PRC: 99, CL_ORD_ID: '' });
+
+    await openFrom('Orders', '99.00', /^Amend/);
+    expect(await input(trader.ticket, 'AdvOrderTicketQuantity').inputValue()).toBe('60');
+    await input(trader.ticket, 'AdvOrderTicketQuantity').fill('40');
+    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 40, ORD_PRC: 99 });
+    const { orders } = (await app.control('read', { user: 'sara' })) as { readonly orders: readonly OrderRecord[] };
+    const open = orders.filter(({ symbol, orderPrice }) => symbol === 'WRLD' && Number(orderPrice) === 99);
+    expect(open.map(({ orderQuantity }) => orderQuantity)).toContain(40);
+
+    await openFrom('Portfolio', '1011', /^Take profit/);
+    const bracket = { CND_TYP: OrderConditionType.BRACKET, ORD_CAT: OrderCategory.CONDITIONAL };
+    const bank = { PTF_ID: 'S1001', EXG_CDE: 'GLF', SYM_CDE: '1011', SIDE: '2' };
+    expect(await trader.send()).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
+  },
+);
+
+declare global {
+  interface Window {
+    answersMs: number[];
+  }
+}
+
+journey('each key shows at once while the whole market moves', { timeout: LIMIT_MS }, async ({ app }) => {
+  app.customisation = FULL_TICKET;
+  app.watch.allow(/_gen_ovz\.json/);
+  await app.control('market', { rate: 2000 });
+  const page = await app.login('sara');
+  const trader = new Trader(page, new WireLog(page), fullTicket);
+  await trader.open();
+  await page.evaluate(() => {
+    new PerformanceObserver(list => {
+      for (const { name, duration } of list.getEntries()) if (name === 'keydown') window.answersMs.push(duration);
+    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+  });
+  const slowest: number[] = [];
+  // A machine that is busy with something else slows one round, a slow ticket all of them.
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.evaluate(() => (window.answersMs = []));
+    for (const field of ['AdvOrderTicketQuantity', 'AdvOrderTicketPrice']) {
+      await input(trader.ticket, field).fill('');
+      await input(trader.ticket, field).pressSequentially('1234567', { delay: 50 });
+    }
+    slowest.push(Math.max(0, ...(await page.evaluate(() => window.answersMs))));
+  }
+  expect(Math.min(...slowest)).toBeLessThanOrEqual(LONGEST_ANSWER_MS);
+});
+
 for (const frame of frames) {
   journey(
     `every kind of order leaves as it was confirmed from ${frame.name}`,
@@ -212,68 +277,3 @@ for (const frame of frames) {
     },
   );
 }
-
-journey(
-  'what is held and what stands in the market open with their own portfolio, side and quantity',
-  { timeout: LIMIT_MS },
-  async ({ app }) => {
-    await app.control('market', { rate: 0 });
-    const page = await app.open('/?mode=0');
-    const trader = new Trader(page, new WireLog(page), classicTicket);
-    await signIn(page, 'sara');
-    const openFrom = async (list: string, row: string, command: RegExp) => {
-      await page.getByRole('button', { name: list, exact: true }).click();
-      await page.locator('.ag-row', { hasText: row }).first().click({ button: 'right' });
-      await page.getByRole('menuitem', { name: command }).click();
-      await trader.ticket.locator('button[type=submit]').waitFor();
-    };
-    const holding = { PTF_ID: 'S1002', EXG_CDE: 'NSDQ', SYM_CDE: 'WRLD', SIDE: '2' };
-    await openFrom('Portfolio', 'WRLD', /^Sell/);
-    await input(trader.ticket, 'AdvOrderTicketPrice').fill('99');
-    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 60, ORD_PRC: 99, CL_ORD_ID: '' });
-
-    await openFrom('Orders', '99.00', /^Amend/);
-    expect(await input(trader.ticket, 'AdvOrderTicketQuantity').inputValue()).toBe('60');
-    await input(trader.ticket, 'AdvOrderTicketQuantity').fill('40');
-    expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 40, ORD_PRC: 99 });
-    const { orders } = (await app.control('read', { user: 'sara' })) as { readonly orders: readonly OrderRecord[] };
-    const open = orders.filter(({ symbol, orderPrice }) => symbol === 'WRLD' && Number(orderPrice) === 99);
-    expect(open.map(({ orderQuantity }) => orderQuantity)).toContain(40);
-
-    await openFrom('Portfolio', '1011', /^Take profit/);
-    const bracket = { CND_TYP: OrderConditionType.BRACKET, ORD_CAT: OrderCategory.CONDITIONAL };
-    const bank = { PTF_ID: 'S1001', EXG_CDE: 'GLF', SYM_CDE: '1011', SIDE: '2' };
-    expect(await trader.send()).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });
-  },
-);
-
-declare global {
-  interface Window {
-    answersMs: number[];
-  }
-}
-
-journey('each key shows at once while the whole market moves', { timeout: LIMIT_MS }, async ({ app }) => {
-  app.customisation = FULL_TICKET;
-  app.watch.allow(/_gen_ovz\.json/);
-  await app.control('market', { rate: 2000 });
-  const page = await app.login('sara');
-  const trader = new Trader(page, new WireLog(page), fullTicket);
-  await trader.open();
-  await page.evaluate(() => {
-    new PerformanceObserver(list => {
-      for (const { name, duration } of list.getEntries()) if (name === 'keydown') window.answersMs.push(duration);
-    }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
-  });
-  const slowest: number[] = [];
-  // A machine that is busy with something else slows one round, a slow ticket all of them.
-  for (let round = 0; round < ROUNDS; round++) {
-    await page.evaluate(() => (window.answersMs = []));
-    for (const field of ['AdvOrderTicketQuantity', 'AdvOrderTicketPrice']) {
-      await input(trader.ticket, field).fill('');
-      await input(trader.ticket, field).pressSequentially('1234567', { delay: 50 });
-    }
-    slowest.push(Math.max(0, ...(await page.evaluate(() => window.answersMs))));
-  }
-  expect(Math.min(...slowest)).toBeLessThanOrEqual(LONGEST_ANSWER_MS);
-});
