@@ -82,7 +82,7 @@ export class OrderListComponent extends WidgetModeComponent {
     this.searchOrders({ selectedPortfolio });
   });
   private readonly keptTerms = new KeptTerms<OrderSearchTerms>('orderListParams');
-  protected readonly selection = signal(this.keptTerms.take() ?? firstTerms(this.clock.now()));
+  protected readonly selection = signal(this.keptTerms.take() ?? this.firstTerms());
   /** Of today; otherwise those that were searched for. */
   protected readonly orderListMode = signal(true);
   protected readonly modes = [
@@ -193,12 +193,16 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   protected resetFilter(): void {
-    this.searchOrders({ ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() });
+    this.searchOrders(this.firstTerms());
   }
 
   protected loadAgain(): void {
     const accounts = this.tradeUserDataStore.getSecurityAccountList();
     this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
+  }
+
+  private firstTerms(): OrderSearchTerms {
+    return { ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
   }
 
   private takeOptions(change: WidgetOptionChange | null): void {
