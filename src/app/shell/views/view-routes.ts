@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
-import { LoadChildren, Route, Routes, mapToResolve } from '@angular/router';
+import { LoadChildren, ResolveData, Route, Routes, mapToResolve } from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
+import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
 import { InstitutionalDataResolver } from '@app/stores/trading/user/institutional-data-resolver';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
 import { viewLoaders } from './view-loaders';
@@ -28,8 +29,19 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
 const pageViews: Readonly<Partial<Record<ViewId, ViewId>>> = { [WidgetTypes.OrderList]: WidgetTypes.Orders };
 
 const firstSymbol = { symbol: mapToResolve(DefaultSymbolResolver) };
-/** For pages whose parts are arranged by what the institution offers. */
-const arrangedPage = { ...firstSymbol, institutionalData: mapToResolve(InstitutionalDataResolver) };
+const accountPage = { ...firstSymbol, accountSummary: mapToResolve(AccountSummaryResolver) };
+/** For pages whose parts are arranged by what the institution offers; they show accounts too. */
+const arrangedPage = { ...accountPage, institutionalData: mapToResolve(InstitutionalDataResolver) };
+
+/** All others know the symbol that their address names. */
+const resolvers: Readonly<Partial<Record<ViewId, ResolveData>>> = {
+  [WidgetTypes.AccountDetails]: accountPage,
+  [WidgetTypes.AccountSummary]: accountPage,
+  [WidgetTypes.AdvancedPortfolio]: accountPage,
+  [WidgetTypes.OneStopTrade]: arrangedPage,
+  [WidgetTypes.Portfolio]: accountPage,
+  [WidgetTypes.TradeRequests]: accountPage,
+};
 
 const parentPaths = (Object.keys(viewChildren) as ViewId[]).flatMap(id => pathOf(id) ?? []);
 
@@ -51,7 +63,7 @@ function viewRoute(id: ViewId): Route[] {
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
       data: { widgetId: id, preload: id === WidgetTypes.SymbolSearch }, // it opens over every page, at once
-      resolve: id === WidgetTypes.OneStopTrade ? arrangedPage : firstSymbol,
+      resolve: resolvers[id] ?? firstSymbol,
     },
   ];
 }

@@ -7,6 +7,7 @@ import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { AccountSummaryDataStore } from './accounts/account-summary-data-store';
+import { PortfolioReports } from './advanced-portfolio/portfolio-reports.service';
 import { toNumber } from './money/amounts';
 import { PortfolioDataStore } from './portfolio/portfolio-data-store';
 import { TradeInquiries } from './response-handler/trade-inquiries.service';
@@ -83,12 +84,14 @@ async function figuresIn(currency: string) {
 
 /** Of the last month. */
 async function askForReports(currency: string): Promise<void> {
-  const inquiries = TestBed.inject(TradeInquiries);
+  const reports = TestBed.inject(PortfolioReports);
   const [start, end] = [-30, 0].map(days => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10));
   const { AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions } = TradeRequests;
-  for (const request of [AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions] as const)
-    expect(await inquiries.ask(request, start, end, 'ALL', currency)).toMatchObject({ kind: 'answered' });
-  await inquiries.ask(TradeRequests.WealthPortfolioWealthManagement, { currency });
+  for (const request of [AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions] as const) {
+    await reports.load(request, start, end, 'ALL', currency);
+    expect(reports.stateOf(request)).toBe('there');
+  }
+  await TestBed.inject(TradeInquiries).ask(TradeRequests.WealthPortfolioWealthManagement, { currency });
 }
 
 function spread(figures: Figures): number {

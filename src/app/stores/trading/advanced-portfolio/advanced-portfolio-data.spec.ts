@@ -3,7 +3,9 @@ import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TradeRecord } from '@protocol/trade/data';
 import { AllocationChangeRecord, PositionPnLRecord, TradeResultRecord } from '@protocol/trade/report-records';
+import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes as Type } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
@@ -14,6 +16,7 @@ import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/sto
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
+import { ReportRequest, takeReport } from './take-reports';
 
 const { Equity, FixedIncome, Options } = AssetClassTypes;
 const DAY_MS = 86_400_000;
@@ -22,6 +25,9 @@ describe('AdvancedPortfolioData', () => {
   let surroundings: HoldingSurroundings;
   let store: PortfolioDataStore;
 
+  const report = (request: ReportRequest, data: TradeRecord) => {
+    takeReport[request](store, data);
+  };
   const noticesOf = (event: Event) => {
     const notices: boolean[] = [];
     store.getDataStoreUpdateNotify(event).subscribe(isUpdated => notices.push(isUpdated));
@@ -67,7 +73,7 @@ describe('AdvancedPortfolioData', () => {
       currency: 'KWD',
     };
     const dividendDetails = [{ ...dividend, stockName: '1010.GLF' }, { stockName: 'X.GLF' }];
-    surroundings.report(Type.AdvancedPortfolioDividends, { dividendDetails });
+    report(TradeRequests.AdvancedPortfolioDividends, { dividendDetails });
     expect(store.getDividendsData('USD')).toEqual([
       expect.objectContaining({
         stockName: 'Sample Bank',
@@ -79,7 +85,7 @@ describe('AdvancedPortfolioData', () => {
       }),
     ]);
     expect(store.dividendsData[0]).toMatchObject({ stockName: '1010.GLF', grossValue: 5 });
-    surroundings.report(Type.AdvancedPortfolioDividends, { dividendDetails: [] });
+    report(TradeRequests.AdvancedPortfolioDividends, { dividendDetails: [] });
     expect([notices, store.dividendsData]).toEqual([[true, false], []]);
   });
 
@@ -112,7 +118,7 @@ describe('AdvancedPortfolioData', () => {
     },
   ])('tells what $name was worth', ({ trade, row, inDinars }) => {
     const notices = noticesOf(Event.tradeDataUpdated);
-    surroundings.report(Type.AdvancedPortfolioTradeData, { portfolioTradeContent: [trade] });
+    report(TradeRequests.AdvancedPortfolioTradeData, { portfolioTradeContent: [trade] });
     expect(store.advancedPortfolioTradeData).toMatchObject([row]);
     expect(store.getAdvPortfolioTradeData('KWD')).toMatchObject([inDinars]);
     expect(notices).toEqual([true]);
@@ -121,7 +127,7 @@ describe('AdvancedPortfolioData', () => {
   it('completes trades whose instrument nobody knew when they came', () => {
     const notices = noticesOf(Event.tradeDataUpdated);
     const trade = { ...sale, exchange: 'OPRA', symbol: 'C1', closePrice: 6 };
-    surroundings.report(Type.AdvancedPortfolioTradeData, { portfolioTradeContent: [trade] });
+    report(TradeRequests.AdvancedPortfolioTradeData, { portfolioTradeContent: [trade] });
     expect(surroundings.priceRequests).toEqual([{ exgSyms: [['OPRA', 'C1']] }]);
     surroundings.define('OPRA', 'C1', { currency: 'USD', assetClass: Options, lotSize: 100, tclDescription: 'Option' });
     expect(store.advancedPortfolioTradeData).toMatchObject([
@@ -147,7 +153,7 @@ describe('AdvancedPortfolioData', () => {
     { name: 'only wins', results: [5], figures: { hitRate: 100, grossLoss: 0, profitFactor: 0 } },
     { name: 'no trades', results: [], figures: { totalTradeCount: 0, hitRate: 0, netProfit: 0 } },
   ])('counts $name', ({ results, figures }) => {
-    surroundings.report(Type.AdvancedPortfolioTradeChartData, {
+    report(TradeRequests.AdvancedPortfolioTradeChartData, {
       winTradeCount: results.filter(result => result > 0).length,
       lossTradeCount: results.filter(result => result < 0).length,
       avgTradeTime: 3 * DAY_MS,
@@ -180,7 +186,7 @@ describe('AdvancedPortfolioData', () => {
       change('OPRA', 'C1', { startValue: 5, endValue: 6, endQuantity: -1 }),
     ];
     const netValueContent = [{ date: '1970-01-03', netValue: 7 }, { netValue: 8 }];
-    surroundings.report(Type.AdvancedPortfolioNetValueChartData, { allocationChangeContent, netValueContent });
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent, netValueContent });
     expect(store.advStatementChartData).toMatchObject({
       netValue: [[2 * DAY_MS, 7]],
       holdings: { labels: ['Share', 'CASH'], startValues: [11, 100], endValues: [22, 90], endDate: '2025-06-01' },
@@ -192,9 +198,9 @@ describe('AdvancedPortfolioData', () => {
     });
 
     store.isFilterCurrentDate = true;
-    surroundings.report(Type.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, { allocationChangeContent });
     expect(store.advStatementChartData?.holdings.endValues).toEqual([860, 6, 90]);
-    surroundings.report(Type.AdvancedPortfolioNetValueChartData, {});
+    report(TradeRequests.AdvancedPortfolioNetValueChartData, {});
     expect(notices).toEqual([true, true, true]);
     expect(noticesOf(Event.statementChartDataUpdated)).toEqual([]);
   });
@@ -215,7 +221,7 @@ describe('AdvancedPortfolioData', () => {
     ];
     UserState.getInstance().fixedIncomeExchangeList = ['BOND'];
     surroundings.define('BOND', 'B1', { assetClass: FixedIncome, currency: 'USD', lotSize: 0.01 });
-    surroundings.report(Type.PnLPositions, { positionPnLList: rows });
+    report(TradeRequests.PnLPositions, { positionPnLList: rows });
     expect(store.updatePnLDataToLatest('USD', true)).toMatchObject([
       { avgCost: 0.6, realizedPnL: 15, endPrice: 0.75, endValue: 750, unRealizedPnL: 150 },
       rows[1],
@@ -240,11 +246,11 @@ describe('AdvancedPortfolioData', () => {
 
   it('keeps the results of a period, the best and worst trades and the savings', () => {
     const notices = noticesOf(Event.pnLListUpdated);
-    surroundings.report(Type.PnLHistory, { portfolioRealizedPnLList: [{ date: '1970-01-02', amount: 3 }] });
-    surroundings.report(Type.PnLHistory, { portfolioRealizedPnLList: [] });
+    report(TradeRequests.PnLHistory, { portfolioRealizedPnLList: [{ date: '1970-01-02', amount: 3 }] });
+    report(TradeRequests.PnLHistory, { portfolioRealizedPnLList: [] });
     expect(store.advancedPortfolioPnLHistoryData).toEqual({ realized: [[DAY_MS, 3]], unrealized: [] });
     expect(notices).toEqual([true]);
-    surroundings.report(Type.BestTrades, { bestTradeList: [{ symbol: 'GLF~1010', profitOrLoss: 1234.5 }] });
+    report(TradeRequests.BestTrades, { bestTradeList: [{ symbol: 'GLF~1010', profitOrLoss: 1234.5 }] });
     expect(store.bestTradeList).toMatchObject([{ description: 'Sample Bank', profitOrLoss: '1,234.50' }]);
     const bill = { currency: 'KWD', maturity: 3, conversionRate: 4.2, investmentAmount: 1000, valueAtMaturity: 1010.5 };
     surroundings.report(Type.TreasuryBillPositions, {
@@ -269,10 +275,10 @@ describe('AdvancedPortfolioData', () => {
     };
     const charts = noticesOf(Event.performanceChartDataUpdated);
     const points = [{ date: 20_151, value: 0.4 }];
-    surroundings.report(Type.PerformanceRatio, { timeWeightedReturn: 3, startingDate: '2025-03-04' });
-    surroundings.report(Type.PerformanceChart, { performanceList: points });
-    surroundings.report(Type.PortfolioPerformanceVsBenchmark, { performanceList: points });
-    surroundings.report(Type.TransactionSummary, { charges: -2.5 });
+    report(TradeRequests.PerformanceRatio, { timeWeightedReturn: 3, startingDate: '2025-03-04' });
+    report(TradeRequests.PerformanceChart, { performanceList: points });
+    report(TradeRequests.PortfolioPerformanceVsBenchmark, { performanceList: points });
+    report(TradeRequests.TransactionSummary, { charges: -2.5 });
     answer(PriceMessageTypes.CommonDataRequest, CommonDataRequestKind.PerformanceRatios, {
       INDEX_PER: { indexRatio: 4.1 },
       INDEX_PER_HIST: points,

@@ -1,63 +1,66 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { InquiryResponseTypes as Type } from '@protocol/trade/response-types';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
-import { ModelUpdate, TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { AdvancedPortfolioData } from './advanced-portfolio-data';
 
-/** Entry points of the store by the answers that they take. */
-const entryPoints = [
-  [Type.PnLHistory, 'updateAdvancedPortfolioPnLHistoryData'],
-  [Type.PnLPositions, 'updatePositionsPnLData'],
-  [Type.AdvancedPortfolioNetValueChartData, 'updateNetValueChartData'],
-  [Type.BestTrades, 'updateBestTradesList'],
-  [Type.WorstTrades, 'updateWorstTradesList'],
-  [Type.TreasuryBillPositions, 'updateTreasuryBillPositionList'],
-] as const;
+type TakeReport = (store: AdvancedPortfolioData, data: TradeRecord) => void;
 
-/** Entry points that take the data alone. */
-const dataEntryPoints = [
-  [Type.AdvancedPortfolioDividends, 'updateDividendsDataFromResponse'],
-  [Type.TransactionSummary, 'updateTransactionSummary'],
-  [Type.PerformanceRatio, 'updatePerformanceRatio'],
-] as const;
+/**
+ * The reports on a period, each with what takes it into the store. `PortfolioReports` hands them over: an answer doesn't
+ * say for which period it is, so one that comes late may not go there by itself.
+ */
+export const takeReport = {
+  [TradeRequests.PnLHistory]: (store, data) => {
+    store.updateAdvancedPortfolioPnLHistoryData({ data });
+  },
+  [TradeRequests.PnLPositions]: (store, data) => {
+    store.updatePositionsPnLData({ data });
+  },
+  [TradeRequests.AdvancedPortfolioNetValueChartData]: (store, data) => {
+    store.updateNetValueChartData({ data });
+  },
+  [TradeRequests.AdvancedPortfolioDividends]: (store, data) => {
+    store.updateDividendsDataFromResponse(data);
+  },
+  [TradeRequests.AdvancedPortfolioTradeChartData]: (store, data) => {
+    store.updateAdvancedPortfolioTradeData({ data }, true);
+  },
+  [TradeRequests.AdvancedPortfolioTradeData]: (store, data) => {
+    store.updateAdvancedPortfolioTradeData({ data }, false);
+  },
+  [TradeRequests.BestTrades]: (store, data) => {
+    store.updateBestTradesList({ data });
+  },
+  [TradeRequests.WorstTrades]: (store, data) => {
+    store.updateWorstTradesList({ data });
+  },
+  [TradeRequests.TransactionSummary]: (store, data) => {
+    store.updateTransactionSummary(data);
+  },
+  [TradeRequests.PerformanceRatio]: (store, data) => {
+    store.updatePerformanceRatio(data);
+  },
+  [TradeRequests.PerformanceChart]: (store, data) => {
+    store.updatePerformanceChart(data, 'perfomanceChartDataList');
+  },
+  [TradeRequests.PortfolioPerformanceVsBenchmark]: (store, data) => {
+    store.updatePerformanceChart(data, 'perfomanceChartDataListTrade');
+  },
+} as const satisfies Readonly<Partial<Record<TradeRequests, TakeReport>>>;
 
-const tradeReports = [
-  [Type.AdvancedPortfolioTradeChartData, true],
-  [Type.AdvancedPortfolioTradeData, false],
-] as const;
+export type ReportRequest = keyof typeof takeReport;
 
-const performanceLists = [
-  [Type.PerformanceChart, 'perfomanceChartDataList'],
-  [Type.PortfolioPerformanceVsBenchmark, 'perfomanceChartDataListTrade'],
-] as const;
-
-/** Has the store take up every report of the trade back end. */
-export function takeTradeReports(handler: TradeStreamingResponseHandler, store: AdvancedPortfolioData): void {
-  const take = (type: Type, update: ModelUpdate) => {
-    handler.registerModelUpdater({ group: TradeMetaGroups.Inquiry, types: [type] }, update);
-  };
-  for (const [type, entryPoint] of entryPoints) {
-    take(type, answer => {
-      store[entryPoint](answer);
-    });
-  }
-  for (const [type, entryPoint] of dataEntryPoints) {
-    take(type, ({ data }) => {
-      store[entryPoint](data);
-    });
-  }
-  for (const [type, isChart] of tradeReports) {
-    take(type, answer => {
-      store.updateAdvancedPortfolioTradeData(answer, isChart);
-    });
-  }
-  for (const [type, list] of performanceLists) {
-    take(type, ({ data }) => {
-      store.updatePerformanceChart(data, list);
-    });
-  }
+/** Has the store take up what the trade back end tells of savings. */
+export function takeSavings(handler: TradeStreamingResponseHandler, store: AdvancedPortfolioData): void {
+  const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TreasuryBillPositions] };
+  handler.registerModelUpdater(answers, answer => {
+    store.updateTreasuryBillPositionList(answer);
+  });
 }
 
 /** Has the store take up what the price back end knows of indices and ratios. */

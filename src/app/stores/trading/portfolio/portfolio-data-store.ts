@@ -15,7 +15,7 @@ import { AccountSummaryDataStore } from '../accounts/account-summary-data-store'
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
 import { isAll } from '../accounts/valuation';
 import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-data';
-import { takePriceReports, takeTradeReports } from '../advanced-portfolio/take-reports';
+import { takePriceReports, takeSavings } from '../advanced-portfolio/take-reports';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond } from '../holdings/holding-kind';
@@ -97,7 +97,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     inject(HoldingAnswers).register((data, type) => {
       this.updatePortfolio(data, type);
     });
-    takeTradeReports(inject(TradeStreamingResponseHandler), this);
+    takeSavings(inject(TradeStreamingResponseHandler), this);
     takePriceReports(inject(PriceAnswerHandlers), this);
     inject(AccountSummaryDataStore).portfolioDataStore = this;
     this.wealthPortfolioDataStore.valuesChanged$.subscribe(() => {

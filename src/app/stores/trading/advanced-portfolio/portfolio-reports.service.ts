@@ -1,0 +1,164 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeRequests } from '@protocol/trade/requests';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioCacheToken } from '@app/constants/portfolio';
+import { CacheCategory } from '@app/core/cache/cache-category';
+import { CacheService } from '@app/core/cache/cache.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { RequestRecord, TradeRequestValues, valueFields } from '@app/core/trade/request-values';
+import { AnswerState } from '../../market-data/asked-once';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { isAll } from '../accounts/valuation';
+import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
+import { LatestInquiry } from '../response-handler/latest-inquiry';
+import { InquiryAnswer } from '../response-handler/trade-inquiries.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { ReportRequest, takeReport } from './take-reports';
+
+/** Reports that are kept on the device for a while. */
+const deviceTokens: Readonly<Partial<Record<ReportRequest, PortfolioCacheToken>>> = {
+  [TradeRequests.AdvancedPortfolioNetValueChartData]: PortfolioCacheToken.PortfolioNetValue,
+  [TradeRequests.PnLHistory]: PortfolioCacheToken.PnLHistory,
+  [TradeRequests.PnLPositions]: PortfolioCacheToken.PnLPositions,
+  [TradeRequests.AdvancedPortfolioDividends]: PortfolioCacheToken.DividendsDetails,
+};
+
+interface KeptReport {
+  readonly data: TradeRecord;
+  readonly currency: string;
+  /** What the customer owned when the report was made. */
+  readonly owned: string;
+}
+
+/** Where a report stands, and what it was asked for last. */
+class Report {
+  readonly inquiry = new LatestInquiry();
+  readonly state = signal<AnswerState | InquiryAnswer>('awaited');
+  readonly currency = signal('');
+  question = '';
+  /** Counts the wishes: only the latest one is fulfilled. */
+  wish = 0;
+
+  forget(): void {
+    this.wish++;
+    this.question = '';
+    this.state.set('awaited');
+  }
+}
+
+/**
+ * Asks the trade back end for reports on a period and hands them to the portfolio store. What stands there belongs to the
+ * latest wish as long as `stateOf()` says "there"; a report that the customer no longer wants never gets there.
+ */
+@Injectable({ providedIn: 'root' })
+export class PortfolioReports {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly cacheService = inject(CacheService);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+  private readonly reports = new Map(
+    Object.keys(takeReport).map(request => [Number(request) as ReportRequest, new Report()]),
+  );
+
+  /** Changes with the holdings and the cash, not with prices: all reports are out of date then. */
+  readonly owned = computed(() => {
+    const holdings = [this.portfolioDataStore.portfolioStore, this.wealthPortfolioDataStore.wealthPortfolioStore];
+    const quantities = holdings.flatMap(books =>
+      [...(books.get(AllOption.All) ?? [])].map(([key, { qty }]) => [key, qty]),
+    );
+    const cash = [...this.accountSummaryDataStore.cashAccountSummaryList].map(([key, [first]]) => [
+      key,
+      first?.balance,
+    ]);
+    return JSON.stringify([...quantities, ...cash]);
+  });
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      for (const report of this.reports.values()) report.forget();
+    });
+  }
+
+  /** For `<app-data-state>`: awaited, there, none, or refused with the reason. */
+  stateOf(request: ReportRequest): AnswerState | InquiryAnswer {
+    return this.report(request).state();
+  }
+
+  /** Of the amounts in the report that is there. They are always converted from it. */
+  currencyOf(request: ReportRequest): string {
+    return this.report(request).currency();
+  }
+
+  /** Asks anew, also for the same. "ALL" stands for every cash account. */
+  async load<R extends ReportRequest>(request: R, ...values: TradeRequestValues<R>): Promise<void> {
+    const report = this.report(request);
+    const wish = ++report.wish;
+    const { question, currency } = readQuestion(request, values);
+    // Figures of the same accounts and period stay until newer ones have come
+    if (question !== report.question) report.state.set('awaited');
+    report.question = question;
+    const made = { currency, owned: this.owned() };
+    const token = deviceToken(request, values);
+    const kept = token ? await this.find(token, made) : undefined;
+    if (wish !== report.wish) return;
+    const data = kept ?? (await report.inquiry.ask(request, ...this.withAccounts(request, values)));
+    if (wish !== report.wish) return;
+    if (!data) {
+      report.state.set(report.inquiry.state());
+      return;
+    }
+    report.currency.set(currency);
+    takeReport[request](this.portfolioDataStore, data);
+    report.state.set(isEmpty(data) ? 'none' : 'there');
+    const entry: KeptReport = { ...made, data };
+    if (token && !kept) await this.cacheService.put({ token, category: CacheCategory.Portfolio, data: entry });
+  }
+
+  private report(request: ReportRequest): Report {
+    const report = this.reports.get(request);
+    if (!report) throw new Error(`There is no report ${TradeRequests[request]}`);
+    return report;
+  }
+
+  private async find(token: string, made: Omit<KeptReport, 'data'>): Promise<TradeRecord | undefined> {
+    const kept = await this.cacheService.find<KeptReport>({ token, category: CacheCategory.Portfolio });
+    return kept?.owned === made.owned && kept.currency === made.currency ? kept.data : undefined;
+  }
+
+  private withAccounts<R extends ReportRequest>(request: R, values: TradeRequestValues<R>): TradeRequestValues<R> {
+    const numbers = [...this.tradeUserDataStore.userEntity.cashAccountMap.keys()].join(',');
+    const place = fieldsOf(request).indexOf('cashAccounts');
+    return values.map((value, index) =>
+      index === place && isAll(String(value)) ? numbers : value,
+    ) as TradeRequestValues<R>;
+  }
+}
+
+function deviceToken(
+  request: ReportRequest,
+  [startDate, endDate, cashAccounts]: readonly unknown[],
+): string | undefined {
+  const first = deviceTokens[request];
+  return first && [first, cashAccounts, startDate, endDate].join('|');
+}
+
+function fieldsOf(request: ReportRequest): readonly (string | null)[] {
+  return request in valueFields ? valueFields[request as keyof typeof valueFields] : [];
+}
+
+/** What the customer wants to know. In which currency he reads it is no part of it where amounts can be converted. */
+function readQuestion(request: ReportRequest, values: readonly unknown[]) {
+  const place = fieldsOf(request).indexOf('currency');
+  const question = JSON.stringify(values.filter((_, index) => index !== place));
+  const currency = place < 0 ? (values[0] as RequestRecord | undefined)?.currency : values[place];
+  return { question, currency: typeof currency === 'string' ? currency : '' };
+}
+
+/** Every list of the answer is. */
+function isEmpty(data: TradeRecord): boolean {
+  const lists = Object.values(data).filter(value => Array.isArray(value));
+  return lists.length > 0 && lists.every(list => list.length === 0);
+}
