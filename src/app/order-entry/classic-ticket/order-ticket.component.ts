@@ -40,6 +40,7 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
   /** Until its window is closed the order can be sent from there alone. */
   protected async invokeAdvanedOrderTicket(): Promise<void> {
     const { orderEntity } = this;
+    if (orderEntity.isOrderSubmitted) return; // the second half of a double click
     const order = Object.assign(orderEntity.copy(), { orderOperationModes: OrderTicketMode.advancedOrderMode });
     orderEntity.step = 'checked';
     const step = (await this.dialog.open(this.view, { order }, 'ticket').result) as SubmittedStep | undefined;

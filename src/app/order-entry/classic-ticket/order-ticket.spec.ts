@@ -39,8 +39,11 @@ describe('OrderTicketComponent', () => {
   /** The window for conditions, which the ticket beside a quote has no room for. */
   async function openWindow(): Promise<OrderTicketComponent> {
     press('[id^=AdvancedOrder]');
+    press('[id^=AdvancedOrder]');
     return vi.waitFor(() => {
-      const window = TestBed.inject(MatDialog).openDialogs.at(-1)?.componentInstance as OrderTicketComponent;
+      const { openDialogs } = TestBed.inject(MatDialog);
+      expect(openDialogs).toHaveLength(1);
+      const window = openDialogs[0]?.componentInstance as OrderTicketComponent;
       expect(window.isSymbolAvailable()).toBe(true);
       return window;
     });
