@@ -82,6 +82,25 @@ journey('an area of a workspace finds former orders too, and says by what they a
   await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
 });
 
+journey('a phone comes back to the page of the order that was opened', async ({ app }) => {
+  const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+  const page = await app.open('/secure/orders', phone);
+  await signIn(page, 'sara');
+  await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
+  await page.getByRole('button', { name: 'Filter' }).tap();
+  await page.getByLabel('From', { exact: true }).fill('01-01-2020');
+  await page.getByLabel('Instrument type').tap();
+  await page.getByRole('option', { name: 'All', exact: true }).tap();
+  await page.locator('app-orders-filter').getByRole('button', { name: 'Search' }).tap();
+  await pager(page).getByText('1 of 3').waitFor();
+  await page.getByRole('button', { name: 'Next' }).tap();
+  await pager(page).getByText('2 of 3').waitFor();
+  await rows(page).first().locator('[col-id=side]').tap();
+  await page.locator('app-order-detail').waitFor();
+  await page.goBack();
+  await pager(page).getByText('2 of 3').waitFor();
+});
+
 journey('a phone comes back to the search as it was left', async ({ app }) => {
   const page = await app.open('/secure/orders', {
     viewport: { width: 390, height: 844 },

@@ -52,11 +52,11 @@ export class OrderSearch {
     return countedPages(currentPage, pageSize, properties.TOTAL_RECORDS);
   });
 
-  /** Begins anew, at the first page. */
-  search(terms: OrderSearchTerms): Promise<void> {
+  /** Begins anew, at the first page unless another one is named. */
+  search(terms: OrderSearchTerms, currentPage = 1): Promise<void> {
     this.terms = terms;
-    this.page.set({ orders: [], properties: { ...NOTHING }, currentPage: 1, pageSize: terms.selectedPageSize });
-    return this.show(1);
+    this.page.set({ orders: [], properties: { ...NOTHING }, currentPage, pageSize: terms.selectedPageSize });
+    return this.show(currentPage);
   }
 
   async show(currentPage = this.askedPage): Promise<void> {

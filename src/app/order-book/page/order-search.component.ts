@@ -12,6 +12,12 @@ import { firstTerms } from '../filter/search-terms';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';
 import { FoundOrdersComponent } from '../order-list/found-orders.component';
 
+/** Where a phone goes on when the customer is back. */
+interface KeptSearch {
+  readonly terms: OrderSearchTerms;
+  readonly currentPage: number;
+}
+
 /** Former orders, found by date, portfolio, type, state, symbol or number. */
 @Component({
   selector: 'app-order-search',
@@ -19,9 +25,9 @@ import { FoundOrdersComponent } from '../order-list/found-orders.component';
   template: `
     <widget-holder>
       <app-orders-filter [terms]="terms()" (searchOrdersEmitter)="search($event)" (cleared)="resetFilter()">
-        <app-symbol-field [searched]="searchedSymbol" (opening)="keepTerms()" />
+        <app-symbol-field [searched]="searchedSymbol" (opening)="keepChoice()" />
       </app-orders-filter>
-      <app-found-orders [search]="orderSearch" (left)="keepTerms()" />
+      <app-found-orders [search]="orderSearch" (left)="keepPage()" />
     </widget-holder>
   `,
 })
@@ -31,9 +37,10 @@ export class OrderSearchComponent extends BaseWidgetComponent {
   private readonly firstPortfolio = firstPortfolio(selectedPortfolio => {
     this.search({ ...this.terms(), selectedPortfolio });
   });
-  private readonly keptTerms = new KeptTerms<OrderSearchTerms>('orderSearchParams');
+  private readonly keptTerms = new KeptTerms<KeptSearch>('orderSearchParams');
+  private readonly kept = this.keptTerms.take();
   protected readonly orderSearch = new OrderSearch();
-  protected readonly terms = signal(this.keptTerms.take() ?? this.firstTerms());
+  protected readonly terms = signal(this.kept?.terms ?? this.firstTerms());
   protected readonly searchedSymbol = new SearchedSymbol(this.terms());
 
   /** A phone has come back from its search page, and its fields are folded away. */
@@ -44,7 +51,7 @@ export class OrderSearchComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.listenForAppSearch();
-    this.search(this.terms());
+    void this.orderSearch.search(this.terms(), this.kept?.currentPage);
   }
 
   protected search(terms: OrderSearchTerms): void {
@@ -59,8 +66,13 @@ export class OrderSearchComponent extends BaseWidgetComponent {
     if (!this.isMobileDevice) this.search(this.terms());
   }
 
-  protected keepTerms(): void {
-    this.keptTerms.keep({ ...this.filter().chosen(), ...this.searchedSymbol.terms() });
+  /** What is chosen in the fields goes on with the symbol that is looked for. */
+  protected keepChoice(): void {
+    this.keptTerms.keep({ terms: { ...this.filter().chosen(), ...this.searchedSymbol.terms() }, currentPage: 1 });
+  }
+
+  protected keepPage(): void {
+    this.keptTerms.keep({ terms: this.terms(), currentPage: this.orderSearch.pagination().currentPage });
   }
 
   private firstTerms(): OrderSearchTerms {
