@@ -33,11 +33,8 @@ import { CashAccount, CashAccounts } from './cash-accounts';
           <dt>{{ texts.UNREAL_SALES }}</dt>
           <dd class="num">{{ write(summary?.unrealizedSales, decimals) }}</dd>
         </div>
-        <div>
-          <dt>{{ texts.PORTFOLIO_NAME }}</dt>
-          <dd>{{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</dd>
-        </div>
       </dl>
+      <p class="hint">{{ texts.PORTFOLIO_NAME }}: {{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</p>
     }
   `,
   styles: `

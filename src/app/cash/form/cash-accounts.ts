@@ -63,6 +63,11 @@ export class CashAccounts {
     return cashAccountNumber ? cashAccountSummaryList.get(cashAccountNumber)?.[0]?.live() : undefined;
   }
 
+  /** That of the portfolio by which requests name the account; empty as long as nothing is known of its money. */
+  securityAccountOf(cashAccountNumber: string | undefined): string {
+    return this.summaryOf(cashAccountNumber)?.securityAccountNumber ?? '';
+  }
+
   /** Sales that are not settled yet count only where the customer may move their proceeds. */
   movableIn(cashAccountNumber: string | undefined): number | undefined {
     const summary = this.summaryOf(cashAccountNumber);

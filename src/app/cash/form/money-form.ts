@@ -9,7 +9,7 @@ import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
 
-export type MoneyField = 'account' | 'amount' | 'bank' | 'otherAccount' | 'ownBank';
+export type MoneyField = 'account' | 'amount' | 'bank' | 'mobile' | 'otherAccount' | 'ownBank';
 
 /**
  * An amount on its way from a form to the brokerage: it is checked, leaves once, and gives the form back when it has been
@@ -51,14 +51,17 @@ export class MoneyForm {
     this.amount.update(amount => (amount && amount > 0 ? Number(roundNumber(amount, this.decimals())) : undefined));
   }
 
-  /** That of the portfolio by which requests name the account; empty as long as nothing is known of its money. */
   securityAccount(): string {
-    return this.cashAccounts.summaryOf(this.account()?.cashAccountNumber)?.securityAccountNumber ?? '';
+    return this.cashAccounts.securityAccountOf(this.account()?.cashAccountNumber);
   }
 
   type(text: string): void {
     this.wrongField.set(undefined);
     this.amount.set(readEntry(text));
+  }
+
+  reset(): void {
+    for (const field of [this.chosenAccount, this.amount, this.wrongField, this.reference]) field.set(undefined);
   }
 
   /** False when it can't be sent; the customer is told. */

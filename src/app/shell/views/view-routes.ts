@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { LoadChildren, ResolveData, Route, Routes, mapToResolve } from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { ConfigService } from '@app/core/configuration/config.service';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
@@ -21,8 +22,10 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
-  [WidgetTypes.TradeRequests]: () =>
-    import('@app/cash/page/trade-requests.routes').then(file => file.tradeRequestRoutes),
+  [WidgetTypes.TradeRequests]: () => {
+    const configService = inject(ConfigService);
+    return import('@app/cash/page/trade-requests.routes').then(file => file.tradeRequestRoutes(configService));
+  },
 };
 
 /** Whose address has more to show than the widget of an area. */

@@ -15,6 +15,7 @@ import { OneTimeCode } from './one-time-code';
       <app-field [label]="texts.ENTER_OTP" [error]="problem()">
         <input
           appInput
+          cdkFocusInitial
           class="num"
           inputmode="numeric"
           autocomplete="one-time-code"

@@ -43,11 +43,11 @@ export class OneTimeCode {
     if (outcome?.kind === 'silent') void this.takeLate(outcome.late);
   }
 
-  /** Nothing when the code is still to be sent or typed; the user is told. */
-  confirm(): TypedCode | undefined {
+  /** Nothing when the code is still to be sent or typed; the user is told. Some back ends only want to know that one was sent. */
+  confirm(isTyped = true): TypedCode | undefined {
     const { otpId } = this;
     const pinNumber = this.form.getRawValue().pinNumber.trim();
-    if (otpId && pinNumber) return { otpId, pinNumber };
+    if (otpId && (pinNumber || !isTyped)) return { otpId, pinNumber };
     this.form.markAllAsTouched();
     const { CODE_NOT_SENT, ENTER_VERIFICATION_CODE } = this.texts;
     this.refuse(otpId ? ENTER_VERIFICATION_CODE : CODE_NOT_SENT);

@@ -1,0 +1,63 @@
+import { Component, computed, effect, inputBinding, untracked } from '@angular/core';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { shownState } from '@app/widget-framework/data-state/data-state';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { CashAccountFieldComponent } from '../form/cash-account-field.component';
+import { MoneyFormComponent } from '../form/money-form.component';
+import { CashTransferDefaultDirective } from './cash-transfer-default.directive';
+import { TransferConfirmationComponent } from './transfer-confirmation.component';
+import { TransferDeclarationComponent } from './transfer-declaration.component';
+
+/** Moves money from one account of the customer to another, also into another currency. */
+@Component({
+  selector: 'app-cash-transfer',
+  imports: [
+    CashAccountFieldComponent,
+    DataStateComponent,
+    MoneyFormComponent,
+    NoDataAvailableComponent,
+    TransferDeclarationComponent,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './cash-transfer.component.html',
+  styles: `
+    .sides {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) minmax(0, 1fr);
+      gap: var(--sp-3);
+    }
+    .link {
+      align-self: flex-start;
+      color: var(--accent-text);
+    }
+  `,
+})
+export class CashTransferComponent extends CashTransferDefaultDirective {
+  protected readonly write = formatNumber;
+  /** At most. */
+  protected readonly rateDecimals = -6;
+  /** It must be known what has to be declared. */
+  protected readonly isConfigured = computed(() => shownState(this.configuration.state()) === 'there');
+  protected readonly isOff = computed(() => {
+    const isDeclared = !this.declaration.declarationEnabled() || this.declaration.isComplete();
+    const isRateMissing = !!this.toAccount() && !this.currencyRate();
+    return !(Number(this.form.amount()) > 0) || !isDeclared || isRateMissing || !this.isConfigured();
+  });
+
+  constructor() {
+    super();
+    effect(onCleanup => {
+      if (!this.isPreviewMode()) return;
+      const options = {
+        mustAnswer: true,
+        onEscape: () => {
+          if (!this.form.isSending()) this.leavePreview();
+        },
+        bindings: [inputBinding('page', () => this)],
+      };
+      onCleanup(untracked(() => this.dialog.open(TransferConfirmationComponent, undefined, 'message', options)).close);
+    });
+  }
+}

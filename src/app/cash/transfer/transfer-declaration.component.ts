@@ -1,0 +1,77 @@
+import { Component, computed, input, signal } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
+
+/** The part of the form in which a transfer is declared. */
+@Component({
+  selector: 'app-transfer-declaration',
+  imports: [FIELD, MatCheckbox, SelectFieldComponent],
+  template: `
+    @let declared = declaration();
+    <app-select-field
+      [label]="texts.PURPOSE_OF_TRANSFER"
+      [options]="purposes()"
+      [value]="declared.purposeOfTransfer()"
+      (valueChange)="declared.choosePurpose($event)"
+    />
+    @if (declared.purposeOfTransfer() === other) {
+      <app-field
+        [label]="texts.OTHER_PURPOSE"
+        [error]="isTouched() && !declared.otherPurpose().trim() ? texts.ENTER_PURPOSE : undefined"
+      >
+        <input
+          #purpose
+          appInput
+          maxlength="100"
+          autocomplete="off"
+          [value]="declared.otherPurpose()"
+          (input)="declared.otherPurpose.set(purpose.value)"
+          (blur)="isTouched.set(true)"
+        />
+      </app-field>
+    }
+    <dl class="sums">
+      <div>
+        <dt>{{ texts.TRANSFER_TYPE }}</dt>
+        <dd>{{ declared.transferText() }}</dd>
+      </div>
+    </dl>
+    @if (declared.declarationObj().tcUrl; as address) {
+      <mat-checkbox [checked]="declared.tncChecked()" (change)="declared.tncChecked.set($event.checked)">
+        {{ texts.I_AGREE_TO_THE }}
+        <a class="link" target="_blank" rel="noopener" [href]="address">{{ texts.TERMS_N_CONDITIONS }}</a>
+      </mat-checkbox>
+    }
+    <mat-checkbox
+      [checked]="declared.transactionAuthorized()"
+      (change)="declared.transactionAuthorized.set($event.checked)"
+    >
+      {{ texts.AUTHORIZE_TRANSACTION }}
+    </mat-checkbox>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--sp-2);
+    }
+    .link {
+      color: var(--accent-text);
+    }
+  `,
+})
+export class TransferDeclarationComponent {
+  readonly declaration = input.required<TransferDeclaration>();
+
+  protected readonly texts = injectTexts();
+  protected readonly other = OTHER_PURPOSE;
+  protected readonly isTouched = signal(false);
+  protected readonly purposes = computed(() =>
+    this.declaration()
+      .purposesList()
+      .map(value => ({ value, viewValue: value === OTHER_PURPOSE ? this.texts.OTHER : value })),
+  );
+}
