@@ -7,6 +7,8 @@ import { ViewLoaders } from '@app/core/navigation/view-loaders';
  */
 export const viewLoaders: ViewLoaders = {
   marketDepth: () => import('@app/market-widgets/depth/order-book.component').then(file => file.OrderBookComponent),
+  [WidgetTypes.Chart]: () =>
+    import('@app/market-widgets/chart/chart-layout.component').then(file => file.ChartLayoutComponent),
   [WidgetTypes.DetailQuote]: () =>
     import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
   [WidgetTypes.DetailQuoteNoHeader]: () =>

@@ -24,7 +24,7 @@ import { CorporateActionsDataStore } from '../corporate-actions/corporate-action
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { Candle, CandleDates, ReceivedPoint, toCandles } from './candle';
 import { ChartDataType, chartDataTypes } from './chart-data-type';
-import { ChartSeries, HistorySeries } from './chart-series';
+import { ChartSeries, HistorySeries, missingCandles } from './chart-series';
 import { historyWindows, readWindowToken } from './history-windows';
 import { calculateLastCandles, calculateLastPoint } from './latest-candles';
 import { SeriesShelf } from './series-shelf';
@@ -253,7 +253,7 @@ export class ChartDataStore {
   private publishIntraday(series: ChartSeries | undefined, { HIST, REMAIN, STC }: ParsedPriceAnswer): void {
     if (!series) return;
     if (STC === Number(PriceAnswerStatus.Failed)) {
-      series.publish(series.candles);
+      series.publish(series.candles.length ? series.candles : missingCandles);
       return;
     }
     const exgSym = symbolOf(series);

@@ -1,6 +1,9 @@
 import { Observable, ReplaySubject } from 'rxjs';
 import { Candle, withoutRepeats } from './candle';
 
+/** In place of a series that could not be had: a chart says that it failed, not that nothing was traded. */
+export const missingCandles: readonly Candle[] = [];
+
 /** What one chart has asked for, from its request on. */
 export class ChartSeries {
   /** The whole series each time it is made anew. */
@@ -48,6 +51,7 @@ export class HistorySeries extends ChartSeries {
     this.windows.set(number, candles);
     if (isLast) this.numberOfWindows = number;
     if (this.windows.size !== this.numberOfWindows) return undefined;
+    if (!this.windows.get(1)) return missingCandles;
     const joined: Candle[] = [];
     for (let each = 1; each <= this.numberOfWindows; each++) {
       const window = this.windows.get(each);

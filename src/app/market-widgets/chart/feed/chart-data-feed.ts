@@ -1,0 +1,95 @@
+import { Injectable, inject } from '@angular/core';
+import { Observable, distinctUntilChanged, filter, map, startWith, throttleTime } from 'rxjs';
+import { ChartPeriod } from '@protocol/codes/market-data';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { ChartResolution } from '@app/config/chart-resolutions';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { ChartTimeWindowMode } from '@app/constants/charts';
+import { CLOCK } from '@app/core/platform/browser';
+import { Candle } from '@app/stores/market-data/charts/candle';
+import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
+import { missingCandles } from '@app/stores/market-data/charts/chart-series';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { barOfToday } from './bar-of-today';
+import { Bar, joinDays, toBar } from './bars';
+
+const { MilliSecondPerDay, SecondPerYear, FiveHundredMSeconds } = TimeIntervals;
+const TRADING_DAYS_OF_YEAR = 260;
+/** Years of days that are loaded at a time, by the label of the size. */
+const YEARS_AT_A_TIME: Readonly<Record<string, number>> = { '1D': 2, '1W': 5, '1M': 12 };
+
+/** What candles are wanted. */
+export interface BarRequest {
+  readonly stock: StockEntity;
+  readonly size: ChartResolution;
+  /** Those before this moment; up to now without it. */
+  readonly beforeMs?: number;
+  /** From here on, where it is longer ago than what is loaded at a time. */
+  readonly fromMs?: number;
+  /** Prices are adjusted for splits, and corporate actions come with them. */
+  readonly isAdjusted: boolean;
+}
+
+export type BarAnswer = { readonly bars: readonly Bar[]; readonly hasOlder: boolean } | 'failed';
+
+/** Gives charts the candles of a symbol. */
+@Injectable({ providedIn: 'root' })
+export class ChartDataFeed {
+  private readonly chartDataStore = inject(ChartDataStore);
+  private readonly clock = inject(CLOCK);
+
+  /** The candles, oldest first, and again when the trades of today have been added. */
+  getBars(request: BarRequest): Observable<BarAnswer> {
+    const { stock, size } = request;
+    const candles$ = size.isHistory ? this.history(request) : this.minutes(request);
+    return candles$.pipe(
+      map(candles => {
+        if (candles === missingCandles) return 'failed';
+        const bars = candles.filter(({ close }) => close > 0).map(toBar);
+        if (!size.isHistory) return { bars, hasOlder: false };
+        const hasOlder = bars.length > 0; // what is older than the first day of trade is an empty answer
+        if (size.frequency === ChartPeriod.OneDay) return { bars, hasOlder };
+        return { bars: wholePeriods(joinDays(bars, size.frequency, stock.weekStart)), hasOlder };
+      }),
+    );
+  }
+
+  /** Today's candle each time it has changed. Only charts of days have one. */
+  subscribeBars(stock: StockEntity): Observable<Bar> {
+    return stock.getUpdatedValues().pipe(
+      startWith(stock),
+      map(() => barOfToday(stock, this.clock.now())),
+      filter(bar => bar !== undefined),
+      distinctUntilChanged((one, other) => one.close === other.close && one.volume === other.volume),
+      throttleTime(FiveHundredMSeconds, undefined, { leading: true, trailing: true }), // each one renews all studies
+    );
+  }
+
+  private history({ stock, size, beforeMs, fromMs, isAdjusted }: BarRequest): Observable<readonly Candle[]> {
+    // Noon is on the same day for every device.
+    const to = Math.floor((beforeMs === undefined ? this.clock.now() : beforeMs - MilliSecondPerDay / 2) / 1000);
+    const usual = to - (YEARS_AT_A_TIME[size.tradingViewLabel] ?? 1) * SecondPerYear;
+    const from = Math.min(usual, fromMs === undefined ? usual : Math.floor(fromMs / 1000));
+    const rows = Math.ceil(((to - from) / SecondPerYear) * TRADING_DAYS_OF_YEAR);
+    return this.chartDataStore.getHistoryData(pairOf(stock), rows, from, to, isAdjusted);
+  }
+
+  private minutes({ stock, size }: BarRequest): Observable<readonly Candle[]> {
+    const { advanceChartPeriod, frequency } = size;
+    return this.chartDataStore.getChartData(
+      pairOf(stock),
+      advanceChartPeriod,
+      frequency,
+      ChartTimeWindowMode.TimeWindow,
+    );
+  }
+}
+
+/** The oldest week or month may have begun before: it comes whole with the candles before it. */
+function wholePeriods(bars: readonly Bar[]): readonly Bar[] {
+  return bars.length > 1 ? bars.slice(1) : bars;
+}
+
+function pairOf({ exchangeCode, symbolCode }: StockEntity): SymbolPair {
+  return [exchangeCode, symbolCode];
+}

@@ -1,0 +1,95 @@
+import { signal } from '@angular/core';
+import type { DataLoader, DataLoaderGetBarsParams, DataLoaderSubscribeBarParams, KLineData } from 'klinecharts';
+import { Subscription, switchMap, take, timer } from 'rxjs';
+import { ChartPeriod } from '@protocol/codes/market-data';
+import { AnswerState } from '@app/stores/market-data/asked-once';
+import { Bar } from '../feed/bars';
+import { BarAnswer, BarRequest, ChartDataFeed } from '../feed/chart-data-feed';
+
+/** Brings the library the candles of what is shown, and of nothing else: what is late ends with its subscription. */
+export class BarLoader implements DataLoader {
+  /** Where the candles of the present symbol and size stand. */
+  readonly state = signal<AnswerState>('awaited');
+
+  private newest: Subscription | undefined;
+  private older: Subscription | undefined;
+  private live: Subscription | undefined;
+  private push: ((bar: Bar) => void) | undefined;
+
+  constructor(
+    private readonly feed: ChartDataFeed,
+    private readonly wanted: () => BarRequest | undefined,
+  ) {}
+
+  readonly getBars = ({ type, timestamp, callback }: DataLoaderGetBarsParams): void => {
+    const request = this.wanted();
+    this.older?.unsubscribe();
+    if (!request) return;
+    if (type !== 'init') {
+      const answers = this.feed.getBars({ ...request, beforeMs: timestamp ?? undefined });
+      this.older = answers.pipe(take(1)).subscribe(answer => {
+        if (answer === 'failed')
+          callback([], { forward: true }); // asked again with the next movement
+        else callback(copy(answer.bars), { forward: answer.hasOlder });
+      });
+      return;
+    }
+    this.newest?.unsubscribe();
+    this.state.set('awaited');
+    let isDrawn = false;
+    // Symbol and size may change together, each with a question of its own: only the last one is sent.
+    this.newest = timer(0)
+      .pipe(switchMap(() => this.feed.getBars(request)))
+      .subscribe(answer => {
+        if (isDrawn && request.size.isHistory) this.addToday(answer);
+        else this.draw(answer, callback);
+        isDrawn = true;
+      });
+  };
+
+  readonly subscribeBar = ({ callback }: DataLoaderSubscribeBarParams): void => {
+    const { stock, size } = this.wanted() ?? {};
+    this.unsubscribeBar();
+    this.push = bar => {
+      callback({ ...bar });
+    };
+    if (!stock || size?.frequency !== ChartPeriod.OneDay) return;
+    this.live = this.feed.subscribeBars(stock).subscribe(bar => {
+      this.push = undefined; // the price itself knows more than the trades that were counted before
+      this.state.set('there');
+      callback({ ...bar });
+    });
+  };
+
+  readonly unsubscribeBar = (): void => {
+    this.live?.unsubscribe();
+    this.push = undefined;
+  };
+
+  end(): void {
+    this.newest?.unsubscribe();
+    this.older?.unsubscribe();
+    this.unsubscribeBar();
+  }
+
+  private draw(answer: BarAnswer, callback: DataLoaderGetBarsParams['callback']): void {
+    if (answer === 'failed') {
+      this.state.set('failed');
+      callback([]); // or the former candles stay
+      this.unsubscribeBar(); // today's candle alone would look like the whole history
+      return;
+    }
+    this.state.set(answer.bars.length ? 'there' : 'none');
+    callback(copy(answer.bars), { forward: answer.hasOlder });
+  }
+
+  private addToday(answer: BarAnswer): void {
+    const last = answer === 'failed' ? undefined : answer.bars.at(-1);
+    if (last) this.push?.(last);
+  }
+}
+
+/** The library adds to what it is given. */
+function copy(bars: readonly Bar[]): KLineData[] {
+  return bars.map(bar => ({ ...bar }));
+}

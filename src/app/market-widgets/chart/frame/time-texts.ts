@@ -1,0 +1,42 @@
+import type { AxisTick, FormatDateParams, Period } from 'klinecharts';
+import { ChartResolution } from '@app/config/chart-resolutions';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { writeDate } from '@app/core/formatting/date-pattern';
+
+/** Minutes between UTC and the clocks of the exchange on the day of a moment. */
+export type OffsetAt = (timeMs: number) => number;
+
+/** The size as the library counts it; it finds by it the moments after the last candle. */
+export function toPeriod({ tradingViewLabel, timeMills, isHistory }: ChartResolution): Period {
+  if (!isHistory) return { type: 'minute', span: timeMills / TimeIntervals.OneMinute };
+  return { type: ({ '1W': 'week', '1M': 'month' } as const)[tradingViewLabel] ?? 'day', span: 1 };
+}
+
+/** Writes the moments of a chart: days as they are, minutes by the clocks of the exchange. */
+export class TimeTexts {
+  constructor(
+    private readonly isHistory: () => boolean,
+    private readonly offsetAt: OffsetAt,
+  ) {}
+
+  readonly formatDate = ({ timestamp }: Pick<FormatDateParams, 'timestamp'>): string =>
+    this.write(timestamp, this.isHistory() ? 'DD MMM YYYY' : 'DD MMM YYYY HH:mm');
+
+  /** A mark names the day, or year, where a new one has begun. */
+  readonly createTicks = ({ defaultTicks }: { readonly defaultTicks: AxisTick[] }): AxisTick[] => {
+    const [longer, shorter] = this.isHistory() ? ['YYYY', 'DD MMM'] : ['DD MMM', 'HH:mm'];
+    let former = '';
+    return defaultTicks.map(tick => {
+      const time = Number(tick.value);
+      const span = this.write(time, longer);
+      const isNew = former !== '' && span !== former;
+      former = span;
+      return { ...tick, text: this.write(time, isNew ? longer : shorter) };
+    });
+  };
+
+  private write(timeMs: number, pattern: string): string {
+    const offsetMin = this.isHistory() ? 0 : this.offsetAt(timeMs);
+    return writeDate(timeMs + offsetMin * TimeIntervals.OneMinute, pattern);
+  }
+}
