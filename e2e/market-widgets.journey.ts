@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { findBarriers } from './accessibility';
+import { App } from './app';
 import { journey } from './journey';
 
 /** The areas in which the default workspace shows a symbol. */
@@ -13,6 +14,18 @@ const shownIn = (widget: Locator): Promise<string> =>
   widget.locator('app-widget-symbol-search input').first().inputValue();
 const lastTrade = (page: Page): Locator => trades(page).locator('[row-index="0"] [col-id=displayLastTradePrice]');
 const lastPrice = (page: Page): Locator => quote(page).locator('.quote__last b');
+
+/** The default workspace, with the trades in place of the chart; it is kept from one journey to the next. */
+async function enter(app: App): Promise<Page> {
+  const page = await app.login('sara');
+  await page.locator('app-chart-layout').or(trades(page)).waitFor();
+  if (await trades(page).isVisible()) return page;
+  await page.getByRole('button', { name: 'Add a widget' }).nth(1).click();
+  await page.getByRole('menuitem', { name: 'Time and sales' }).click();
+  await page.getByRole('button', { name: 'Link colour: Time and sales' }).click();
+  await page.getByRole('menuitemradio', { name: 'Yellow' }).click();
+  return page;
+}
 
 async function choose(page: Page, symbol: string): Promise<void> {
   await watchlist(page).getByText(symbol, { exact: true }).click();
@@ -30,7 +43,7 @@ async function expectBook(page: Page): Promise<void> {
 }
 
 journey('quote, order book and trades follow the chosen symbol, live', async ({ app }) => {
-  const page = await app.login('sara');
+  const page = await enter(app);
   for (const symbol of ['1010', 'ACME', 'WRLD']) {
     await choose(page, symbol);
     await expectBook(page);
@@ -56,7 +69,7 @@ journey('quote, order book and trades follow the chosen symbol, live', async ({ 
 });
 
 journey('the search of the quote changes every widget of its colour', async ({ app }) => {
-  const page = await app.login('sara');
+  const page = await enter(app);
   await choose(page, '1010');
   const search = quote(page).locator('app-widget-symbol-search input');
   await search.click();
@@ -77,7 +90,7 @@ journey('the search of the quote changes every widget of its colour', async ({ a
 });
 
 journey('an order is offered for what the customer can trade, and funds lead to their own ticket', async ({ app }) => {
-  const page = await app.login('sara');
+  const page = await enter(app);
   await choose(page, 'SPX5');
   const ticket = page.locator('app-lite-order-ticket');
   await ticket.getByText("can't be traded").waitFor();
