@@ -26,6 +26,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
@@ -74,9 +75,8 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   });
   /** Of amounts. */
   private readonly decimals = computed(() => {
-    const { selectedDecimalPlaces: choice, selectedCurrency } = this.selection();
-    const isNumber = choice < PortfolioDecimalOption.Currency;
-    return isNumber ? choice : this.priceHelperService.getDecimalPlacesFromCurrency(selectedCurrency);
+    const { selectedDecimalPlaces, selectedCurrency } = this.selection();
+    return this.priceHelperService.getAmountDecimals(selectedDecimalPlaces, selectedCurrency);
   });
 
   private readonly holdings = computed(() => {
@@ -131,6 +131,9 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   constructor() {
     super();
     followSymbols(() => this.portfolioObjectList().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));
+    whileInView(() => {
+      this.tellFilter(this.selection());
+    });
   }
 
   protected get canMaximise(): boolean {
@@ -150,9 +153,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     const isOther = portfolio !== undefined && portfolio !== before.selectedPortfolio;
     const ownCurrency = isOther && this.currencyOf(portfolio);
     this.chosen.update(chosen => ({ ...chosen, ...choice, ...(ownCurrency && { selectedCurrency: ownCurrency }) }));
-    const { selectedPortfolio, selectedCurrency, selectedDecimalPlaces } = this.selection();
-    this.portfolioDataStore.selectedPortfolioInFilter = selectedPortfolio;
-    this.portfolioDataStore.selectedCurrencyInFilter = selectedCurrency;
+    const { selectedCurrency, selectedDecimalPlaces } = this.selection();
     this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, selectedCurrency);
     this.notificationService.notify(NotificationTypes.PortfolioDecimalsChanged, selectedDecimalPlaces);
   }
@@ -207,6 +208,13 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
 
   protected choose(name: string, value: string | number): void {
     this.onSelectedValueChange({ [name]: value });
+  }
+
+  /** The cards around the list show the same portfolio in the same way. */
+  private tellFilter({ selectedPortfolio, selectedCurrency, selectedDecimalPlaces }: PortfolioSelection): void {
+    this.portfolioDataStore.selectedPortfolioInFilter = selectedPortfolio;
+    this.portfolioDataStore.selectedCurrencyInFilter = selectedCurrency;
+    this.portfolioDataStore.selectedDecimalPlacesInFilter = selectedDecimalPlaces;
   }
 
   private takeOptions(change: WidgetOptionChange | null): void {

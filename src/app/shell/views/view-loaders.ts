@@ -1,6 +1,9 @@
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ViewLoaders } from '@app/core/navigation/view-loaders';
 
+const accountSummary = () =>
+  import('@app/portfolio/account/account-summary-widget.component').then(file => file.AccountSummaryWidgetComponent);
+
 /**
  * Where the component of each view is loaded from. Routes, dialogs, workspaces and menus know by it which screens
  * exist: a view without an entry is announced as not available yet.
@@ -45,6 +48,8 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-book/cancel/cancel-order.component').then(file => file.TreasuryCancelOrderComponent),
   [WidgetTypes.FundOrderCancel]: () =>
     import('@app/order-book/cancel/cancel-order.component').then(file => file.CancelOrderComponent),
+  [WidgetTypes.AccountDetails]: accountSummary,
+  [WidgetTypes.AccountSummary]: accountSummary,
   [WidgetTypes.Portfolio]: () =>
     import('@app/portfolio/holdings/portfolio-holdings-grid.component').then(
       file => file.PortfolioHoldingsGridComponent,

@@ -60,6 +60,10 @@ class FakePreferences {
     return this.values.get(key) ?? '';
   }
 
+  getPrefAsInt(key: string): number {
+    return Number(this.getPrefAsString(key));
+  }
+
   setStringPref(key: string, value: string): void {
     this.values.set(key, value);
   }

@@ -13,21 +13,31 @@ const tokens = {
   purple: '--link-purple',
   orange: '--link-orange',
   cyan: '--link-cyan',
+  gain: '--ch-gain',
+  loss: '--ch-loss',
+  portfolio: '--ch-portfolio',
+  benchmark: '--ch-benchmark',
 } as const;
 
-export type ChartColours = Readonly<Record<keyof typeof tokens, string>>;
+const SERIES_COUNT = 10;
+
+export interface ChartColours extends Readonly<Record<keyof typeof tokens, string>> {
+  /** Of what has no meaning of its own, in their order; legends beside a chart write `var(--ch-1)` and so on. */
+  readonly series: readonly string[];
+}
 
 /** The colours of the theme that the element stands in. */
 export function readColours(element: Element): ChartColours {
   const style = getComputedStyle(element);
-  const entries = Object.entries(tokens).map(([name, token]) => [name, style.getPropertyValue(token).trim()]);
-  return Object.fromEntries(entries) as ChartColours;
+  const read = (token: string) => style.getPropertyValue(token).trim();
+  const named = Object.fromEntries(Object.entries(tokens).map(([name, token]) => [name, read(token)]));
+  const series = Array.from({ length: SERIES_COUNT }, (_, index) => read(`--ch-${index + 1}`));
+  return { ...(named as Omit<ChartColours, 'series'>), series };
 }
 
 /** What all charts have in common, whatever they show. */
 export function chartTheme(colours: ChartColours, fontFamily: string): object {
-  const { accent, yellow, purple, orange, cyan, unchanged, text, label, gridLine, axisLine, raised, up, down } =
-    colours;
+  const { text, label, gridLine, axisLine, raised, up, down } = colours;
   const axis = {
     axisLine: { lineStyle: { color: axisLine } },
     axisTick: { show: false },
@@ -36,7 +46,7 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
   };
   return {
     animation: false,
-    color: [accent, yellow, purple, cyan, orange, unchanged],
+    color: colours.series,
     textStyle: { fontFamily, fontSize: 12, color: text },
     categoryAxis: { ...axis, splitLine: { show: false } },
     valueAxis: { ...axis, axisLine: { show: false } },

@@ -10,6 +10,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { ImageType } from '@app/constants/images';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { StoreMasterDataType } from '@app/constants/investment-store';
+import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { ChartStudy } from '@app/constants/technical-indicator-study';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -240,6 +241,11 @@ export class PriceHelperService {
 
   getDecimalPlacesFromCurrency(currency: string): number {
     return this.priceMasterDataStore.getCurrencyDecimals(currency) ?? defaultDecimalPlaces;
+  }
+
+  /** Of amounts, as the customer has chosen: so many, or as many as the currency has. */
+  getAmountDecimals(choice: PortfolioDecimalOption, currency: string): number {
+    return choice < PortfolioDecimalOption.Currency ? choice : this.getDecimalPlacesFromCurrency(currency);
   }
 
   /** Decimals of amounts in a symbol, which are kept in the major currency of its price. */

@@ -21,9 +21,11 @@ import { AccountSummaryEntity, cashFields } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
 import {
+  CashSums,
   Valuation,
   ValuationSources,
   buyingPowerOfAll,
+  cashSums,
   isAll,
   netWorthOfAll,
   netWorthOfCashAccount,
@@ -123,6 +125,11 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   getSelectedPortfolioValuation(portfolio: string, currency: string): Valuation {
     return selectedValuation(this.sources, portfolio, currency);
+  }
+
+  /** What there is of cash, what is held back of it and what can leave. */
+  getCashSums(portfolio: string, currency: string): CashSums {
+    return cashSums(this.sources, portfolio, currency);
   }
 
   /** Of a cash account with all that is held through it, or of everything ("ALL"). */

@@ -28,6 +28,12 @@ export interface ValuationSources {
 
 const ALL: string = AllOption.All;
 
+const cashFields = [
+  ...(['balance', 'blockAmount', 'unrealizedSales', 'cashForTransfer', 'cashForWithdraw'] as const),
+  'optionShortPendBlock',
+] as const;
+export type CashSums = Readonly<Record<(typeof cashFields)[number], number>>;
+
 /** Some screens write "All". */
 export function isAll(portfolio: string): boolean {
   return portfolio.toUpperCase() === ALL;
@@ -81,6 +87,16 @@ export function selectedValuation(sources: ValuationSources, portfolio: string, 
   return isManaged(record ?? summary)
     ? { cash, holdings: 0, wealth: managedValue(sources, portfolio, currency), block: 0 }
     : { cash, holdings: holdings(), wealth: 0, block: 0 };
+}
+
+/** The cash of one portfolio, or of all of them ("ALL"). */
+export function cashSums({ summaries, convert }: ValuationSources, portfolio: string, currency: string): CashSums {
+  const shown = isAll(portfolio)
+    ? oneOfEach(summaries, ({ cashAccountNumber }) => cashAccountNumber)
+    : summaries.filter(({ securityAccountNumber }) => securityAccountNumber === portfolio);
+  const sum = (field: keyof CashSums) =>
+    sumOf(shown.map(summary => convert(summary[field], summary.currency, currency)));
+  return Object.fromEntries(cashFields.map(field => [field, sum(field)])) as CashSums;
 }
 
 export function netWorthOfAll(sources: ValuationSources, currency: string): number {

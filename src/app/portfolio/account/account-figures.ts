@@ -1,0 +1,43 @@
+import { NumberScale } from '@app/constants/number-display';
+import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { TranslationKey } from '@app/core/localization/translations';
+import { Valuation } from '@app/stores/trading/accounts/valuation';
+import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
+
+/** A part of what the customer owns. */
+export interface WealthPart {
+  readonly label: TranslationKey;
+  readonly value: number;
+  /** In per cent of everything that is owned, debts aside. */
+  readonly share: number;
+}
+
+/** Margin that is held back is part of the cash, so it is told apart from it rather than added. */
+export function wealthParts(
+  { cash, holdings, wealth, block }: Valuation,
+  hasManagedProducts: boolean,
+): readonly WealthPart[] {
+  const parts: readonly { label: TranslationKey; value: number; isShown?: boolean }[] = [
+    { label: 'CASH', value: sumOf([cash, -Math.max(block, 0)]) },
+    { label: 'HOLDINGS', value: holdings },
+    { label: 'WEALTH', value: wealth, isShown: hasManagedProducts },
+    { label: 'MAR_BLK', value: block, isShown: block > 0 },
+  ];
+  const shown = parts.filter(({ isShown = true }) => isShown);
+  const whole = sumOf(shown.map(({ value }) => Math.max(value, 0)));
+  return shown.map(({ label, value }) => ({ label, value, share: percentageOf(value, whole) }));
+}
+
+const MILLION = NumberScale.million.divisor;
+
+/** Large amounts count in millions, so that a legend has room for them. */
+export function shortAmount(value: number, decimals: number): string {
+  return Math.abs(value) < MILLION
+    ? formatPriceValue(value, decimals)
+    : formatToLongScaleNumber(value, NumberScale.million, Math.max(decimals, 2));
+}
+
+export function shareText({ share }: WealthPart): string {
+  return `${formatPercentageValue(share)}%`;
+}

@@ -1,0 +1,86 @@
+import { Injectable, inject } from '@angular/core';
+import { PortfolioRecord } from '@protocol/trade/records';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TranslationKey } from '@app/core/localization/translations';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
+import { isAll } from '@app/stores/trading/accounts/valuation';
+import { sumOf } from '@app/stores/trading/money/amounts';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+
+/** A line of the account summary; `value` is a text where it is no amount. */
+export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber'> {
+  readonly value: number | string;
+  readonly isTotal?: boolean;
+}
+
+/** A list of rows with what it is about; the first one needs no title. */
+export interface AccountTable {
+  readonly title?: string;
+  readonly rows: readonly AccountRow[];
+}
+
+/** Writes down what the account summary tells of a portfolio, or of all of them. */
+@Injectable({ providedIn: 'root' })
+export class AccountRows {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly texts = injectTexts();
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  tablesOf(portfolio: string, currency: string): readonly AccountTable[] {
+    const record = this.userEntity.portfolioMap.get(portfolio);
+    const cash = { rows: this.cashRows(portfolio, currency) };
+    if (!record) return [cash];
+    const { MARGIN, MARGIN_OF_POSITIONS, SHORT_POSITIONS } = this.texts;
+    const margin = this.accountSummaryDataStore.getMarginAccountSummary(portfolio, record, currency);
+    const derivatives = this.accountSummaryDataStore.getDerivativeMarginAccountSummary(portfolio, record, currency);
+    return [
+      cash,
+      { title: MARGIN, rows: margin ?? [] },
+      { title: MARGIN_OF_POSITIONS, rows: derivatives ?? [] },
+      { title: SHORT_POSITIONS, rows: this.shortRows(portfolio, currency) },
+    ].filter(({ rows }) => rows.length > 0);
+  }
+
+  private cashRows(portfolio: string, currency: string): readonly AccountRow[] {
+    const sums = this.accountSummaryDataStore.getCashSums(portfolio, currency);
+    const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
+    const { cash, holdings, wealth } = valuation;
+    return [
+      this.row('BALANCE', sums.balance),
+      ...this.sharedCash(portfolio),
+      this.row('BLOCKED_CASH', sums.blockAmount),
+      this.row('UNREAL_SALES', sums.unrealizedSales),
+      this.row('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
+      this.row('CASH_FOR_TRANSFER', sums.cashForTransfer),
+      this.row('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
+      this.row('HOLDINGS', holdings),
+      this.row('WEALTH', wealth),
+      { ...this.row('ACCOUNT_NET_WORTH', sumOf([cash, holdings, wealth])), isTotal: true },
+    ];
+  }
+
+  /** Without it the customer would add up the same cash for each of these portfolios. */
+  private sharedCash(portfolio: string): readonly AccountRow[] {
+    if (isAll(portfolio)) return [];
+    const { cashAccountNumber = '' } = this.userEntity.portfolioMap.get(portfolio) ?? {};
+    const others = (this.userEntity.cashAccountMap.get(cashAccountNumber) ?? []).filter(
+      ({ securityAccountNumber }) => securityAccountNumber !== portfolio,
+    );
+    const names = others.map(nameOf).join(' · ');
+    return names ? [{ property: this.texts.CASH_SHARED_WITH, value: names, isNumber: false }] : [];
+  }
+
+  private shortRows(portfolio: string, currency: string): readonly AccountRow[] {
+    const { optionShortPendBlock } = this.accountSummaryDataStore.getCashSums(portfolio, currency);
+    return optionShortPendBlock ? [this.row('BLOCKED_CASH', optionShortPendBlock)] : [];
+  }
+
+  private row(name: TranslationKey, value: number): AccountRow {
+    return { property: this.texts[name], value, isNumber: true };
+  }
+}
+
+function nameOf({ securityAccountName, securityAccountNumber }: PortfolioRecord): string {
+  return securityAccountName ?? securityAccountNumber;
+}

@@ -1,0 +1,139 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { AllOption } from '@app/constants/filters';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
+import { CacheKeys } from '@app/core/cache/cache-keys';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { toNumber } from '@app/stores/trading/money/amounts';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { DisplayMode, displayModes } from '../shares/display-mode';
+import { shownAmounts } from '../shares/shown-amounts';
+import { AccountRow, AccountRows } from './account-rows.service';
+import { WealthSharesComponent } from './wealth-shares.component';
+
+const MOST_DECIMALS = 5;
+const ALL: string = AllOption.All;
+
+interface SavedChoice {
+  readonly selectedChartDisplayMode: DisplayMode;
+}
+
+/** The customer's money: cash, holdings and margin, and how they make up what he owns. */
+@Component({
+  selector: 'app-account-summary-widget',
+  imports: [NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME, WealthSharesComponent],
+  templateUrl: './account-summary-widget.component.html',
+  styleUrl: './account-summary-widget.component.scss',
+})
+export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
+  /** A card of the portfolio page: only how everything is made up, in the currency and with the decimals of the page. */
+  readonly isChartOnlyMode = input(false);
+
+  private readonly accountRows = inject(AccountRows);
+  private readonly instConfigService = inject(InstConfigService);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  protected readonly selectedPortfolio = signal(ALL);
+  private readonly chosenCurrency = signal<string | undefined>(undefined);
+  private readonly onPage = shownAmounts();
+  protected readonly selectedCurrency = computed(() =>
+    this.isChartOnlyMode() ? this.onPage.currency() : (this.chosenCurrency() ?? this.preferredCurrency()),
+  );
+  protected readonly selectedChartDisplayMode = signal(DisplayMode.ByPercentage);
+
+  protected readonly portfolios = computed(() => [
+    { value: ALL, viewValue: this.texts.ALL },
+    ...this.userEntity.portfolioDropDownList().map(({ value, viewValue, accountCategoryDescription: category }) => ({
+      value,
+      viewValue: category ? `${viewValue} - ${category}` : viewValue,
+    })),
+  ]);
+  protected readonly currencies = computed(() =>
+    this.userEntity.currencyList.map(value => ({ value, viewValue: value })),
+  );
+  protected readonly displayModes = displayModes(this.texts);
+  protected readonly decimalPlaces = computed(() => this.tableDecimals());
+  protected readonly chartModeDecimalPlaces = computed(() =>
+    this.isChartOnlyMode() ? this.onPage.decimals() : this.decimalPlaces(),
+  );
+  protected readonly tables = computed(() =>
+    this.accountRows.tablesOf(this.selectedPortfolio(), this.selectedCurrency()),
+  );
+
+  constructor() {
+    super();
+    followSymbols((): readonly SymbolPair[] => this.portfolioDataStore.getPortfolioSymbolTupleList(ALL));
+    effect(() => {
+      const currency = this.isChartOnlyMode() && this.portfolioDataStore.selectedCurrencyInFilter;
+      if (currency) untracked(() => this.keepCurrency(currency));
+    });
+  }
+
+  protected override onInit(): void {
+    void this.loadState<SavedChoice>(CacheKeys.accountSummarySelectedChartDisplayMode);
+  }
+
+  protected override onLayoutUpdate(saved?: SavedChoice): void {
+    if (saved?.selectedChartDisplayMode) this.selectedChartDisplayMode.set(saved.selectedChartDisplayMode);
+  }
+
+  /** Each portfolio is shown in its own currency. */
+  protected onSelectedPortfolioChange(portfolio: string): void {
+    this.selectedPortfolio.set(portfolio);
+    this.chosenCurrency.set(this.userEntity.portfolioMap.get(portfolio)?.cashAccountCurrency);
+  }
+
+  protected onSelectedCurrencyChange(currency: string): void {
+    this.chosenCurrency.set(currency);
+    this.keepCurrency(currency);
+  }
+
+  protected onChangeDisplayMode(mode: DisplayMode): void {
+    this.selectedChartDisplayMode.set(mode);
+    const values: SavedChoice = { selectedChartDisplayMode: mode };
+    this.saveState({ component: CacheKeys.accountSummarySelectedChartDisplayMode, values });
+  }
+
+  protected textOf({ value, isNumber }: AccountRow): string {
+    return isNumber ? formatPriceValue(value, this.decimalPlaces()) : String(value);
+  }
+
+  protected colourOf({ value, isNumber }: AccountRow): string {
+    return isNumber ? conditionalClasses(value, '', 'red-text') : '';
+  }
+
+  private preferredCurrency(): string {
+    this.preferencesService.revision();
+    return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+  }
+
+  /** As the customer has chosen, else as the institution writes its accounts, else those of the currency. */
+  private tableDecimals(): number {
+    this.preferencesService.revision();
+    const chosen = this.preferencesService.getPrefAsInt(Preferences.AccountSummaryDecimals);
+    if (chosen) return this.priceHelperService.getAmountDecimals(chosen, this.selectedCurrency());
+    const given = toNumber(this.instConfigService.getInstConfigurations(InstConfigKey.AccountSummaryDecimalPlaces));
+    return given > 0
+      ? Math.min(given, MOST_DECIMALS)
+      : this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency());
+  }
+
+  /** The pages of the portfolio open in it from now on. */
+  private keepCurrency(currency: string): void {
+    if (currency === this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency)) return;
+    this.preferencesService.setStringPref(Preferences.PortfolioDefaultCurrency, currency);
+    this.preferencesService.savePreferences(false);
+  }
+}

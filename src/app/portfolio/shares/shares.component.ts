@@ -1,0 +1,70 @@
+import { Component, computed, input } from '@angular/core';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPercentageValue } from '@app/core/formatting/number-text';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+
+/** A part of a whole. */
+export interface Share {
+  readonly label: string;
+  readonly value: number;
+  /** The value as the legend writes it. */
+  readonly text: string;
+}
+
+/** How a whole is made up: a ring, and beside it what its parts are called and what they amount to. */
+@Component({
+  selector: 'app-shares',
+  imports: [ChartComponent],
+  template: `
+    <app-chart [options]="ring()" [label]="label()" />
+    <dl class="legend">
+      @for (share of shares(); track share.label; let index = $index) {
+        <div>
+          <i [style.background]="'var(--ch-' + (index + 1) + ')'"></i>
+          <dt [title]="share.label">{{ share.label }}</dt>
+          <dd class="num" [class]="colourOf(share)">{{ share.text }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './shares.component.scss',
+})
+export class SharesComponent {
+  readonly shares = input.required<readonly Share[]>();
+  /** What they are shares of. */
+  readonly name = input.required<string>();
+
+  protected readonly label = computed(() =>
+    [this.name(), ...this.shares().map(({ label, text }) => `${label} ${text}`)].join(', '),
+  );
+  protected readonly ring = computed(() => ring(this.shares()));
+
+  /** Debts stand out; what is owned needs no colour. */
+  protected colourOf({ value }: Share): string {
+    return conditionalClasses(value, '', 'red-text');
+  }
+}
+
+/** What is owed has no place in a ring, but keeps the colours of the others where they are in the legend. */
+export function ring(shares: readonly Share[]): ChartOptions {
+  return ({ ground, series }) => ({
+    tooltip: {
+      trigger: 'item',
+      formatter: part => {
+        const [{ name, percent }] = [part].flat() as unknown as readonly [{ name: string; percent: number }];
+        return `${name}: ${formatPercentageValue(percent)}%`;
+      },
+    },
+    series: {
+      type: 'pie',
+      radius: ['62%', '92%'],
+      label: { show: false },
+      emphasis: { scale: false },
+      itemStyle: { borderColor: ground, borderWidth: 2 },
+      data: shares.flatMap(({ label: name, value }, index) =>
+        value > 0 ? [{ name, value, itemStyle: { color: series[index % series.length] ?? '' } }] : [],
+      ),
+    },
+  });
+}
