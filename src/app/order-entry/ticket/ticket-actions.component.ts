@@ -43,6 +43,7 @@ export class TicketActionsComponent {
       secondaryTitle: this.ticket().symbolName,
       chartID: ChartContainerId.AdvanceOrderTicketChart,
       exgSym: [exchangeCode, symbolCode],
+      popupMode: true,
     };
     this.dialogRenderService.open('lightChart', data, 'orderChart');
   }

@@ -12,6 +12,7 @@ export const viewLoaders: ViewLoaders = {
   marketDepth: () => import('@app/market-widgets/depth/order-book.component').then(file => file.OrderBookComponent),
   [WidgetTypes.Chart]: () =>
     import('@app/market-widgets/chart/chart-layout.component').then(file => file.ChartLayoutComponent),
+  lightChart: () => import('@app/widget-framework/charts/light-chart.component').then(file => file.LightChartComponent),
   [WidgetTypes.DetailQuote]: () =>
     import('@app/market-widgets/quote/detail-quote.component').then(file => file.DetailQuoteComponent),
   [WidgetTypes.DetailQuoteNoHeader]: () =>

@@ -6,6 +6,7 @@ const tokens = {
   ground: '--surface-1',
   raised: '--surface-3',
   accent: '--accent',
+  onAccent: '--on-accent',
   up: '--up',
   down: '--down',
   unchanged: '--unchanged',
@@ -17,6 +18,14 @@ const tokens = {
   loss: '--ch-loss',
   portfolio: '--ch-portfolio',
   benchmark: '--ch-benchmark',
+  candleUp: '--ch-candle-up',
+  candleDown: '--ch-candle-down',
+  wickUp: '--ch-wick-up',
+  wickDown: '--ch-wick-down',
+  barUp: '--ch-volume-up',
+  barDown: '--ch-volume-down',
+  bid: '--ch-bid',
+  ask: '--ch-ask',
 } as const;
 
 const SERIES_COUNT = 10;
@@ -53,7 +62,7 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
     timeAxis: { ...axis, splitLine: { show: false } },
     logAxis: axis,
     legend: { textStyle: { color: label }, itemWidth: 10, itemHeight: 10, icon: 'rect' },
-    tooltip: { backgroundColor: raised, borderColor: axisLine, textStyle: { color: text, fontSize: 12 } },
+    tooltip: { backgroundColor: raised, borderColor: axisLine, textStyle: { fontFamily, color: text, fontSize: 12 } },
     candlestick: { itemStyle: { color: up, color0: down, borderColor: up, borderColor0: down } },
   };
 }

@@ -8,6 +8,7 @@ import type {
   ScatterSeriesOption,
 } from 'echarts/charts';
 import type {
+  DataZoomComponentOption,
   GridComponentOption,
   LegendComponentOption,
   MarkLineComponentOption,
@@ -16,7 +17,7 @@ import type {
 import type { ComposeOption } from 'echarts/core';
 import { ChartColours } from './chart-colours';
 
-type Series =
+export type ChartSeriesOption =
   | BarSeriesOption
   | CandlestickSeriesOption
   | CustomSeriesOption
@@ -24,9 +25,14 @@ type Series =
   | LineSeriesOption
   | PieSeriesOption
   | ScatterSeriesOption;
-type Parts = GridComponentOption | LegendComponentOption | MarkLineComponentOption | TooltipComponentOption;
+type Parts =
+  | DataZoomComponentOption
+  | GridComponentOption
+  | LegendComponentOption
+  | MarkLineComponentOption
+  | TooltipComponentOption;
 
-export type ChartOption = ComposeOption<Series | Parts>;
+export type ChartOption = ComposeOption<ChartSeriesOption | Parts>;
 
 /** What a chart shows, in the colours of the theme: a plain function, which is tested without the library. */
 export type ChartOptions = (colours: ChartColours) => ChartOption;

@@ -21,6 +21,9 @@ export const CHART_LIBRARY = new InjectionToken('Loads the library that draws ch
   factory: () => () => import('./chart-library'),
 });
 
+/** With new options everything is drawn anew, but a chart that can be zoomed keeps its part in sight. */
+const REPLACED = ['dataZoom', 'grid', 'legend', 'series', 'tooltip', 'xAxis', 'yAxis'];
+
 interface Drawing {
   readonly chart: EChartsType;
   readonly colours: ChartColours;
@@ -93,7 +96,11 @@ export class ChartComponent {
     effect(() => {
       const drawing = this.drawing();
       const option = drawing && this.options()(drawing.colours);
-      if (option) drawing.chart.setOption(withSafeTooltip(option), { notMerge: true });
+      if (!option) return;
+      drawing.chart.setOption(
+        withSafeTooltip(option),
+        option.dataZoom ? { replaceMerge: REPLACED } : { notMerge: true },
+      );
     });
   }
 }

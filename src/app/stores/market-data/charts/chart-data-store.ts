@@ -11,6 +11,7 @@ import { chartIQDurations, tradingViewResolutions } from '@app/config/chart-reso
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { readDate } from '@app/core/formatting/date-pattern';
 import { generateKey } from '@app/core/formatting/keys';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -22,6 +23,8 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { CorporateActionEntity } from '../corporate-actions/corporate-action-entity';
 import { CorporateActionsDataStore } from '../corporate-actions/corporate-actions-data-store';
 import { PriceHelperService } from '../price-helper/price-helper.service';
+import { StockEntity } from '../quotes/stock-entity';
+import { addTrade } from './add-trade';
 import { Candle, CandleDates, ReceivedPoint, toCandles } from './candle';
 import { ChartDataType, chartDataTypes } from './chart-data-type';
 import { ChartSeries, HistorySeries, missingCandles } from './chart-series';
@@ -186,6 +189,16 @@ export class ChartDataStore {
   /** Candles of received points, which stay as they are: the device may be storing them. */
   formatChartData(points: readonly ReceivedPoint[], exgSym: SymbolPair, isHistory: boolean, unitMs: number): Candle[] {
     return toCandles(points, unitMs, this.datesOf(exgSym, isHistory));
+  }
+
+  /** The same candles up to the last trade of the symbol, which may begin a new one. */
+  addLastTrade(candles: readonly Candle[], stock: StockEntity, frequency: string): readonly Candle[] {
+    const { exchangeCode, symbolCode, lastTradePrice, lastTradedDate, lastTradedTime } = stock;
+    const isHistory = historyFrequencies.has(frequency);
+    const lengthMs = isHistory ? MilliSecondPerDay : (this.frequencyToMillsMapping[frequency] ?? OneMinute);
+    const timeMs = readDate(`${lastTradedDate} ${lastTradedTime}`, 'YYYYMMDD HHmmss');
+    const dates = this.datesOf([exchangeCode, symbolCode], isHistory);
+    return addTrade(candles, { price: lastTradePrice, timeMs }, lengthMs, dates);
   }
 
   /** A month is as long as the one in which the application was started. */

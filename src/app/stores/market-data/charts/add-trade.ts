@@ -1,0 +1,25 @@
+import { Candle, CandleDates, createCandle } from './candle';
+
+export interface ChartTrade {
+  readonly price: number;
+  readonly timeMs: number;
+}
+
+/** Candles that go on with a trade: the last one takes it, or the next one begins. Volumes come with the next answer. */
+export function addTrade(
+  candles: readonly Candle[],
+  { price, timeMs }: ChartTrade,
+  lengthMs: number,
+  dates: CandleDates,
+): readonly Candle[] {
+  const last = candles.at(-1);
+  if (!last || !(price > 0) || !(timeMs >= last.utcDateMills)) return candles;
+  const passed = Math.floor((timeMs - last.utcDateMills) / lengthMs);
+  if (passed > 0) {
+    const begun = { open: price, high: price, low: price, close: price, volume: 0 };
+    return [...candles, createCandle(last.utcDateMills + passed * lengthMs, begun, dates)];
+  }
+  if (price === last.close) return candles;
+  const [high, low] = [Math.max(last.high, price), Math.min(last.low, price)];
+  return [...candles.slice(0, -1), { ...last, high, low, close: price, value: price }];
+}

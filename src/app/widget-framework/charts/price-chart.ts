@@ -1,0 +1,92 @@
+import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
+import { Candle } from '@app/stores/market-data/charts/candle';
+import { ChartOptions } from './chart-options';
+import { PriceForm, priceSeries } from './price-series';
+import { timeLabels } from './time-labels';
+
+export interface PriceChart {
+  readonly candles: readonly Candle[];
+  readonly form: PriceForm;
+  readonly decimals: number;
+  /** Made of days, not of the trades of a day. */
+  readonly isHistory: boolean;
+  /** Names the clock of the times, where it is not that of the page. */
+  readonly zone: string;
+  /** What is drawn: a chart of something else begins with all of its candles in sight. */
+  readonly subject: string;
+  readonly texts: Readonly<Record<'OPEN' | 'HIGH' | 'LOW' | 'CLOSE' | 'VOLUME', string>>;
+}
+
+const LABEL_FONT = 10;
+
+/** The prices of a symbol over time, with the last one marked at the axis. */
+export function priceChart({ candles, form, decimals, isHistory, zone, subject, texts }: PriceChart): ChartOptions {
+  const write = (price: number | string) => formatPriceValue(price, decimals);
+  const writeTime = (date: string) => {
+    const [year, month, day] = date.slice(0, 10).split('-');
+    return [`${day}-${month}-${year}`, date.slice(11, 16), !isHistory && zone].filter(Boolean).join(' ');
+  };
+  const describe = ({ Date, open, high, low, close, volume }: Candle) => {
+    const prices = [
+      [texts.OPEN, open],
+      [texts.HIGH, high],
+      [texts.LOW, low],
+      [texts.CLOSE, close],
+    ] as const;
+    const lines = prices.map(([name, price]) => `${name}  ${write(price)}`);
+    return [writeTime(Date), ...lines, `${texts.VOLUME}  ${formatQtyValue(volume)}`].join('\n');
+  };
+  const labels = timeLabels(candles, isHistory);
+  const last = candles.at(-1);
+  const longest = Math.max(...candles.map(({ high }) => write(high).length), 0);
+
+  return colours => {
+    const axisPointer = { label: { fontSize: LABEL_FONT, color: colours.text, backgroundColor: colours.raised } };
+    const label = {
+      ...axisPointer.label,
+      formatter: () => write(last?.close ?? 0),
+      color: colours.onAccent,
+      backgroundColor: colours.accent,
+      padding: [2, 4],
+      distance: 2,
+    };
+    const lastPrice = {
+      silent: true,
+      symbol: 'none',
+      data: last && [{ yAxis: last.close }],
+      lineStyle: { color: colours.accent, type: 'dotted' as const },
+      label,
+    };
+    return {
+      grid: { left: 8, top: 8, right: 16 + longest * 6, bottom: 20 },
+      tooltip: {
+        trigger: 'axis',
+        axisPointer: { type: 'cross' },
+        formatter: points => {
+          const [point] = [points].flat();
+          const candle = point && candles[point.dataIndex];
+          return candle ? describe(candle) : '';
+        },
+      },
+      xAxis: {
+        type: 'category',
+        data: candles.map(({ Date }) => writeTime(Date)),
+        axisLabel: {
+          interval: index => labels.has(index),
+          formatter: (_, index) => labels.get(index) ?? '',
+          hideOverlap: true,
+        },
+        axisPointer,
+      },
+      yAxis: {
+        type: 'value',
+        scale: true,
+        position: 'right',
+        axisLabel: { formatter: write },
+        axisPointer: { label: { ...axisPointer.label, formatter: ({ value }) => write(Number(value)) } },
+      },
+      dataZoom: { id: subject, type: 'inside' },
+      series: { ...priceSeries(form, candles, colours), markLine: lastPrice },
+    };
+  };
+}
