@@ -1,4 +1,6 @@
+import { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { LOGIN_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
@@ -37,4 +39,24 @@ journey('a customer signs another of his devices out', async ({ app }) => {
   await page.getByText('The device has been signed out.').waitFor();
   await phone.locator('input[type=password]').waitFor();
   await expect.poll(() => sessions.getByRole('button', { name: 'Sign out' }).count()).toBe(0);
+});
+
+journey('a customer changes his login password, and from then on only the new one works', async ({ app }) => {
+  const type = async (page: Page, ...passwords: readonly string[]) => {
+    for (const [index, password] of passwords.entries()) await page.locator(`#password-${index + 1}`).fill(password);
+    await page.keyboard.press('Enter');
+  };
+  const page = await app.open('/secure/preferences/security');
+  await signIn(page, 'nina');
+  await type(page, 'Wrong-123', 'New-5678', 'New-5678');
+  await page.getByText('The current login password is wrong').waitFor();
+  await type(page, LOGIN_PASSWORD, 'New-5678', 'New-5678');
+  await page.getByText('Your password has been changed.').waitFor();
+
+  const device = await app.open('/');
+  await device.locator('input[name=username]').fill('nina');
+  await device.locator('input[name=password]').fill(LOGIN_PASSWORD);
+  await device.keyboard.press('Enter');
+  await device.getByText('Wrong user name or password').waitFor();
+  await signIn(device, 'nina', 'New-5678');
 });

@@ -245,6 +245,11 @@ export class AuthService {
     this.isLoginButtonClicked = false;
   }
 
+  /** With the old one a phone would lock its user out when it comes back to the front. */
+  takeNewPassword(password: string): void {
+    if (this.heldParameters?.password) this.heldParameters = { ...this.heldParameters, password };
+  }
+
   /** To be called when the phone app is in front again. */
   reconnectMobile(parameters?: LoginParameters): void {
     this.heldParameters = parameters ?? this.heldParameters;

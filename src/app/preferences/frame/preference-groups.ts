@@ -1,13 +1,21 @@
 import { Type, inject } from '@angular/core';
+import { Route } from '@angular/router';
 import { Entitlements } from '@protocol/codes/accounts';
+import { Level2AuthMode } from '@protocol/codes/passwords';
+import { LoginKind } from '@app/constants/customer';
 import { TranslationKey } from '@app/core/localization/translations';
+import { PasswordPolicyResolver } from '@app/stores/trading/passwords/password-policy.resolver';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import {
   PreferenceItemsComponent,
   PreferencesNotificationsComponent,
   PreferencesSecurityComponent,
 } from './preference-items.component';
+
+/** How an item is loaded, and whether the customer gets it: the routes do both. */
+export type PreferenceItemRoute = Pick<Route, 'loadComponent' | 'data' | 'canMatch'>;
 
 /** A row of the settings, and the page that it opens. */
 export interface PreferencePage {
@@ -16,8 +24,10 @@ export interface PreferencePage {
   readonly label: TranslationKey;
   readonly icon: string;
   /** One under the other. A page without any is not offered. */
-  readonly items: readonly (() => Promise<Type<unknown>>)[];
+  readonly items: readonly PreferenceItemRoute[];
   readonly container?: Type<unknown>;
+  readonly resolve?: Route['resolve'];
+  readonly data?: Route['data'];
   /** Called where injection is possible. */
   readonly isOffered?: () => boolean;
 }
@@ -28,6 +38,12 @@ export interface PreferenceGroup {
 }
 
 const hasUsMarkets = () => UserState.getInstance().isUsEnabled();
+const hasTradingPassword = () => {
+  const { level2AuthType } = inject(TradeUserDataStore).userEntity;
+  return level2AuthType === Level2AuthMode.ONCE || level2AuthType === Level2AuthMode.ALWAYS;
+};
+const loadPasswordChange = () =>
+  import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */
@@ -85,7 +101,23 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
     label: 'PROFILE',
     subPref: [
       page('cust-service', 'PERSONAL_DETAILS', 'user-round', []),
-      { ...page('security', 'PASSWORDS', 'fingerprint', []), container: PreferencesSecurityComponent },
+      {
+        ...page('security', 'PASSWORDS', 'fingerprint', []),
+        items: [
+          { loadComponent: loadPasswordChange, data: { mode: LoginKind.Login } },
+          { loadComponent: loadPasswordChange, data: { mode: LoginKind.Trade }, canMatch: [hasTradingPassword] },
+          {
+            loadComponent: () =>
+              import('../passwords/biometric-trading-preference.component').then(
+                file => file.BiometricTradingPreferenceComponent,
+              ),
+            canMatch: [hasTradingPassword],
+          },
+        ],
+        container: PreferencesSecurityComponent,
+        data: { mode: LoginKind.LoginAndTrade },
+        resolve: { policy: PasswordPolicyResolver },
+      },
       { ...page('notifications', 'NOTIFICATIONS', 'bell', []), container: PreferencesNotificationsComponent },
     ],
   },
@@ -97,7 +129,8 @@ function page(
   path: string,
   label: TranslationKey,
   icon: string,
-  items: PreferencePage['items'],
-): PreferencePage & { readonly container: Type<unknown> } {
+  loaders: readonly (() => Promise<Type<unknown>>)[],
+): PreferencePage {
+  const items = loaders.map(loadComponent => ({ loadComponent }));
   return { path, label, icon, items, container: PreferenceItemsComponent };
 }

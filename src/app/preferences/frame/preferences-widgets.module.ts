@@ -26,9 +26,9 @@ function forwardToPage(route: ActivatedRouteSnapshot): UrlTree | true {
   return page ? createUrlTreeFromSnapshot(route, [page.path], queryParams) : true;
 }
 
-function pageRoute({ path, container, items }: PreferencePage): Route {
-  const children = items.map((loadComponent, index) => ({ path: '', outlet: `outlet${index + 1}`, loadComponent }));
-  return { path, component: container, children };
+function pageRoute({ path, container, items, data, resolve }: PreferencePage): Route {
+  const children = items.map((item, index) => ({ ...item, path: '', outlet: `outlet${index + 1}` }));
+  return { path, component: container, data, resolve, children };
 }
 
 export const preferenceRoutes: Routes = [

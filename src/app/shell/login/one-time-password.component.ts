@@ -9,7 +9,7 @@ import { AuthService } from '@app/core/session/auth.service';
 import { RESEND_SECONDS, ResendLock } from '@app/core/session/resend-lock';
 import { LoginRequests } from '@app/stores/trading/login/login-requests.service';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { FirstFieldDirective } from './first-field.directive';
+import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { LoginAttempt } from './login-attempt.service';
 import { LoginCardComponent } from './login-card.component';
 import { loginMessage } from './login-message';

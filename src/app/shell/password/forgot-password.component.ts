@@ -15,7 +15,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { FirstFieldDirective } from '../login/first-field.directive';
+import { FirstFieldDirective } from '@app/widget-framework/shared-controls/first-field.directive';
 import { LoginCardComponent } from '../login/login-card.component';
 import { CODE_CONFIRMED } from './password-reset.guard';
 

@@ -1,13 +1,22 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject, filter, firstValueFrom, from, map, merge, race, switchMap, takeUntil, timer } from 'rxjs';
+import { RequestResult } from '@protocol/codes/passwords';
+import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TradeAuthResponseTypes } from '@protocol/trade/response-types';
 import { FeatureConfig } from '@app/config/feature-config';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { LoginKind } from '@app/constants/customer';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
-import { TradeService } from '@app/core/trade/trade.service';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
+import { AuthService } from '@app/core/session/auth.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
+import { TradeService } from '@app/core/trade/trade.service';
+import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
 
 export interface NewPasswords {
   readonly currPassword: string;
@@ -16,16 +25,69 @@ export interface NewPasswords {
   readonly newTradingPassword: string;
 }
 
+export type PasswordChangeAnswer =
+  | { readonly kind: 'changed' }
+  /** The server may say why. */
+  | { readonly kind: 'refused'; readonly reason: string | undefined };
+
+export type PasswordChangeOutcome =
+  | PasswordChangeAnswer
+  /** Nobody has answered in time: the password may have changed or not. */
+  | { readonly kind: 'unknown'; readonly late: Promise<PasswordChangeAnswer | undefined> };
+
 /** Sends new passwords, and forgets the old ones wherever the device keeps them. */
 @Injectable({ providedIn: 'root' })
 export class PasswordChange {
+  private readonly authService = inject(AuthService);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly rememberedCredentials = inject(RememberedCredentials);
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
+  private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
-  async send(mode: LoginKind, passwords: NewPasswords, institutionId: string): Promise<void> {
+  private readonly newer = new Subject<void>();
+
+  /** Resolves after 30 seconds at the latest; with nothing when the session has ended. */
+  async change(
+    mode: LoginKind,
+    passwords: NewPasswords,
+    institutionId: string,
+  ): Promise<PasswordChangeOutcome | undefined> {
+    const late = this.answerTo(mode, passwords);
+    await this.send(mode, passwords, institutionId);
+    const silence = timer(TimeIntervals.ThirtySeconds).pipe(map(() => ({ kind: 'unknown', late }) as const));
+    return firstValueFrom(race(from(late), silence));
+  }
+
+  /** An answer that comes late, or after the customer has left the page, still says which password counts. */
+  private answerTo(mode: LoginKind, passwords: NewPasswords): Promise<PasswordChangeAnswer | undefined> {
+    this.newer.next();
+    const { ChangePassword } = TradeAuthResponseTypes;
+    const answers = this.responseHandler.getTradeResponseStream().pipe(
+      filter(response => isResponse(response, TradeMetaGroups.Authentication, ChangePassword)),
+      switchMap(response => this.read(response, mode, passwords)),
+      takeUntil(merge(this.newer, this.sessionEndService.ended)),
+    );
+    return firstValueFrom(answers, { defaultValue: undefined });
+  }
+
+  private async read(
+    { header, data }: TradeResponse,
+    mode: LoginKind,
+    passwords: NewPasswords,
+  ): Promise<PasswordChangeAnswer> {
+    const { changePasswordStatus, changePasswordMessage } = data;
+    if (changePasswordStatus === RequestResult.Success) {
+      await this.settle(mode, passwords);
+      return { kind: 'changed' };
+    }
+    const reasons = [changePasswordMessage, header.rejectReason];
+    return { kind: 'refused', reason: reasons.find((text): text is string => typeof text === 'string' && text !== '') };
+  }
+
+  private async send(mode: LoginKind, passwords: NewPasswords, institutionId: string): Promise<void> {
     const { currPassword, newPassword, currTradingPassword, newTradingPassword } = passwords;
     const typed = [currPassword, newPassword, currTradingPassword, newTradingPassword] as const;
     const { ChangePassword, ChangePasswordLegacy } = TradeRequests;
@@ -48,11 +110,11 @@ export class PasswordChange {
     );
   }
 
-  /** To be called when the server has taken the change. */
-  async settle(mode: LoginKind, { newPassword, newTradingPassword }: NewPasswords): Promise<void> {
+  private async settle(mode: LoginKind, { newPassword, newTradingPassword }: NewPasswords): Promise<void> {
     const forgotten: Promise<void>[] = [];
     if (mode !== LoginKind.Trade) {
       this.tradeUserDataStore.loginPassword = newPassword;
+      this.authService.takeNewPassword(newPassword);
       forgotten.push(this.rememberedCredentials.remove(), ...this.forget('user', 'biometricPrefSelected'));
     }
     if (mode !== LoginKind.Login) {

@@ -1,7 +1,7 @@
 import { TranslationKey } from '@app/core/localization/translations';
 import { PasswordKind } from '@app/stores/trading/passwords/password-checks';
 
-/** The fields of the page by their numbers. */
+/** The fields by their numbers. */
 export enum PasswordBox {
   CurrentLogin = 1,
   NewLogin = 2,

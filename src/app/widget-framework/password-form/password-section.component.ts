@@ -1,0 +1,69 @@
+import { Component, input, signal } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PasswordCriteriaComponent } from '../password-criteria/password-criteria.component';
+import { FIELD } from '../shared-controls/field.component';
+import { FirstFieldDirective } from '../shared-controls/first-field.directive';
+import { IconButtonComponent } from '../shared-controls/icon-button.component';
+import { PasswordBox, PasswordSection, boxesOf } from './password-boxes';
+import { PasswordForm } from './password-form';
+
+/** The current password, the new one with its rules, and once more the new one. */
+@Component({
+  selector: 'app-password-section',
+  imports: [FIELD, FirstFieldDirective, IconButtonComponent, PasswordCriteriaComponent],
+  template: `
+    @for (entry of boxesOf(section()); track entry.box) {
+      <app-field [class.field--large]="isLarge()" [label]="texts[entry.label]">
+        <input
+          appInput
+          #field
+          [appFirstField]="isFirst() && $first"
+          [id]="'password-' + entry.box"
+          [name]="'password-' + entry.box"
+          [autocomplete]="entry.autocomplete"
+          [type]="inputTypeOf(entry.box)"
+          [value]="form().textOf(entry.box)"
+          (input)="form().type(entry.box, field.value)"
+        />
+        <button
+          [appIconButton]="inputTypeOf(entry.box) === 'text' ? 'eye-off' : 'eye'"
+          [aria-label]="texts.SHOW_PASSWORD"
+          [attr.aria-pressed]="inputTypeOf(entry.box) === 'text'"
+          (click)="toggleInputBox(entry.box)"
+        ></button>
+      </app-field>
+      @if (entry.box === section().fresh) {
+        <app-password-criteria
+          [kind]="section().kind"
+          [policy]="form().policyOf(section())"
+          [password]="form().textOf(entry.box).trim()"
+        />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class PasswordSectionComponent {
+  readonly form = input.required<PasswordForm>();
+  readonly section = input.required<PasswordSection>();
+  /** The user is here to type in it. */
+  readonly isFirst = input(false);
+  readonly isLarge = input(false);
+
+  protected readonly boxesOf = boxesOf;
+  protected readonly texts = injectTexts();
+
+  private readonly openBoxes = signal<readonly PasswordBox[]>([]);
+
+  protected inputTypeOf(box: PasswordBox): 'password' | 'text' {
+    return this.openBoxes().includes(box) ? 'text' : 'password';
+  }
+
+  protected toggleInputBox(box: PasswordBox): void {
+    this.openBoxes.update(boxes => (boxes.includes(box) ? boxes.filter(other => other !== box) : [...boxes, box]));
+  }
+}
