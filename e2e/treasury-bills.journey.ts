@@ -10,8 +10,9 @@ const message = (page: Page): Locator => page.locator('app-snack-bar');
 
 journey('a treasury bill is bought in the window after the login', { timeout: LIMIT_MS }, async ({ app }) => {
   const page = await app.login('nina');
-  await bills(page).locator('li', { hasText: '3 months' }).getByRole('button', { name: 'Invest' }).click();
+  await bills(page).locator('li', { hasText: '3 months' }).getByRole('button', { name: 'Invest' }).press('Enter');
   const amount = bills(page).getByLabel('Amount');
+  await expect.poll(() => amount.evaluate(field => field === document.activeElement)).toBe(true);
   const invest = bills(page).getByRole('button', { name: 'Invest' });
   expect(await amount.inputValue()).toBe('1000.00');
 

@@ -5,6 +5,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
@@ -86,7 +87,7 @@ const portfolio: OrderFact = text('securityAccountNumber', 'PORTFOLIO', {
 
 const terms: readonly OrderFact[] = [
   price('orderPrice', 'PRICE'),
-  price('stopPrice', 'STOP_PRICE'),
+  price('stopPrice', 'STOP_PRICE', { valueGetter: ({ data }) => data && ownStopPrice(data) }),
   text('formatedTrailValue', 'TRAILING_BY'),
   code('orderType', OrderType, 'ORDER_TYPE'),
   code('tifType', TifType, 'TIME_IN_FORCE'),

@@ -4,6 +4,7 @@ import { isMissing, isZero } from '@app/core/formatting/number-display';
 import { NumberInput } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { code, dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
@@ -77,7 +78,7 @@ const columns: readonly OrderColumn[] = [
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   price('orderPrice', 'PRICE', {
     width: 64,
-    valueGetter: ({ data }) => [data?.orderPrice, data?.stopPrice].find(isGiven),
+    valueGetter: ({ data }) => data && [data.orderPrice, ownStopPrice(data)].find(isGiven),
     cellClassRules,
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),

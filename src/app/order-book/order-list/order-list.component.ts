@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -11,6 +11,7 @@ import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { sameItems } from '@app/core/live/same-items';
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
@@ -91,21 +92,32 @@ export class OrderListComponent extends WidgetModeComponent {
   ] as const;
   protected readonly orderSearch = new OrderSearch();
 
-  readonly orderList = computed(() => {
-    const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
-    return this.isDashboard() ? orders.slice(0, DASHBOARD_ORDERS) : orders;
-  });
-  private readonly trailingOrders = computed(() =>
-    this.orderList().filter(({ orderType }) => orderType === OrderTypes.TrailingStop),
+  readonly orderList = computed(
+    () => {
+      const orders = applyLocalFilterChain(this.orderListDataStore.orderList, this.selection(), this.equityCategories);
+      return this.isDashboard() ? orders.slice(0, DASHBOARD_ORDERS) : orders;
+    },
+    { equal: sameItems },
   );
+  /** Whoever has just sent an order of another kind must not read that there is none. */
+  protected readonly emptyText = computed(() =>
+    this.orderListDataStore.orderList.length ? this.texts.NO_ORDERS_CHOSEN : this.texts.NO_ORDERS,
+  );
+  private readonly trailingOrders = computed(() => {
+    const orders = this.orderList();
+    // An order keeps its type and quantity: an amended one is another order.
+    return untracked(() => orders.filter(({ orderType }) => orderType === OrderTypes.TrailingStop));
+  });
   /** Their columns stay when the last of them has gone: the others would jump. */
   private readonly hasTrailingOrders = linkedSignal<boolean, boolean>({
     source: () => this.trailingOrders().length > 0,
     computation: (hasSome, previous) => hasSome || !!previous?.value,
   });
-  private readonly quantityLength = computed(() =>
-    Math.max(0, ...this.orderList().map(({ orderQuantity }) => formatQtyValue(orderQuantity).length)),
-  );
+  private readonly quantityLength = computed(() => {
+    const orders = this.orderList();
+    const quantities = untracked(() => new Set(orders.map(({ orderQuantity }) => orderQuantity)));
+    return Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length));
+  });
   readonly orderListColDefs = computed(() =>
     orderColumns({
       quantityLength: this.quantityLength(),

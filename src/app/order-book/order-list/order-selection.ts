@@ -34,16 +34,16 @@ export function applyLocalFilterChain<Order extends OrderEntity>(
   const { selectedOrderType: type } = selection;
   const hasType = ({ orderCategory }: Order) =>
     type === All || (type === OrderCategory.NORMAL ? equityCategories.has(orderCategory) : orderCategory === type);
-  const isChosen = (value: unknown, chosen: string) => chosen === '' || chosen === All || value === chosen;
-  return orders.filter(
-    order =>
-      hasType(order) &&
-      isChosen(order.orderStatus, selection.selectedOrderStatus) &&
-      isChosen(order.side, selection.selectedOrderSide) &&
-      isChosen(order.securityAccountNumber, selection.selectedPortfolio) &&
-      isChosen(order.exchangeCode, selection.selectedExchangeCode) &&
-      isChosen(order.symbolCode, selection.selectedSymbolCode),
-  );
+  const choices = [
+    ['orderStatus', selection.selectedOrderStatus],
+    ['side', selection.selectedOrderSide],
+    ['securityAccountNumber', selection.selectedPortfolio],
+    ['exchangeCode', selection.selectedExchangeCode],
+    ['symbolCode', selection.selectedSymbolCode],
+  ] as const;
+  // Only what narrows the list is read of an order: each change of the rest would have all of them read again.
+  const conditions = choices.filter(([, chosen]) => chosen !== '' && chosen !== All);
+  return orders.filter(order => hasType(order) && conditions.every(([field, chosen]) => order[field] === chosen));
 }
 
 const categories: Readonly<Record<OrderKind, OrderCategory>> = {

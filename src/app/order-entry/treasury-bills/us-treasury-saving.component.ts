@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
@@ -44,6 +44,8 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
   protected readonly agreementMode = signal(false);
   protected readonly doNotShowAgain = signal(this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay));
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly screen = computed(() => (this.agreementMode() ? 'terms' : this.selectedUsTreasury()));
   private readonly investment = viewChild(TreasuryInvestmentComponent);
   protected readonly isSending = computed(() => !!this.investment()?.lastStep.isSending());
 
@@ -53,6 +55,12 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
       // An order on its way must not be left: the customer would send it again.
       const { dialogRef } = this.dialogPlace;
       if (dialogRef) dialogRef.disableClose = this.isSending();
+    });
+    let shown = this.screen();
+    afterRenderEffect(() => {
+      if (this.screen() === shown) return;
+      shown = this.screen();
+      this.focusStart();
     });
   }
 
@@ -73,6 +81,12 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
 
   protected closePopup(): void {
     this.closeComponent();
+  }
+
+  /** The button that had the focus has gone. */
+  private focusStart(): void {
+    const controls = this.element.querySelectorAll<HTMLElement>('.dialog__body input, button:not([appIconButton])');
+    [...controls].find(control => control.checkVisibility())?.focus();
   }
 
   /** Outside a window the bills are there again for the next investment. */

@@ -4,6 +4,7 @@ import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LiveEntity } from '@app/core/live/live-entity';
+import { sameItems } from '@app/core/live/same-items';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
@@ -88,8 +89,4 @@ export class WatchlistRows {
   private isTraded(stock: StockEntity): boolean {
     return isListed(stock) && !isExpiredOption(stock, this.clock.now());
   }
-}
-
-function sameItems(one: readonly unknown[], other: readonly unknown[]): boolean {
-  return one.length === other.length && one.every((item, index) => item === other[index]);
 }

@@ -223,6 +223,14 @@ describe('OrderListDataStore', () => {
     ]);
   });
 
+  it('tells a straddle from an order for its first contract', () => {
+    const strategy = { optionStrategy: OptionStrategyType.LongStraddle, uniqueStrategyID: 'S1' };
+    receiveList(order('1'), order('O2', strategy));
+    stock('1010').setReferenceData({ dispCode: 'BANK 95 C' });
+    const names = Object.fromEntries(store.orderList.map(entry => [entry.clientOrderId, entry.displaySymbol]));
+    expect(names).toEqual({ 1: 'BANK 95 C', O2: 'BANK 95 C Straddle' });
+  });
+
   it('has one object for the details of an order, of the kind that its id tells', () => {
     receiveList(order('5', { orderQuantity: 10 }));
     expect(store.getOrderDetail('O9')).toBeInstanceOf(OptionOrderEntity);

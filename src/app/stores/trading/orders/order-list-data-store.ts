@@ -15,7 +15,6 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { symbolName } from '../../market-data/quotes/symbol-name';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -23,7 +22,7 @@ import { takeOrderAnswers } from './order-answers';
 import { NO_VALUE_TEXT } from './order-fields';
 import { finished, invalidated, isOlder } from './order-progress';
 import { OrderSymbolNames } from './order-symbol-names';
-import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderValues } from './order-records';
+import { ReportedOrderEntity, emptyOrderEntity, isOfKind, orderName, orderValues } from './order-records';
 
 const CATEGORY = 'Order List Data Store';
 
@@ -289,7 +288,7 @@ export class OrderListDataStore extends BaseTradeDataStore {
   private nameOrders(stock: StockEntity): void {
     const orders = [...this.orderDetailList.values()].filter(order => order.stockEntity === stock);
     for (const order of orders) {
-      order.displaySymbol = symbolName({ dispCode: stock.dispCode, symbolCode: order.symbolCode });
+      order.displaySymbol = orderName(order, stock);
       this.frameBatch.add(order);
     }
     if (orders[0]) this.$dataLoadedObserver.next(orders[0]);

@@ -1,8 +1,11 @@
+import { hasTwoLegs } from '@protocol/codes/options';
 import { TifTypes, hasStopPrice } from '@protocol/codes/orders';
 import { OrderRecord } from '@protocol/trade/records';
+import { strategyLineName } from '../../market-data/price-helper/strategy-names';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { symbolName } from '../../market-data/quotes/symbol-name';
 import { OptionOrderEntity } from './option-order-entity';
+import { OrderEntity } from './order-entity';
 import { OrderTicketEntity } from './order-ticket-entity';
 import { trailText } from './trailing-stop';
 
@@ -44,7 +47,7 @@ export function orderValues(record: OrderRecord, surroundings: OrderSurroundings
     symbolCode: symbol,
     displayExchangeCode,
     stockEntity: stock,
-    displaySymbol: symbolName({ dispCode: stock.dispCode, symbolCode: symbol ?? '' }),
+    displaySymbol: orderName(record, stock),
     tradeSessionRawValue: tradeSession,
     displayTradeSession,
     condOrderExpDate: readWallClock(record.condOrderExpDate),
@@ -55,7 +58,22 @@ export function orderValues(record: OrderRecord, surroundings: OrderSurroundings
   };
 }
 
-/** A stop order's own stop price is no part of a bracket. */
+type OrderedSymbol = Pick<OrderRecord, 'exchange' | 'optionStrategy' | 'symbol' | 'uniqueStrategyID'>;
+
+/** What was ordered. A call and a put that are ordered together stand there as the contract of the first alone. */
+export function orderName(order: OrderedSymbol, stock: StockEntity): string {
+  const { exchange = '', symbol = '', optionStrategy: optionStrategyType, uniqueStrategyID } = order;
+  const name = symbolName({ dispCode: stock.dispCode, symbolCode: symbol });
+  if (!hasTwoLegs(optionStrategyType)) return name;
+  const holdingsDisplayName = `${name} Strangle`;
+  return strategyLineName({ exchange, symbol, optionStrategyType, uniqueStrategyID, holdingsDisplayName }, stock);
+}
+
+/** The price for which a stop order waits. Of other orders the same field may hold the stop loss of their bracket. */
+export function ownStopPrice(order: Pick<OrderEntity, 'orderType' | 'stopPrice'>): number | undefined {
+  return hasStopPrice(order.orderType) ? order.stopPrice : undefined;
+}
+
 function bracketValues(record: OrderRecord) {
   const { bracketStopLoss, bracketTakeProfit, stopPrice, maximumPrice, orderType } = record;
   return {
