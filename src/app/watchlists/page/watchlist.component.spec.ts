@@ -4,9 +4,11 @@ import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { GridDisplayMode } from '@app/constants/grids';
+import { ALL_BONDS } from '@app/constants/watchlists';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -18,6 +20,7 @@ import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -166,6 +169,20 @@ describe('WatchlistComponent', () => {
     const offered = list.contextMenu({ data } as unknown as CellContextMenuEvent).map(({ id }) => id);
     expect(offered).toContain('Remove');
     expect(offered).not.toContain('Order');
+  });
+
+  it('asks once for all bonds, also when that is refused', () => {
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isFixedIncomeEnabled').mockReturnValue(true);
+    const { lists } = TestBed.inject(WatchedBonds);
+    const ask = vi.spyOn(TestBed.inject(PriceService), 'ask').mockReturnValue();
+    userState.fixedIncomeExchangeList = ['BOND'];
+    open('widget1').onSelectedWatchListChange(ALL_BONDS);
+    TestBed.tick();
+    const [, request] = ask.mock.lastCall ?? [];
+    lists.take(String(request && Reflect.get(request, 'token')), PriceAnswerStatus.Failed, () => undefined);
+    TestBed.tick();
+    expect([ask.mock.calls.length, lists.stateOf('all')]).toEqual([1, 'failed']);
+    userState.fixedIncomeExchangeList = [];
   });
 
   it('takes nothing but bonds into a list of bonds', () => {

@@ -45,8 +45,10 @@ export function followList({ list, rows, look }: FollowedList): void {
       hold.clear();
     });
   });
+  // The list of all bonds is another object after each answer: a refusal must not set off the next question.
+  const bonds = computed(() => bondsOf(list()), { equal: (one, other) => String(one) === String(other) });
   whileInView(() => {
-    const topic = bondsOf(list());
+    const topic = bonds();
     if (topic) watchedBonds.lists.get(topic);
   });
 }
