@@ -1,18 +1,26 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject, filter, firstValueFrom, from, map, race, takeUntil, timer } from 'rxjs';
-import { AlertOperation } from '@protocol/codes/alerts';
+import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
+import { AlertRecord } from '@protocol/price/alert-records';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { generateKey } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { alertsListParameters } from './alerts-list-request';
+
+/** More than a customer has of one type. */
+const MANY = 200;
 
 export type AlertChange =
   AlertOperation.Save | AlertOperation.Update | AlertOperation.Delete | AlertOperation.Acknowledge;
@@ -28,7 +36,9 @@ export type AlertOutcome =
 /** Sends the customer's changes of his alerts. Each has a number, by which its own answer is known. */
 @Injectable({ providedIn: 'root' })
 export class AlertChanges {
+  private readonly clock = inject(CLOCK);
   private readonly dataService = inject(DataService);
+  private readonly dateTexts = inject(DateTexts);
   private readonly priceService = inject(PriceService);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly texts = injectTexts();
@@ -48,19 +58,27 @@ export class AlertChanges {
       return Promise.resolve({ kind: 'refused', reason: this.texts.ALERT_NOT_SENT });
     }
     const token = generateKey(operation, ++this.lastNumber);
-    const answer = this.answerTo(token);
-    this.priceService.ask(CommonDataRequestKind.Alerts, { apm: { MTYPE: operation, PARAM }, token });
-    const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => this.silence(answer)));
-    return firstValueFrom(race(from(answer), silence));
+    const answer = this.ask(token, { apm: { MTYPE: operation, PARAM } }).then(answer => answer && this.read(answer));
+    return inTime(answer, () => this.silence(answer));
   }
 
-  private answerTo(token: string): Promise<AlertAnswer | undefined> {
+  /** Nothing when the back end doesn't tell. */
+  async activeAlerts(alertType: AlertTypeCode | undefined): Promise<readonly AlertRecord[] | undefined> {
+    const request = alertsListParameters({ alertType, noOfRows: MANY }, this.clock.now(), this.dateTexts);
+    // Another name than that of the list on screen, which must not take up this answer.
+    const token = generateKey(AlertOperation.List, 'check', ++this.lastNumber);
+    const answer = await inTime(this.ask(token, request), () => undefined);
+    return answer && answer.STC !== Number(PriceAnswerStatus.Failed) ? recordsIn(answer['CONTENT']) : undefined;
+  }
+
+  private ask(token: string, parameters: PriceParameters): Promise<ParsedPriceAnswer | undefined> {
     const answers = this.answers.pipe(
       filter(({ TKN }) => TKN?.[0] === token),
-      map(answer => this.read(answer)),
       takeUntil(this.sessionEndService.ended),
     );
-    return firstValueFrom(answers, { defaultValue: undefined });
+    const answer = firstValueFrom(answers, { defaultValue: undefined });
+    this.priceService.ask(CommonDataRequestKind.Alerts, { ...parameters, token });
+    return answer;
   }
 
   private silence(late: Promise<AlertAnswer | undefined>): AlertOutcome {
@@ -72,6 +90,10 @@ export class AlertChanges {
       ? { kind: 'done' }
       : { kind: 'refused', reason: answer.DSC ?? this.texts.REQUEST_REFUSED };
   }
+}
+
+function inTime<Answer, Silence>(answer: Promise<Answer>, silence: () => Silence): Promise<Answer | Silence> {
+  return firstValueFrom(race(from(answer), timer(TimeIntervals.TenSeconds).pipe(map(silence))));
 }
 
 export function operationOf({ TKN }: ParsedPriceAnswer): AlertOperation {

@@ -118,6 +118,30 @@ describe('AlertsDataStore', () => {
       vi.useRealTimers();
     });
 
+    it.each([
+      { isThere: true, then: [], outcome: { kind: 'done' } },
+      { isThere: false, then: ['SAVE'], outcome: { kind: 'refused', reason: 'Too many' } },
+    ])(
+      'once, when it is tried again without an answer to the first try: $isThere',
+      async ({ isThere, then, outcome }) => {
+        vi.useFakeTimers();
+        const wanted = { ...alert, symbolCode: 'ACME', values: '{"field":"LAST","value":105}' };
+        const first = store.save(wanted);
+        vi.advanceTimersByTime(10_000);
+        await first;
+        vi.useRealTimers();
+        surroundings.requests.length = 0;
+        const second = store.save(wanted);
+        const known = { ...wanted, alertID: '8', type: AlertType.StocksPrices, values: '{"value":105,"field":"LAST"}' };
+        surroundings.receive({ ...ANSWER, TKN: sent()[0]?.token, CONTENT: isThere ? [known] : [] });
+        await vi.waitFor(() => {
+          expect(sent().map(({ apm }) => apm?.['MTYPE'])).toEqual(['LIST', ...then]);
+        });
+        surroundings.receive({ ...ANSWER, TKN: sent()[1]?.token, STC: -1, DSC: 'Too many' });
+        expect([await second, store.getActiveAlertsList()]).toEqual([outcome, []]);
+      },
+    );
+
     it('at once or not at all: what waited for a line could be made twice', async () => {
       isConnected = false;
       expect(await kindOf(store.save(alert))).toBe('refused');

@@ -27,12 +27,13 @@ import { resetWithUserOrLanguage } from '../content-reset';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { isKnownText } from '../quotes/unset-values';
-import { AlertChange, AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
+import { AlertChanges, AlertOutcome, isAccepted, operationOf } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { alertLines, listName } from './alert-lines';
 import { readAlert, readNotification, readPush } from './alert-readers';
-import { LatestRequests } from './latest-requests';
 import { AlertsListRequest, alertsListParameters } from './alerts-list-request';
+import { LatestRequests } from './latest-requests';
+import { AlertDraft, NewAlerts } from './new-alerts.service';
 
 export interface AlertsListState {
   readonly isDataLoaded: boolean;
@@ -55,9 +56,6 @@ export interface NotificationsState extends AlertsListState {
     readonly isSeenTriggeredData?: boolean;
   };
 }
-
-/** An alert as the user words it, before the back end has given it its id. */
-export type AlertDraft = Omit<AlertRecord, 'alertID'>;
 
 const CATEGORY = 'AlertsDataStore';
 const { AlertPopUp, SnackBar } = NotificationTypes;
@@ -94,6 +92,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
+  private readonly newAlerts = inject(NewAlerts);
   private readonly notificationService = inject(NotificationService);
   private readonly priceService = inject(PriceService);
 
@@ -212,15 +211,15 @@ export class AlertsDataStore extends signalFields(screenFields) {
   }
 
   save(alert: AlertDraft): Promise<AlertOutcome | undefined> {
-    return this.change(AlertOperation.Save, alert);
+    return this.settle(this.newAlerts.create(alert));
   }
 
   update(alertID: string, alert: AlertDraft): Promise<AlertOutcome | undefined> {
-    return this.change(AlertOperation.Update, { alertID, ...alert });
+    return this.settle(this.alertChanges.send(AlertOperation.Update, { alertID, ...alert }));
   }
 
   delete({ alertId: alertID }: AlertEntity): Promise<AlertOutcome | undefined> {
-    return this.change(AlertOperation.Delete, { alertID });
+    return this.settle(this.alertChanges.send(AlertOperation.Delete, { alertID }));
   }
 
   /** The user has opened a notification. */
@@ -269,8 +268,8 @@ export class AlertsDataStore extends signalFields(screenFields) {
     this.priceService.sendToPrice(false, Channels.PriceMeta, parameters, PriceMessageTypes.MarketMeta);
   }
 
-  private async change(operation: AlertChange, parameters: object): Promise<AlertOutcome | undefined> {
-    const outcome = await this.alertChanges.send(operation, parameters);
+  private async settle(change: Promise<AlertOutcome | undefined>): Promise<AlertOutcome | undefined> {
+    const outcome = await change;
     if (outcome?.kind === 'unknown') this.refreshActiveAlerts();
     return outcome;
   }

@@ -9,7 +9,8 @@ import {
 } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { settingsOf } from '@app/stores/market-data/alerts/alert-settings';
-import { AlertDraft, AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
+import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
+import { AlertDraft } from '@app/stores/market-data/alerts/new-alerts.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 
