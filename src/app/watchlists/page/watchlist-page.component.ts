@@ -220,9 +220,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected openRow(row: StockEntity): void {
     this.choose(row);
-    if (!this.isMobileDevice) return; // a phone has no second widget that would follow
-    const { exchangeCode, symbolCode } = row;
-    void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, { exchangeCode, symbolCode });
+    if (this.isMobileDevice) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {

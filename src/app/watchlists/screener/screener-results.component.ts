@@ -96,10 +96,6 @@ export class ScreenerResultsComponent extends BaseWidgetComponent implements Gri
 
   private navigateToFdPages({ exchangeCode, symbolCode }: ScreenerRow): void {
     this.userState.defaultSymbol = { exchangeCode, symbolCode };
-    if (this.isMobileDevice) {
-      void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, { exchangeCode, symbolCode });
-      return;
-    }
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     const { StockProfile, DetailQuote } = WidgetTypes;
     this.symbolPopups.openView(this.symbolPopups.canOpen(StockProfile, stock) ? StockProfile : DetailQuote, stock);

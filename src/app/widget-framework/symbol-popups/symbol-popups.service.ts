@@ -13,6 +13,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -60,8 +61,9 @@ export class SymbolPopups {
   private readonly centralizedConfigDataService = inject(CentralizedConfigDataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly orderTickets = inject(OrderTickets);
+  private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
+  private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly router = inject(Router);
   private readonly viewLoaders = inject(VIEW_LOADERS);
@@ -90,14 +92,15 @@ export class SymbolPopups {
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
   }
 
-  /** Windows stand beside the page; a view without a window is a page of its own. */
+  /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */
   openView(view: SymbolView, symbol: PopupSymbol): void {
     const { size, data } = viewsOfSymbol[view];
-    if (size) this.open(view, size, symbol, data);
-    else {
+    if (this.deviceInformationService.isMobileDevice) this.openPage(WidgetTypes.StockProfileMobile, symbol);
+    else if (size) this.openWindow(view, size, symbol, data);
+    else if (this.userState.enableFaceLift) {
       const exgSym = symbolKey(symbol.exchangeCode, symbol.symbolCode);
       this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: view, exgSym });
-    }
+    } else this.openPage(view, symbol);
   }
 
   openMarketDepthPopup(symbol = this.activeSymbol): void {
@@ -112,8 +115,11 @@ export class SymbolPopups {
     if (symbol) this.openView('tradingMatrix', symbol);
   }
 
-  private open(view: ViewId, size: WindowSize, symbol: PopupSymbol, data?: object): void {
-    if (this.deviceInformationService.isMobileDevice) return;
+  private openPage(view: ViewId, { exchangeCode, symbolCode }: PopupSymbol): void {
+    void this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
+  }
+
+  private openWindow(view: ViewId, size: WindowSize, symbol: PopupSymbol, data?: object): void {
     const { exchangeCode, symbolCode, dispCode } = symbol;
     const titles = { mainTitle: viewList[view].tooltip, secondaryTitle: dispCode ?? symbolCode };
     const exgStock = [exchangeCode, symbolCode];

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { FakeWindows } from '@app/core/dialogs/testing';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { UserState } from '@auth/user-state';
+import { SymbolPopups } from './symbol-popups.service';
+
+const ACME = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
+const { DetailQuote, StockProfile, StockProfileMobile } = WidgetTypes;
+
+describe('SymbolPopups', () => {
+  afterEach(() => {
+    UserState.getInstance().enableFaceLift = false;
+  });
+
+  it.each([
+    { frame: 'workstation', windows: [DetailQuote], tabs: [{ id: StockProfile, exgSym: 'NSDQ~ACME' }], pages: [] },
+    { frame: 'classic', windows: [DetailQuote], tabs: [], pages: [[StockProfile, ACME]] },
+    {
+      frame: 'phone',
+      windows: [],
+      tabs: [],
+      pages: [
+        [StockProfileMobile, ACME],
+        [StockProfileMobile, ACME],
+      ],
+    },
+  ])('opens the quote and the profile of a symbol where the frame has a place for them: $frame', expected => {
+    const fake = new FakeWindows();
+    const device = { isMobileDevice: expected.frame === 'phone' };
+    TestBed.configureTestingModule({
+      providers: [
+        ...[provideRouter([]), fake.provider, { provide: VIEW_LOADERS, useValue: {} }],
+        { provide: DeviceInformationService, useValue: device },
+      ],
+    });
+    UserState.getInstance().enableFaceLift = expected.frame === 'workstation';
+    const tabs: unknown[] = [];
+    const { FaceliftNewWidgetNavigation } = NotificationTypes;
+    TestBed.inject(NotificationService).listen(FaceliftNewWidgetNavigation, tab => tabs.push(tab), true);
+    const open = vi.spyOn(TestBed.inject(NavigationService), 'navigateToChildView').mockResolvedValue(true);
+    for (const view of [DetailQuote, StockProfile] as const) TestBed.inject(SymbolPopups).openView(view, ACME);
+    const windows = fake.opened.map(({ view }) => view);
+    expect({ windows, tabs, pages: open.mock.calls }).toEqual({ windows: expected.windows, tabs: expected.tabs, pages: expected.pages });
+  });
+});
