@@ -104,6 +104,7 @@ export const LUCIDE_NAMES: readonly string[] = [
   'list-checks',
   'store',
   'coins',
+  'landmark',
   'globe',
   'moon-star',
 ];

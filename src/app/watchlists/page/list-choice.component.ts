@@ -24,6 +24,13 @@ export class ListChoiceComponent {
   protected readonly openStatus = MarketStatus.Open;
   protected readonly market = computed(() => marketOf(this.selected()));
   protected readonly marketOf = marketOf;
+  protected readonly iconOf = iconOf;
+}
+
+/** Tells shares, the customer's bonds and all that there are apart; markets have their flag. */
+function iconOf({ type, isForBonds }: OfferedList): string {
+  if (!isForBonds) return 'uni-watchlist';
+  return type === WatchlistKind.Custom ? 'landmark' : 'layers';
 }
 
 function marketOf(list: OfferedList) {
