@@ -46,6 +46,10 @@ describe('SymbolPopups', () => {
     const open = vi.spyOn(TestBed.inject(NavigationService), 'navigateToChildView').mockResolvedValue(true);
     for (const view of [DetailQuote, StockProfile] as const) TestBed.inject(SymbolPopups).openView(view, ACME);
     const windows = fake.opened.map(({ view }) => view);
-    expect({ windows, tabs, pages: open.mock.calls }).toEqual({ windows: expected.windows, tabs: expected.tabs, pages: expected.pages });
+    expect({ windows, tabs, pages: open.mock.calls }).toEqual({
+      windows: expected.windows,
+      tabs: expected.tabs,
+      pages: expected.pages,
+    });
   });
 });
