@@ -1,10 +1,10 @@
-import { constants, brotliCompressSync } from 'node:zlib';
 import { Page, Response } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { App } from './app';
 import { journey } from './journey';
+import { sizeOf } from './packed-size';
 
 const PROGRAM_LIMIT_KB = 250;
 const WHOLE_LIMIT_KB = 400;
@@ -13,20 +13,6 @@ const PAINT_LIMIT_MS = 1200;
 const MOST_TRIES = 8;
 /** A desktop on a line of 10 Mbit/s. */
 const LINE = { offline: false, latency: 40, downloadThroughput: 1_250_000, uploadThroughput: 1_250_000 };
-const PACKED_ALREADY = /\.(woff2|png|jpg|ico)$/;
-
-/** As a web host sends a file that it has packed once. */
-async function packedKb(response: Response): Promise<number> {
-  const body = await response.body();
-  const options = { params: { [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY } };
-  const { pathname } = new URL(response.url());
-  return (PACKED_ALREADY.test(pathname) ? body : brotliCompressSync(body, options)).length / 1000;
-}
-
-async function sizeOf(responses: readonly Response[]): Promise<number> {
-  const sizes = await Promise.all(responses.map(packedKb));
-  return Math.round(sizes.reduce((sum, size) => sum + size, 0));
-}
 
 /** Milliseconds until the largest text or picture of the login page stood there. */
 async function largestPaint(app: App): Promise<number> {

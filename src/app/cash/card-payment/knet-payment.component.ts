@@ -1,12 +1,12 @@
-import { Component, DOCUMENT, computed, effect, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { LOCATION } from '@app/core/platform/browser';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -34,12 +34,12 @@ const MOBILE_NUMBER = /^\+?[\d ()-]{7,20}$/;
   host: { '(window:focus)': 'look()', '(document:visibilitychange)': 'look()' },
 })
 export class KnetPaymentComponent extends BaseWidgetComponent {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly cashAccounts = inject(CashAccounts);
   private readonly configService = inject(ConfigService);
   private readonly document = inject(DOCUMENT);
   private readonly location = inject(LOCATION);
   private readonly masterData = inject(TradeMasterDataStore);
-  private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly credits = new CardCredits();
   private readonly profile = new LatestInquiry();
@@ -78,12 +78,21 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
       }),
     ),
   );
+  private readonly balance = computed(
+    () => this.accountSummaryDataStore.getAccount(this.selectedPortfolio() ?? '')?.live().balance,
+  );
   private network: { readonly knetAlias?: string; readonly paymentUrl?: string } | undefined;
 
   constructor() {
     super();
     effect(() => {
       if (this.enableKnetMobileValidation()) void this.getCustomerPrimaryMobile();
+    });
+    effect(() => {
+      this.balance(); // may have changed by the payment, while this window is in view beside the other
+      untracked(() => {
+        this.look();
+      });
     });
   }
 
@@ -116,14 +125,6 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
     this.credits.start();
     void this.configService.getStringConfigVal('utilityService', 'knet').then(network => (this.network = network));
     void this.smallest.request();
-  }
-
-  protected override onViewAppear(): void {
-    this.untilHidden(
-      this.responseHandler.requestStatusStream$.subscribe(() => {
-        this.look();
-      }),
-    );
   }
 
   protected look(): void {

@@ -58,6 +58,7 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
 
   protected override onInit(): void {
     void this.customerBanks.load();
+    void this.moneyRequests.lookAround();
   }
 
   /** Reads the form now, so that nothing that changes it later changes what leaves. */

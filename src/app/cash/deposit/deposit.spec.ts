@@ -77,6 +77,6 @@ describe('DepositComponent', () => {
     deposit.form.type(amount);
     deposit.bankName.set(bank);
     await deposit.onSubmitClick();
-    expect([customer.desk.messages, customer.desk.requests(TradeRequests.RequestHistory)]).toEqual([[message], []]);
+    expect([customer.desk.messages, customer.desk.requests(TradeRequests.Deposit)]).toEqual([[message], []]);
   });
 });

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
+import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -7,7 +8,7 @@ import { CashAccount, CashAccounts } from './cash-accounts';
 /** The choice of a cash account, with what can be done with its money at the moment. */
 @Component({
   selector: 'app-cash-account-field',
-  imports: [SelectFieldComponent],
+  imports: [ConditionalClassesPipe, SelectFieldComponent],
   template: `
     <app-select-field
       [label]="label()"
@@ -31,7 +32,9 @@ import { CashAccount, CashAccounts } from './cash-accounts';
         </div>
         <div>
           <dt>{{ texts.UNREAL_SALES }}</dt>
-          <dd class="num">{{ write(summary?.unrealizedSales, decimals) }}</dd>
+          <dd class="num" [class]="summary?.unrealizedSales | conditionalClasses: 'green-text' : 'red-text' : ''">
+            {{ write(summary?.unrealizedSales, decimals) }}
+          </dd>
         </div>
       </dl>
       <p class="hint">{{ texts.PORTFOLIO_NAME }}: {{ cashAccounts.portfolioNames(account.cashAccountNumber) }}</p>

@@ -40,7 +40,11 @@ export class MoneyFormComponent {
     return sum && sum > 0 ? `${this.action()} ${isolate(this.cashAccounts.write(sum, currency()))}` : this.action();
   });
 
+  protected readonly isLocked = computed(() => this.isOff() || this.form().isSending() || this.form().awaitsFormer());
+
+  /** The Enter key of the password comes here too. */
   protected submit(): void {
+    if (this.isLocked()) return;
     this.submitted.emit();
     leadToWrongField(() => this.element, this.injector);
   }

@@ -34,8 +34,11 @@ export class MoneyForm {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly notificationService = inject(NotificationService);
   private readonly texts = injectTexts();
-  /** While it is being found out what became of one, no other leaves. */
-  readonly awaitsRequestList = inject(MoneyRequests).awaitsRequestList;
+  private readonly moneyRequests = inject(MoneyRequests);
+  /** It is still to be found out what became of one that was sent from here or elsewhere: no other leaves before. */
+  readonly awaitsFormer = computed(
+    () => !this.isSending() && (this.moneyRequests.isUnderWay() || this.moneyRequests.awaitsRequestList()),
+  );
 
   constructor(
     readonly accounts: () => readonly CashAccount[],

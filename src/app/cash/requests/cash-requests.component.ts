@@ -1,9 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { skip } from 'rxjs';
 import { TradeRequestStatus } from '@protocol/codes/cash';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -40,9 +43,23 @@ const undecided: ReadonlySet<TradeRequestStatus | undefined> = new Set([PENDING,
   `,
 })
 export class CashRequestsComponent extends BaseWidgetComponent {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   protected readonly inquiry = new LatestInquiry();
+
+  /** The brokerage decides on requests without a word to the list, but money moves then, or becomes free. */
+  private readonly moneyChanges = toObservable(
+    computed(() => {
+      const summaries = [...this.accountSummaryDataStore.cashAccountSummaryList.values()].flatMap(
+        ([first]) => first ?? [],
+      );
+      return summaries
+        .map(summary => summary.live())
+        .map(({ balance, blockAmount }) => `${balance} ${blockAmount}`)
+        .join();
+    }),
+  ).pipe(skip(1));
 
   private readonly records = signal<readonly CashRequestRecord[]>([]);
   readonly requests = computed((): readonly CashRequestRow[] =>
@@ -59,6 +76,7 @@ export class CashRequestsComponent extends BaseWidgetComponent {
     void this.load();
     // Whatever has been answered, on any screen, the list may be another one now.
     this.untilHidden(this.responseHandler.requestStatusStream$.subscribe(() => void this.load()));
+    this.untilHidden(this.moneyChanges.subscribe(() => void this.load()));
   }
 
   async load(): Promise<void> {

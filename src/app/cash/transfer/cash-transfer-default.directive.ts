@@ -112,7 +112,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     const outcome = await this.form.send(hash => this.sendCashTransferRequest(transfer, hash, code), this.password);
     if (!outcome || outcome.kind === 'notSent') return; // can be tried again from here
     this.code.settle(outcome);
-    this.cashTransferredEvent.emit();
+    if (outcome.kind !== 'unknown') this.cashTransferredEvent.emit();
     if (outcome.kind === 'refused' && code) return; // which may have been mistyped
     this.leavePreview();
     this.declaration.reset();
@@ -134,6 +134,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
 
   protected override onInit(): void {
     void this.requestRestrictedCurrencyList();
+    void this.moneyRequests.lookAround();
   }
 
   private async requestRestrictedCurrencyList(): Promise<void> {

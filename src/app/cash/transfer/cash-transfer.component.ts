@@ -1,4 +1,5 @@
 import { Component, computed, effect, inputBinding, untracked } from '@angular/core';
+import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { shownState } from '@app/widget-framework/data-state/data-state';
@@ -15,6 +16,7 @@ import { TransferDeclarationComponent } from './transfer-declaration.component';
   selector: 'app-cash-transfer',
   imports: [
     CashAccountFieldComponent,
+    ConditionalClassesPipe,
     DataStateComponent,
     MoneyFormComponent,
     NoDataAvailableComponent,

@@ -72,6 +72,7 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
 
   protected override onInit(): void {
     void this.customerBanks.load();
+    void this.moneyRequests.lookAround();
   }
 
   private validatePaymentMethodAndBankAccount(): boolean {

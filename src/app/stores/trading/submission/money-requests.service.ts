@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, computed, inject, signal } from '@angular/core';
 import { TradeRequestStatus } from '@protocol/codes/cash';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
@@ -6,6 +6,8 @@ import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { NAVIGATOR } from '@app/core/platform/browser';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
@@ -26,6 +28,7 @@ export type MoneyTexts = Pick<OutcomeTexts, 'name' | 'accepted' | 'refused'>;
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
   private readonly messages = inject(OrderMessages);
+  private readonly navigator: Partial<Navigator> = inject(NAVIGATOR);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
 
@@ -34,6 +37,23 @@ export class MoneyRequests {
   readonly awaitsRequestList = this.requestList.isAwaited;
   /** By what they ask for: a second click gets the outcome of the first. */
   private readonly underWay = new Map<string, Promise<OrderOutcome | undefined>>();
+  private readonly count = signal(0);
+  /** Also one that was sent from a form which the customer has left meanwhile. */
+  readonly isUnderWay = computed(() => this.count() > 0);
+  /** Requests that stood in the list when a form was opened, or that this window has sent since. */
+  private knownIds: Set<string> | undefined;
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.knownIds = undefined;
+    });
+  }
+
+  /** To be called by each form when it opens: what comes into the list from now on, another window has sent. */
+  async lookAround(): Promise<void> {
+    const list = await this.askForList();
+    if (list?.kind === 'answered') this.knownIds = idsIn(list.data);
+  }
 
   /** Resolves with the answer, or after the time that it may take; with nothing when the customer has left. */
   send<R extends MoneyRequest>(
@@ -42,9 +62,18 @@ export class MoneyRequests {
     ...values: TradeRequestValues<R>
   ): Promise<OrderOutcome | undefined> {
     const key = JSON.stringify([request, values]);
-    const sent = this.underWay.get(key) ?? this.carryOut(texts, request, values);
+    const sent = this.underWay.get(key) ?? this.inTurn(() => this.carryOut(texts, request, values));
     this.underWay.set(key, sent);
-    return sent.finally(() => this.underWay.delete(key));
+    this.count.set(this.underWay.size);
+    return sent.finally(() => {
+      this.underWay.delete(key);
+      this.count.set(this.underWay.size);
+    });
+  }
+
+  /** One window after the other, so that each finds in the list what the others have sent. */
+  private inTurn<T>(send: () => Promise<T>): Promise<T> {
+    return this.navigator.locks?.request('money', send) ?? send();
   }
 
   private async carryOut<R extends MoneyRequest>(
@@ -58,7 +87,12 @@ export class MoneyRequests {
     if (!former) return undefined;
     if (this.awaitsRequestList()) return tell({ kind: 'notSent', reason: this.texts.MONEY_REQUEST_AWAITED });
     if (former.kind !== 'answered') return tell({ kind: 'notSent', reason: undefined });
-    const formerIds = new Set(requestsIn(former.data).map(({ requestId }) => requestId));
+    const isTwin = (listed: CashRequestRecord) =>
+      this.knownIds?.has(listed.requestId) === false && hasTerms(listed, request, values);
+    const isSentElsewhere = requestsIn(former.data).some(isTwin);
+    const formerIds = idsIn(former.data);
+    this.knownIds = new Set(formerIds);
+    if (isSentElsewhere) return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
     const outcome = await this.tradeInquiries.ask(request, ...values);
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
     const isSent = (listed: CashRequestRecord) => !formerIds.has(listed.requestId) && hasTerms(listed, request, values);
@@ -81,6 +115,7 @@ export class MoneyRequests {
         });
       }
       told = outcome.kind;
+      if (outcome.kind === 'accepted') this.knownIds?.add(outcome.referenceId ?? '');
       return outcome;
     };
   }
@@ -109,6 +144,10 @@ export class MoneyRequests {
 
 function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
   return recordsOf(data['requestList'], isCashRequestRecord);
+}
+
+function idsIn(data: TradeRecord): Set<string> {
+  return new Set(requestsIn(data).map(({ requestId }) => requestId));
 }
 
 function hasTerms(listed: CashRequestRecord, request: MoneyRequest, values: readonly unknown[]): boolean {

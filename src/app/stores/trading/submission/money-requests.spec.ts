@@ -87,6 +87,26 @@ describe('MoneyRequests', () => {
     expect(await late).toBeUndefined();
   });
 
+  it('sends nothing at first when another window has just sent the same', async () => {
+    void moneyRequests.lookAround();
+    await listRequests([former]);
+    const twin = { ...transfer, requestId: 'R2' };
+    const [first] = await send();
+    desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
+    expect((await first)?.kind).toBe('accepted');
+    const sendAgain = async (...list: object[]) => {
+      const outcome = ask();
+      await listRequests([...list, twin, former]);
+      desk.answer(desk.requests(CashTransfer).at(-1), { status: 1, referenceId: 'R3' });
+      return (await outcome)?.kind;
+    };
+    expect(await sendAgain()).toBe('accepted'); // the customer's own second one
+    const foreign = { ...transfer, requestId: 'R4' };
+    const own = { ...transfer, requestId: 'R3' };
+    expect([await sendAgain(foreign, own), await sendAgain(foreign, own)]).toEqual(['notSent', 'accepted']);
+    expect(desk.requests(CashTransfer)).toHaveLength(3);
+  });
+
   it('sends nothing while the brokerage is silent', async () => {
     const outcome = ask();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);

@@ -1,0 +1,190 @@
+import { Locator, Page, Response } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
+import { App } from './app';
+import { journey } from './journey';
+import { sizeOf } from './packed-size';
+import { WireLog } from './wire-log';
+
+const REQUESTS = '/secure/trade-requests/requests';
+const PAGE_LIMIT_KB = 60;
+const PATIENCE_SECONDS = 12;
+const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+const [DINARS, DOLLARS] = ['C501', 'C502'];
+
+interface Books {
+  readonly summaries: readonly { cashAccountNumber: string; cashForTransfer: number; unrealizedSales: number }[];
+  readonly requests: readonly { requestId: string; type: number; amount: number; status: number }[];
+  readonly codes: readonly { readonly text: string }[];
+  readonly faults: readonly unknown[];
+}
+
+const read = (app: App, user = 'sara') => app.control('read', { user }) as Promise<Books>;
+/** As the forms tell it: without what is not settled yet. */
+function movableIn({ summaries }: Books, number: string): number {
+  const account = summaries.find(({ cashAccountNumber }) => cashAccountNumber === number);
+  return account ? account.cashForTransfer - account.unrealizedSales : NaN;
+}
+
+const form = (page: Page) => page.locator('app-money-form');
+const amount = (page: Page) => form(page).locator('.field--num input');
+const submit = (page: Page) => form(page).locator('button[type=submit]');
+const message = (page: Page) => page.locator('app-snack-bar');
+const moneySent = (wire: WireLog) => wire.sent.filter(text => /"MSG_GRP":4,"MSG_TYP":[124],/.test(text));
+
+async function open(app: App, user: string, tab: string, options?: object): Promise<{ page: Page; wire: WireLog }> {
+  const page = await app.open(`${REQUESTS}/${tab}`, options);
+  const wire = new WireLog(page);
+  await signIn(page, user);
+  await form(page).waitFor();
+  return { page, wire };
+}
+
+async function choose(page: Page, field: Locator, option: string): Promise<void> {
+  await field.locator('mat-select').click();
+  await page.locator('mat-option', { hasText: option }).click();
+}
+
+/** Moves money as the customer does it, and gives what he has confirmed. */
+async function transfer(app: App, page: Page, [from, to]: readonly string[], sum: string): Promise<string> {
+  const accounts = form(page).locator('app-cash-account-field');
+  await choose(page, accounts.first(), from ?? '');
+  await choose(page, accounts.last(), to ?? '');
+  await amount(page).fill(sum);
+  for (const box of await form(page).getByRole('checkbox').all()) await box.check();
+  const { codes } = await read(app);
+  await submit(page).click();
+  const window = page.getByRole('dialog');
+  await expect.poll(async () => (await read(app)).codes.length).toBe(codes.length + 1);
+  const confirmed = await window.locator('dl').innerText();
+  expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
+  await page.locator('#transferCode').fill((await read(app)).codes.at(-1)?.text ?? '');
+  const password = page.locator('#transferPassword');
+  if (await password.isVisible()) await password.fill('Trade1234');
+  await window.locator('.dialog__actions button').last().dblclick();
+  await window.waitFor({ state: 'detached' });
+  return confirmed;
+}
+
+const surroundings = [
+  ['in English', 'en', {}],
+  ['in Arabic', 'ar', {}],
+  ['on a phone', 'en', PHONE],
+] as const;
+
+for (const [name, locale, options] of surroundings) {
+  journey(`money moves to the dollar account and back as it was confirmed, ${name}`, async ({ app }) => {
+    const { page, wire } = await open(app, 'sara', 'currency-conversion', { ...options, locale });
+    const before = await read(app);
+    expect(await transfer(app, page, [DINARS, DOLLARS], '100')).toContain('100.000 KWD');
+    expect(await transfer(app, page, [DOLLARS, DINARS], '50.25')).toContain('50.25 USD');
+    expect(
+      moneySent(wire).map(text => /"FROM_CSH_ACC":"(\w+)","TO_CSH_ACC":"(\w+)","AMT":([\d.]+)/.exec(text)?.slice(1)),
+    ).toEqual([
+      [DINARS, DOLLARS, '100'],
+      [DOLLARS, DINARS, '50.25'],
+    ]);
+    const after = await read(app);
+    expect([after.requests.length - before.requests.length, after.faults]).toEqual([2, []]);
+    const movable = form(page).locator('app-cash-account-field dd:first-of-type');
+    for (const [index, number] of [DOLLARS, DINARS].entries()) {
+      const shown = async () => Number((await movable.nth(index * 3).innerText()).replaceAll(',', ''));
+      await expect.poll(shown).toBe(movableIn(after, number));
+    }
+  });
+}
+
+journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app }) => {
+  app.hasOwnClock = true;
+  const { page, wire } = await open(app, 'sara', 'withdraw');
+  const before = await read(app);
+  const withdraw = async (sum: string) => {
+    await amount(page).fill(sum);
+    await submit(page).dblclick();
+  };
+
+  await amount(page).fill('10');
+  await submit(page).click();
+  await message(page).getByText('Please fill in every field').waitFor();
+  await page.locator('app-trading-password input').fill('Trade1234'); // once a session
+  await app.control('delay', { type: '4/102', times: 1, ms: 500 });
+  await withdraw('10');
+  await message(page).getByText('Your withdrawal has been received').waitFor();
+  await form(page).getByText('Reference').waitFor();
+
+  await app.control('refuse', { type: '4/2', times: 1, reason: 'Your bank is closed' });
+  await withdraw('20');
+  await message(page).getByText('Your bank is closed').waitFor();
+
+  await app.control('lose', { type: '4/102', times: 1 });
+  await withdraw('30');
+  await expect.poll(() => moneySent(wire).length).toBe(3);
+  await app.passTime(page, PATIENCE_SECONDS);
+  await message(page)
+    .getByText(/Your withdrawal has been received.*30\.000/)
+    .waitFor();
+
+  expect(moneySent(wire).length).toBe(3);
+  const after = await read(app);
+  const asked = after.requests.slice(0, after.requests.length - before.requests.length);
+  expect([asked.map(({ amount }) => amount), after.faults]).toEqual([[30, 10], []]);
+  await page.getByRole('button', { name: 'History' }).click();
+  await page.locator('app-cash-requests .ag-row', { hasText: '30.000' }).first().waitFor();
+});
+
+journey('what one window has sent, another one does not send again unasked', async ({ app }) => {
+  const { page } = await open(app, 'nina', 'withdraw');
+  const other = await page.context().newPage();
+  await other.goto(`${REQUESTS}/withdraw`);
+  await signIn(other, 'nina');
+  const windows = [page, other];
+  for (const window of windows) {
+    await window.getByRole('dialog').getByRole('button', { name: 'Close' }).click(); // an offer
+    await form(window).getByLabel('Trading password').fill('Trade1234');
+    await amount(window).fill('7');
+  }
+  const { requests } = await read(app, 'nina');
+  await Promise.all(windows.map(window => submit(window).click()));
+  await Promise.any(windows.map(window => message(window).getByText('another window').waitFor()));
+  expect((await read(app, 'nina')).requests.length).toBe(requests.length + 1);
+  for (const window of windows) expect(await form(window).getByLabel('Trading password').inputValue()).toBe('');
+});
+
+journey('a card payment is told in the window that has begun it', async ({ app }) => {
+  const { page } = await open(app, 'sara', 'card-payment');
+  const before = movableIn(await read(app), DINARS);
+  await amount(page).fill('2');
+  await submit(page).click();
+  await message(page).getByText('The smallest card payment is KWD 5').waitFor();
+  await amount(page).fill('25.5');
+  const opened = page.context().waitForEvent('page');
+  await submit(page).dblclick();
+  const cards = await opened;
+  await cards.getByRole('button', { name: 'Pay' }).click();
+  await cards.waitForURL('**/login');
+  await page.getByText(/25\.500 KWD.* has been credited to your account/).waitFor();
+  expect(movableIn(await read(app), DINARS)).toBeCloseTo(before + 25.5, 3);
+  expect(page.context().pages()).toHaveLength(2);
+});
+
+journey('the page of requests is small, and everybody can use it', async ({ app }) => {
+  const page = await app.login('sara');
+  await page.waitForLoadState('networkidle');
+  const responses: Response[] = [];
+  page.on('response', response => {
+    if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
+  });
+  await page.getByRole('button', { name: 'Requests' }).click();
+  await page.getByRole('button', { name: 'Cash and requests' }).click();
+  await form(page).waitFor();
+  await page.waitForLoadState('networkidle');
+  const sizeKb = await sizeOf(responses);
+  console.log('Page of requests:', sizeKb);
+  expect(sizeKb).toBeLessThanOrEqual(PAGE_LIMIT_KB);
+  for (const tab of ['Deposit', 'Withdraw', 'Card payment', 'Transfer']) {
+    await page.locator('app-tab-bar').getByRole('button', { name: tab }).click();
+    await form(page).waitFor();
+    expect(await findBarriers(page, 'app-trade-requests')).toEqual([]);
+  }
+});
