@@ -14,6 +14,7 @@ export type ViewPart =
   | 'marketDepthLevels'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
+  | 'portfolioPage'
   | 'publicMenu'
   | 'serviceAgreement'
   | 'upcomingCorporateActionEvents'

@@ -11,6 +11,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { shortAmount, wealthParts } from './account-figures';
 import { AccountRows } from './account-rows.service';
 import { AccountSummaryWidgetComponent } from './account-summary-widget.component';
@@ -54,6 +55,7 @@ describe('AccountSummaryWidgetComponent', () => {
         ...surroundings.allProviders,
         provideRouter([]),
         { provide: DataService, useValue: {} },
+        { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
       ],
     });

@@ -16,6 +16,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { shownAmounts } from '../shares/shown-amounts';
 import { AccountRow, AccountRows } from './account-rows.service';
@@ -31,7 +32,7 @@ interface SavedChoice {
 /** The customer's money: cash, holdings and margin, and how they make up what he owns. */
 @Component({
   selector: 'app-account-summary-widget',
-  imports: [NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME, WealthSharesComponent],
+  imports: [AnalysisCardComponent, NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME, WealthSharesComponent],
   templateUrl: './account-summary-widget.component.html',
   styleUrl: './account-summary-widget.component.scss',
 })

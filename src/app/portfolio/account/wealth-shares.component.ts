@@ -14,9 +14,9 @@ import { shareText, shortAmount, wealthParts } from './account-figures';
   template: `
     @if (hasBars()) {
       @for (bar of bars(); track bar.label) {
-        <span
-          >{{ texts[bar.label] }}: <bdi>{{ bar.text }}</bdi></span
-        >
+        <p>
+          {{ texts[bar.label] }}: <bdi>{{ bar.text }}</bdi>
+        </p>
         <div class="bar"><i [style.width.%]="bar.share"></i></div>
       }
     } @else {
@@ -26,6 +26,9 @@ import { shareText, shortAmount, wealthParts } from './account-figures';
   styles: `
     app-shares {
       height: 100%;
+    }
+    p {
+      margin: 0;
     }
     .bar {
       height: 6px;

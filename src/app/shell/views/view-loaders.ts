@@ -55,6 +55,7 @@ export const viewLoaders: ViewLoaders = {
     import('@app/portfolio/holdings/portfolio-holdings-grid.component').then(
       file => file.PortfolioHoldingsGridComponent,
     ),
+  portfolioPage: () => import('@app/portfolio/page/portfolio-page.component').then(file => file.PortfolioPageComponent),
   [WidgetTypes.PortfolioDetails]: () =>
     import('@app/portfolio/holdings/holding-details.component').then(file => file.HoldingDetailsComponent),
   [WidgetTypes.ColumnSettings]: () =>

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { LoadChildren, ResolveData, Route, Routes, mapToResolve } from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
+import { ViewPart } from '@app/config/views/view-parts';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
@@ -29,7 +30,10 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
 };
 
 /** Whose address has more to show than the widget of an area. */
-const pageViews: Readonly<Partial<Record<ViewId, ViewId>>> = { [WidgetTypes.OrderList]: WidgetTypes.Orders };
+const pageViews: Readonly<Partial<Record<ViewId, ViewId | ViewPart>>> = {
+  [WidgetTypes.OrderList]: WidgetTypes.Orders,
+  [WidgetTypes.Portfolio]: 'portfolioPage',
+};
 
 const firstSymbol = { symbol: mapToResolve(DefaultSymbolResolver) };
 const accountPage = { ...firstSymbol, accountSummary: mapToResolve(AccountSummaryResolver) };

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -269,31 +268,21 @@ describe('AdvancedPortfolioData', () => {
   });
 
   it('joins what both back ends know of the performance', () => {
-    const answer = (MT: PriceMessageTypes, TYP: CommonDataRequestKind | undefined, sections: object) => {
-      const parsed = { MT, TYP, ...sections };
-      for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
-    };
     const charts = noticesOf(Event.performanceChartDataUpdated);
     const points = [{ date: 20_151, value: 0.4 }];
     report(TradeRequests.PerformanceRatio, { timeWeightedReturn: 3, startingDate: '2025-03-04' });
     report(TradeRequests.PerformanceChart, { performanceList: points });
     report(TradeRequests.PortfolioPerformanceVsBenchmark, { performanceList: points });
     report(TradeRequests.TransactionSummary, { charges: -2.5 });
-    answer(PriceMessageTypes.CommonDataRequest, CommonDataRequestKind.PerformanceRatios, {
-      INDEX_PER: { indexRatio: 4.1 },
-      INDEX_PER_HIST: points,
-    });
-    answer(PriceMessageTypes.CommonDataRequest, CommonDataRequestKind.HoldingRatios, { RATIOS: { portfolioPER: 14 } });
-    answer(PriceMessageTypes.PortfolioReports, undefined, { HIST: [] });
-    expect(store.performanceRatio).toMatchObject({ timeWeightedReturn: 3, indexRatio: 4.1 });
+    const index = { MT: PriceMessageTypes.PortfolioReports, HIST: [] };
+    for (const handle of TestBed.inject(PriceAnswerHandlers).find(index)) handle(index);
+    expect(store.performanceRatio).toMatchObject({ timeWeightedReturn: 3, startingDate: '2025-03-04' });
     expect([
       store.perfomanceChartDataList,
       store.perfomanceChartDataListTrade,
       store.perfomanceChartDataListPrice,
     ]).toEqual([points, points, []]);
-    expect(charts).toEqual([true, true, true, true]);
-    expect(noticesOf(Event.holdingRatioDataUpdated)).toEqual([true]);
-    expect(store.holdingRatio.portfolioPER).toBe(14);
+    expect(charts).toEqual([true, true, true]);
     expect(store.transactionSummary.getDisplayCharges(2)).toBe('−2.50');
   });
 
@@ -301,14 +290,9 @@ describe('AdvancedPortfolioData', () => {
     const names = Object.keys(advancedPortfolioFields()) as (keyof ReturnType<typeof advancedPortfolioFields>)[];
     for (const name of names) Object.assign(store, { [name]: 'old' });
     store.transactionSummary.setValues({ charges: 1 });
-    store.holdingRatio.setValues({ portfolioPER: 1 });
-    store.performanceRatio.setValues({ indexRatio: 1 });
+    store.performanceRatio.setValues({ timeWeightedReturn: 1 });
     store.resetDataStores(true);
     expect(Object.fromEntries(names.map(name => [name, store[name]]))).toEqual(advancedPortfolioFields());
-    expect([
-      store.transactionSummary.charges,
-      store.holdingRatio.portfolioPER,
-      store.performanceRatio.indexRatio,
-    ]).toEqual([0, 0, 0]);
+    expect([store.transactionSummary.charges, store.performanceRatio.timeWeightedReturn]).toEqual([0, 0]);
   });
 });

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { DayValueRecord } from '@protocol/price/records';
-import { HoldingRatiosSection, IndexPerformanceSection } from '@protocol/price/research-records';
 import { TradeRecord } from '@protocol/trade/data';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -10,7 +9,7 @@ import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { portfolioFields } from '../portfolio/portfolio-fields';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
-import { PortfolioPerformanceEntity, PortfolioRatioEntity, holdingRatios, performanceRatios } from './portfolio-ratios';
+import { PortfolioPerformanceEntity, performanceRatios } from './portfolio-ratios';
 import { TransactionSummaryEntity, transactionFigures } from './transaction-summary-entity';
 import { UpdateNotices } from './update-notices';
 
@@ -19,13 +18,12 @@ const Event = PortfolioDataUpdateEvent;
 const storeFields = () => ({ ...portfolioFields(), ...advancedPortfolioFields() });
 
 /**
- * How the portfolio has done beside the market. The trade back end knows the portfolio, the price back end indices and
- * ratios; each answer brings its part up to date.
+ * How the portfolio has done beside the market. The trade back end knows the portfolio, the price back end indices; each
+ * answer brings its part up to date.
  */
 export abstract class PortfolioPerformanceData extends signalFields(storeFields) {
   // One object each, which screens show as it is
   readonly transactionSummary = new TransactionSummaryEntity();
-  readonly holdingRatio = new PortfolioRatioEntity();
   readonly performanceRatio = new PortfolioPerformanceEntity();
 
   protected readonly notices = new UpdateNotices();
@@ -52,22 +50,9 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
     this.notices.send(Event.performanceChartDataUpdated, true);
   }
 
-  /** An answer may hold the result of the period, the returns day by day, or both. Its dates are not the portfolio's. */
-  updateIndexPerformance({ INDEX_PER, INDEX_PER_HIST }: IndexPerformanceSection): void {
-    this.fill(this.performanceRatio, { indexRatio: INDEX_PER?.indexRatio ?? 0 });
-    this.notices.send(Event.performanceRatioDataUpdated, true);
-    this.updateIndexReturns({ HIST: INDEX_PER_HIST });
-  }
-
-  updateHoldingRatios(ratios: HoldingRatiosSection | undefined): void {
-    this.fill(this.holdingRatio, ratios ?? holdingRatios());
-    this.notices.send(Event.holdingRatioDataUpdated, true);
-  }
-
   protected resetFields(): void {
     Object.assign(this, storeFields());
     this.fill(this.transactionSummary, transactionFigures());
-    this.fill(this.holdingRatio, holdingRatios());
     this.fill(this.performanceRatio, performanceRatios());
     this.notices.forget();
   }

@@ -1,4 +1,3 @@
-import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -63,15 +62,9 @@ export function takeSavings(handler: TradeStreamingResponseHandler, store: Advan
   });
 }
 
-/** Has the store take up what the price back end knows of indices and ratios. */
+/** Has the store take up how an index did over the dates of a report. */
 export function takePriceReports(handlers: PriceAnswerHandlers, store: AdvancedPortfolioData): void {
   handlers.registerPriceHandler(PriceMessageTypes.PortfolioReports, answer => {
     store.updateIndexReturns(answer);
-  });
-  handlers.registerCommonDataHandler(CommonDataRequestKind.PerformanceRatios, answer => {
-    store.updateIndexPerformance(answer);
-  });
-  handlers.registerCommonDataHandler(CommonDataRequestKind.HoldingRatios, ({ RATIOS }) => {
-    store.updateHoldingRatios(RATIOS);
   });
 }

@@ -1,5 +1,6 @@
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { TranslationKey } from '@app/core/localization/translations';
 import { percentageOf, sumOf } from '../money/amounts';
 
 /** By what the holdings are grouped. */
@@ -13,7 +14,7 @@ export enum AllocationType {
 
 /** A choice of the menu: `tag` is the key of its text. */
 export interface AllocationChoice {
-  readonly tag: string;
+  readonly tag: TranslationKey;
   readonly type: AllocationType;
 }
 
@@ -63,8 +64,8 @@ export function allocationChoices(
     { tag: 'HOLDINGS', type: AllocationType.Holdings },
     { tag: 'SECTOR', type: AllocationType.Sector },
     { tag: 'COUNTRY', type: AllocationType.Country },
-    ...(new Set(classes).size > 1 ? [{ tag: 'AST_CLS', type: AllocationType.AssetClass }] : []),
-    ...(new Set(currencies).size > 1 ? [{ tag: 'CURRENCY', type: AllocationType.Currency }] : []),
+    ...(new Set(classes).size > 1 ? [{ tag: 'AST_CLS' as const, type: AllocationType.AssetClass }] : []),
+    ...(new Set(currencies).size > 1 ? [{ tag: 'CURRENCY' as const, type: AllocationType.Currency }] : []),
   ];
 }
 

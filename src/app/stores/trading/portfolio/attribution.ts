@@ -8,6 +8,8 @@ import { Valuer, isCounted, sumUp } from './holding-sums';
 export interface AttributionEntry {
   readonly symbol: string;
   readonly exchange: string;
+  /** As customers know it: the code of an option tells them nothing. */
+  readonly displaySymbol: string;
   readonly holdingType: HoldingEntity['holdingType'];
   readonly profitLoss: number;
   /** In per cent of what the whole portfolio has cost, so that the entries add up to its own percentage. */
@@ -21,8 +23,8 @@ export function attribute(holdings: readonly HoldingEntity[], valueOf: Valuer): 
   const positions = groupBy(held, ({ exchange, symbol, holdingType }) => generateKey(exchange, symbol, holdingType));
   return [...positions.values()].flatMap(([first, ...others]) => {
     if (!first) return [];
-    const { exchange, symbol, holdingType } = first;
+    const { exchange, symbol, displaySymbol, holdingType } = first;
     const { gain } = sumUp([first, ...others], valueOf);
-    return { symbol, exchange, holdingType, profitLoss: gain, profitLossPer: percentageOf(gain, cost) };
+    return { symbol, exchange, displaySymbol, holdingType, profitLoss: gain, profitLossPer: percentageOf(gain, cost) };
   });
 }

@@ -1,0 +1,76 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, TemplateRef, contentChild, inject, input, output } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+
+/**
+ * A card of the portfolio page: its title, how it shows what it shows (`cardTool`), and its content as a template, which
+ * is there once the data are.
+ */
+@Component({
+  selector: 'app-analysis-card',
+  imports: [DataStateComponent, IconButtonComponent, IconComponent, MatTooltip, NgTemplateOutlet, WIDGET_FRAME],
+  template: `
+    <widget-holder [addCard]="true">
+      <widget-header>
+        <h2 class="widget-title">{{ title() }}</h2>
+        @if (explanation(); as text) {
+          <button
+            #tooltip="matTooltip"
+            type="button"
+            class="icon-btn"
+            [attr.aria-label]="text"
+            [matTooltip]="text"
+            (click)="tooltip.toggle()"
+          >
+            <app-icon name="uni-info icon--small" />
+          </button>
+        }
+        <span class="grow"></span>
+        <ng-content select="[cardTool]" />
+        @if (hasSettings()) {
+          <button
+            appIconButton="uni-settings icon--small"
+            [aria-label]="texts.ANALYSIS_SETTINGS"
+            (click)="openPreferenceEdit()"
+          ></button>
+        }
+      </widget-header>
+      <widget-body>
+        @if (isThere(state())) {
+          <ng-container [ngTemplateOutlet]="content()" />
+        } @else {
+          <app-data-state [state]="state()" (retry)="retry.emit()" />
+        }
+      </widget-body>
+    </widget-holder>
+  `,
+  styleUrl: './analysis-card.component.scss',
+})
+export class AnalysisCardComponent {
+  readonly title = input.required<string>();
+  readonly explanation = input<string>();
+  /** Its period, its index or its exchange can be changed. */
+  readonly hasSettings = input(false);
+  readonly state = input<DataState>('there');
+  readonly retry = output();
+
+  private readonly dialogRenderService = inject(DialogRenderService);
+  protected readonly texts = injectTexts();
+  protected readonly content = contentChild.required(TemplateRef);
+
+  protected isThere(state: DataState): boolean {
+    return shownState(state) === 'there';
+  }
+
+  protected async openPreferenceEdit(): Promise<void> {
+    const { AnalysisSettingsComponent } = await import('./analysis-settings.component');
+    this.dialogRenderService.open(AnalysisSettingsComponent, { mainTitle: 'ANALYSIS_SETTINGS' }, 'panel');
+  }
+}

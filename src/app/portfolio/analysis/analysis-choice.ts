@@ -1,0 +1,34 @@
+import { Signal, computed, inject } from '@angular/core';
+import { SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { UserState } from '@auth/user-state';
+
+export interface AnalysisChoice {
+  /** A code such as "3MO". */
+  readonly period: Signal<string>;
+  /** The index beside which returns are shown. */
+  readonly benchmark: Signal<SymbolPair>;
+  /** With whose shares the valuation of the holdings is compared. */
+  readonly exchange: Signal<string>;
+}
+
+/** What the customer wants to see analysed. Each signal changes with its own preference alone. */
+export function analysisChoice(): AnalysisChoice {
+  const preferenceService = inject(PreferenceService);
+  const read = (key: Preferences) => {
+    preferenceService.revision();
+    return preferenceService.getPrefAsString(key);
+  };
+  const { portfolioParams } = UserState.getInstance();
+  const chosen = computed(() => read(Preferences.PortfolioPerformanceBenchmarkSymbol));
+  const chosenExchange = computed(() => read(Preferences.PortfolioPerformanceBenchmarkExchange));
+  return {
+    period: computed(() => read(Preferences.PortfolioAnalysisPeriod) || (portfolioParams?.defaultPeriod ?? '1YR')),
+    benchmark: computed((): SymbolPair => {
+      if (chosen() && chosenExchange()) return [chosenExchange(), chosen()];
+      return readSymbolKey(portfolioParams?.benchmarkSymbol ?? '') ?? ['', ''];
+    }),
+    exchange: computed(() => read(Preferences.PortfolioFinancialRatioDefaultBenchmark)),
+  };
+}

@@ -1,0 +1,70 @@
+import { HoldingType } from '@protocol/codes/accounts';
+import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
+import { allocate } from '@app/stores/trading/portfolio/allocation';
+import { DisplayMode } from '../shares/display-mode';
+import { compareReturns, returnSince } from './compared-returns';
+import { allocationOrder } from './portfolio-allocation-chart.component';
+import { waterfall } from './waterfall';
+
+const DAY_MS = 86_400_000;
+
+describe('The waterfall of gains and losses', () => {
+  const position = (displaySymbol: string, profitLoss: number, profitLossPer = 0, holdingType = HoldingType.Long) => ({
+    ...{ symbol: displaySymbol, exchange: 'GLF', displaySymbol, holdingType, profitLoss, profitLossPer },
+  });
+  const names = { total: { label: 'Portfolio', name: 'All' }, nameOf: ({ symbol }: AttributionEntry) => symbol };
+  const positions = [position('A', 300, 1), position('B', -500, 5, HoldingType.Short), position('C', 100, -3)];
+  const columnsIn = (mode: DisplayMode) =>
+    waterfall(positions, mode, names).map(({ label, start, end, amount }) => [label, start, end, amount]);
+
+  it('begins with what moves the result most, and ends with a column back to zero', () => {
+    expect(columnsIn(DisplayMode.ByValue)).toEqual([
+      ['B-S', 0, -500, -500],
+      ['A', -500, -200, 300],
+      ['C', -200, -100, 100],
+      ['Portfolio', -100, 0, -100],
+    ]);
+  });
+
+  it('keeps that order in per cent, and the list of the store as it is', () => {
+    expect(columnsIn(DisplayMode.ByPercentage).map(([label, , end]) => [label, end])).toEqual([
+      ['B-S', 5],
+      ['A', 6],
+      ['C', 3],
+      ['Portfolio', 0],
+    ]);
+    expect(positions.map(({ symbol }) => symbol)).toEqual(['A', 'B', 'C']);
+  });
+});
+
+describe('Returns beside an index', () => {
+  const index = [10, 11, 12, 14].map((date, step) => ({ date, value: step * 10 }));
+
+  it('count from the first day that both know', () => {
+    const portfolio = [11, 12, 13, 14].map((date, step) => ({ date, value: step + 1 }));
+    const compared = compareReturns(portfolio, index);
+    expect(compared.portfolio.map(([time]) => time / DAY_MS)).toEqual([11, 12, 14]);
+    expect(compared.index.map(([, value]) => Number(value.toFixed(2)))).toEqual([0, 9.09, 18.18]);
+    expect(compared.portfolio.at(-1)?.[1]).toBeCloseTo(2.97, 2);
+    expect(returnSince(index, 11 * DAY_MS)).toBeCloseTo(18.18, 2);
+  });
+
+  it('are none without a common day', () => {
+    expect(compareReturns([{ date: 9, value: 1 }], index)).toEqual({ portfolio: [], index: [] });
+    expect(returnSince(index, 15 * DAY_MS)).toBe(0);
+  });
+});
+
+describe('The bars of an allocation', () => {
+  const part = (description: string, allocationValue: number) => ({ description, allocationValue });
+  const orderOf = (...parts: ReturnType<typeof part>[]) =>
+    allocationOrder(allocate(parts), 'Other').map(({ description }) => description);
+
+  it('end with what is left over, however large it is', () => {
+    expect(orderOf(part('Other', 80), part('Banks', 5), part('Energy', 15))).toEqual(['Energy', 'Banks', 'Other']);
+  });
+
+  it('are none where nothing is worth anything', () => {
+    expect(orderOf(part('Banks', 0))).toEqual([]);
+  });
+});

@@ -1,0 +1,34 @@
+import { Signal, computed, inject, untracked } from '@angular/core';
+import { DayValueRecord } from '@protocol/price/records';
+import { symbolKey } from '@protocol/price/symbol-key';
+import { AnswerState } from '@app/stores/market-data/asked-once';
+import { Benchmarks } from '@app/stores/market-data/benchmarks/benchmarks.service';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisChoice } from './analysis-choice';
+
+export interface FollowedIndex {
+  /** Its returns since the beginning of the period, in per cent by day number. */
+  readonly days: Signal<readonly DayValueRecord[]>;
+  readonly state: Signal<AnswerState>;
+  readonly load: () => void;
+}
+
+/** How the chosen index did over the chosen period. To be called in a field initialiser. */
+export function followIndex({ benchmark, period }: AnalysisChoice): FollowedIndex {
+  const { indices } = inject(Benchmarks);
+  const topic = computed(() => ({ index: symbolKey(...benchmark()), period: period() }));
+  const load = () => {
+    indices.get(untracked(topic));
+  };
+  followSymbols(() => [benchmark()], { feeds: () => [] });
+  whileInView(() => {
+    topic();
+    load();
+  });
+  return {
+    days: computed(() => (indices.stateOf(topic()) === 'there' ? indices.get(topic()).live().days : [])),
+    state: computed(() => indices.stateOf(topic())),
+    load,
+  };
+}

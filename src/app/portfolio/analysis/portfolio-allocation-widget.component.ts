@@ -1,0 +1,58 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { AllocationType } from '@app/stores/trading/portfolio/allocation';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisCardComponent } from './analysis-card.component';
+import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.component';
+
+/** What is left over counts as one more. */
+const KEPT_PARTS = 7;
+
+/** How the portfolio is spread: over holdings, sectors, countries, classes or currencies. */
+@Component({
+  selector: 'app-portfolio-allocation-widget',
+  imports: [AnalysisCardComponent, PortfolioAllocationChartComponent, SelectFieldComponent],
+  template: `
+    <app-analysis-card [title]="texts.ALLOCATION" [state]="allocation().length ? 'there' : 'none'">
+      <app-select-field
+        cardTool
+        [aria-label]="texts.ALLOCATION"
+        [options]="types()"
+        [value]="type()"
+        (valueChange)="onChangeAllocationType($event)"
+      />
+      <ng-template><app-portfolio-allocation-chart [chartData]="allocation()" /></ng-template>
+    </app-analysis-card>
+  `,
+  styles: `
+    app-select-field {
+      width: 140px;
+    }
+  `,
+})
+export class PortfolioAllocationWidgetComponent {
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  protected readonly texts = injectTexts();
+
+  protected readonly type = signal(AllocationType.Holdings);
+  /** Those that tell something of what is held. */
+  protected readonly types = computed(() =>
+    this.portfolioDataStore.allocationSelectionList.map(({ tag, type }) => ({
+      value: type,
+      viewValue: this.texts[tag],
+    })),
+  );
+  protected readonly allocation = computed(() => this.portfolioDataStore.sectorAllocationList);
+
+  constructor() {
+    whileInView(() => {
+      this.portfolioDataStore.updateAllocationSummary(KEPT_PARTS, this.type());
+    });
+  }
+
+  protected onChangeAllocationType(type: AllocationType): void {
+    this.type.set(type);
+  }
+}

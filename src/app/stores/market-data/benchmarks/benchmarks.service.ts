@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { recordsIn } from '@protocol/price/answer-sections';
+import { DayValueRecord } from '@protocol/price/records';
+import { HoldingRatiosSection } from '@protocol/price/research-records';
+import { SymbolKey } from '@protocol/price/symbol-key';
+import { LiveEntity } from '@app/core/live/live-entity';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceService } from '@app/core/price/price.service';
+import { AskedOnce } from '../asked-once';
+
+const { HoldingRatios, PerformanceRatios } = CommonDataRequestKind;
+
+/** In per cent by day number, since the beginning of the period. */
+export class IndexReturns extends LiveEntity {
+  days: readonly DayValueRecord[] = [];
+}
+
+/** How a list of holdings is valued, beside the median of an exchange. */
+export class ValuationRatios extends LiveEntity {
+  ratios: HoldingRatiosSection | undefined;
+}
+
+export interface IndexPeriod {
+  readonly index: SymbolKey;
+  /** A code such as "3MO". */
+  readonly period: string;
+}
+
+export interface ComparedHoldings {
+  readonly symbols: readonly string[];
+  readonly exchange: string;
+}
+
+/** What portfolios are measured against. */
+@Injectable({ providedIn: 'root' })
+export class Benchmarks {
+  private readonly priceService = inject(PriceService);
+
+  readonly indices = new AskedOnce({
+    key: ({ index, period }: IndexPeriod) => [index, period].join(),
+    create: () => new IndexReturns(),
+    ask: ({ index, period }, token) => {
+      const apm = { INDEX_SYM: index, PERIOD: period, SEG: ['INDEX_PER', 'INDEX_PER_HIST'] };
+      this.priceService.ask(PerformanceRatios, { apm, token });
+    },
+  });
+  readonly valuations = new AskedOnce({
+    key: ({ symbols, exchange }: ComparedHoldings) => [exchange, ...symbols].join(),
+    create: () => new ValuationRatios(),
+    ask: ({ symbols, exchange }, token) => {
+      this.priceService.ask(HoldingRatios, { apm: { PRTF_SYM: symbols, EXG: exchange }, token });
+    },
+  });
+
+  constructor() {
+    const handlers = inject(PriceAnswerHandlers);
+    handlers.registerCommonDataHandler(PerformanceRatios, ({ TKN, STC, INDEX_PER_HIST }) => {
+      this.indices.take(TKN?.[0] ?? '', STC, returns => {
+        returns.days = recordsIn<DayValueRecord>(INDEX_PER_HIST);
+      });
+    });
+    handlers.registerCommonDataHandler(HoldingRatios, ({ TKN, STC, RATIOS }) => {
+      this.valuations.take(TKN?.[0] ?? '', STC, valuation => {
+        valuation.ratios = RATIOS;
+      });
+    });
+  }
+}
