@@ -16,6 +16,7 @@ import { readTicket } from './ticket';
 
 /** Parts of a share and units of a fund have four decimals. */
 const UNITS = 10_000;
+const HALF_A_CENT = 0.005;
 
 /** Makes orders out of requests. */
 export class OrderFactory {
@@ -106,14 +107,18 @@ export class OrderFactory {
     return ticket.amount === undefined ? sized : { ...sized, quantity: this.quantityFor(ticket.amount, sized) };
   }
 
-  /** Never more than is held when an investment is sold: its price may have fallen since it was shown. */
+  /**
+   * Never more than is held when an investment is sold: its price may have fallen since it was shown. Customers are shown
+   * its worth in whole cents, and who asks for that gets all of it.
+   */
   private quantityFor(amount: number, ticket: Ticket): number {
     const instrument = this.market.instruments.get(ticket.key);
     if (!instrument) return 0;
     const unit = (this.pricing.expected(ticket) * instrument.multiplier) / instrument.priceFactor;
     const quantity = unit > 0 ? Math.floor((amount / unit) * UNITS) / UNITS : 0;
     const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
-    return !isBuying(ticket.side) && held > 0 ? Math.min(held, quantity) : quantity;
+    if (isBuying(ticket.side) || held <= 0) return quantity;
+    return amount >= held * unit - HALF_A_CENT ? held : quantity;
   }
 }
 

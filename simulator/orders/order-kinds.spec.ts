@@ -216,6 +216,15 @@ describe('kinds of orders', () => {
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 80, sellPendingUnits: 20 });
     brokerage.wait(30_000);
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 60, redeemedAmount: 250 });
+
+    const units = { ...data, side: '2', investmentAmount: 0, orderQuantity: 33.3335 };
+    brokerage.send(TradingRequestTypes.RedeemFundOrder, units);
+    brokerage.wait(30_000);
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toMatchObject({ qty: 26.6665, mktPrice: 333.33 });
+    // The worth that is shown stands for all units, although it is rounded.
+    brokerage.send(TradingRequestTypes.RedeemFundOrder, { ...data, side: '2', investmentAmount: 333.33 });
+    brokerage.wait(30_000);
+    expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toBeUndefined();
   });
 
   it('cancels an investment until it is carried out, and each kind of order only by its own request', () => {

@@ -8,7 +8,7 @@ import { PagerComponent } from '@app/widget-framework/shared-controls/pager.comp
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
 import { OrderSearch } from '../filter/order-search';
-import { OrderRow, searchColumns } from './order-columns';
+import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
 
 /** What a search for orders has found, page by page. */
 @Component({
@@ -47,16 +47,8 @@ export class FoundOrdersComponent {
     this.left.emit();
   });
 
-  /** Figures are never cut. */
-  private readonly quantityLength = computed(() =>
-    Math.max(
-      0,
-      ...this.search()
-        .orders()
-        .map(({ orderQuantity }) => formatQtyValue(orderQuantity).length),
-    ),
-  );
-  protected readonly columns = computed(() => searchColumns(this.quantityLength()));
+  private readonly room = computed(() => roomFor(this.search().orders()), { equal: isSameRoom });
+  protected readonly columns = computed(() => searchColumns(this.room()));
   protected readonly gridOptions: OwnerOptions<OrderRow> = { context: { componentParent: this.rowActions } };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
   protected readonly countText = computed(() => {

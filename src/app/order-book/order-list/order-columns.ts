@@ -1,7 +1,8 @@
 import { ITooltipParams } from 'ag-grid-community';
+import { OrderCategory } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isMissing, isZero } from '@app/core/formatting/number-display';
-import { NumberInput } from '@app/core/formatting/number-text';
+import { NumberInput, formatQtyValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
@@ -46,6 +47,10 @@ const SHORT_TIF = 'TIF_SHORT_';
 const STATUS_WIDTH = 112;
 const LEAST_STATUS_WIDTH = 100;
 const QUANTITY_WIDTH = 68;
+const SYMBOL_WIDTH = 60;
+const CONTRACT_WIDTH = 128;
+/** On a phone. */
+const LEAST_CONTRACT_WIDTH = 92;
 /** Pixels of a digit or comma, on average. */
 const CHARACTER_WIDTH = 6.2;
 const CELL_PADDING = 18;
@@ -73,7 +78,7 @@ const columns: readonly OrderColumn[] = [
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
   side('side', 'SIDE', { width: 56, ...cut }),
-  symbol('displaySymbol', 'SYMBOL', { width: 60, ...cut }),
+  symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   price('orderPrice', 'PRICE', {
@@ -128,13 +133,12 @@ const foundColumns: readonly OrderColumn[] = [
   }),
 ];
 
-export function searchColumns(quantityLength: number): OrderColumn[] {
-  return withRoomFor(foundColumns, quantityLength);
+export function searchColumns(room: OrderRoom): OrderColumn[] {
+  return withRoomFor(foundColumns, room);
 }
 
 export interface OrderColumnNeeds {
-  /** Characters of the longest quantity: figures are never cut. */
-  readonly quantityLength: number;
+  readonly room: OrderRoom;
   readonly isFullScreen: boolean;
   readonly hasTrailingOrders: boolean;
   readonly hasStampDuty: boolean;
@@ -147,12 +151,38 @@ export function orderColumns(needs: OrderColumnNeeds): OrderColumn[] {
     ...(needs.hasTrailingOrders ? condisionalColumnDefs : []),
   ];
   const wanted = shown.filter(({ lanKey }) => needs.hasStampDuty || lanKey !== 'STMP_DUTY');
-  return withRoomFor(wanted, needs.quantityLength);
+  return withRoomFor(wanted, needs.room);
 }
 
-function withRoomFor(shown: readonly OrderColumn[], quantityLength: number): OrderColumn[] {
+/** What the orders of a list need of its columns. */
+export interface OrderRoom {
+  /** Characters of the longest quantity: figures are never cut. */
+  readonly quantityLength: number;
+  /** Cut to the name of their underlying, contracts would all read the same. */
+  readonly hasContracts: boolean;
+}
+
+export function roomFor(orders: readonly Pick<OrderEntity, 'orderCategory' | 'orderQuantity'>[]): OrderRoom {
+  const quantities = new Set(orders.map(({ orderQuantity }) => orderQuantity));
+  return {
+    quantityLength: Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length)),
+    hasContracts: orders.some(({ orderCategory }) => orderCategory === OrderCategory.OPTION_ORDER),
+  };
+}
+
+export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
+  return one.quantityLength === other.quantityLength && one.hasContracts === other.hasContracts;
+}
+
+function withRoomFor(shown: readonly OrderColumn[], { quantityLength, hasContracts }: OrderRoom): OrderColumn[] {
   const widths = widthsFor(quantityLength);
-  return shown.map(column => ({ ...column, width: widths[column.lanKey ?? ''] ?? column.width }));
+  const wider = hasContracts ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
+  return shown.map(column => ({
+    ...column,
+    width: widths[column.lanKey ?? ''] ?? column.width,
+    ...(hasContracts && column.lanKey === 'SYMBOL' && { width: CONTRACT_WIDTH, minWidth: LEAST_CONTRACT_WIDTH }),
+    ...(column.fitsFrom && { fitsFrom: column.fitsFrom + wider }),
+  }));
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */

@@ -10,7 +10,6 @@ import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { formatQtyValue } from '@app/core/formatting/number-text';
 import { sameItems } from '@app/core/live/same-items';
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -36,7 +35,7 @@ import { firstPortfolio } from '../filter/portfolio-header';
 import { firstTerms } from '../filter/search-terms';
 import { FoundOrdersComponent } from './found-orders.component';
 import { orderCaption } from './order-caption';
-import { OrderRow, orderColumns } from './order-columns';
+import { OrderRow, isSameRoom, orderColumns, roomFor } from './order-columns';
 import { orderOptions } from './order-options';
 import { OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } from './order-selection';
 
@@ -113,14 +112,16 @@ export class OrderListComponent extends WidgetModeComponent {
     source: () => this.trailingOrders().length > 0,
     computation: (hasSome, previous) => hasSome || !!previous?.value,
   });
-  private readonly quantityLength = computed(() => {
-    const orders = this.orderList();
-    const quantities = untracked(() => new Set(orders.map(({ orderQuantity }) => orderQuantity)));
-    return Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length));
-  });
+  private readonly room = computed(
+    () => {
+      const orders = this.orderList();
+      return untracked(() => roomFor(orders));
+    },
+    { equal: isSameRoom },
+  );
   readonly orderListColDefs = computed(() =>
     orderColumns({
-      quantityLength: this.quantityLength(),
+      room: this.room(),
       isFullScreen: this.isMaximised,
       hasTrailingOrders: this.hasTrailingOrders(),
       hasStampDuty: !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.StampDutyFee),

@@ -100,7 +100,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     return account ? this.holdingOf(account) : undefined;
   });
   protected readonly isHoldingEntityAvailable = computed(() => !!this.holdingEntity());
-  private readonly available = computed(() => redeemableOf(this.holdingEntity()?.live(), this.orderEntity.isFundOrder));
+  private readonly available = computed(() =>
+    redeemableOf(this.holdingEntity()?.live(), this.orderEntity.isFundOrder, this.decimals()),
+  );
   protected readonly availableQuantity = computed(() => this.available().quantity);
   protected readonly availableAmount = computed(() => this.available().amount);
   protected readonly redeemedQuantity = computed(() =>

@@ -11,10 +11,12 @@ describe('redeemableOf', () => {
     ['all units of a fund, at the value of the investment', holding, true, 120, 15_306],
     ['what another redemption has left', { ...holding, sellPendingUnits: 30 }, true, 90, 11_479.5],
     ['nothing rather than less', { ...holding, sellPendingUnits: 130 }, true, 0, 0],
-    ['the money in a strategy', holding, false, 15_000, 15_000],
+    ['what a strategy is worth now', holding, false, 15_306, 15_306],
+    ['what was put into a strategy of unknown worth', { ...holding, mktPrice: 0 }, false, 15_000, 15_000],
+    ['whole cents of a strategy', { ...holding, sellPendingUnits: 7 }, false, 14_413.15, 14_413.15],
     ['nothing without a holding', undefined, true, 0, 0],
   ])('offers %s', (_, held, isFund, quantity, amount) => {
-    expect(redeemableOf(held, isFund)).toEqual({ quantity, amount });
+    expect(redeemableOf(held, isFund, 2)).toEqual({ quantity, amount });
   });
 });
 

@@ -2,9 +2,10 @@ import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType, OrderTicketMode } from '@app/constants/order-tickets';
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { sumOf, tidyAmount, toNumber } from '@app/stores/trading/money/amounts';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { roundAmount } from '@app/stores/trading/tickets/ticket-rules';
 
 const Submission = OrderSubmissionType;
 
@@ -17,13 +18,17 @@ export interface Redeemable {
 
 type Holding = Pick<HoldingEntity, 'investmentAmount' | 'mktPrice' | 'qty' | 'sellPendingUnits'>;
 
-/** Units that another redemption has taken are gone. The market price is that of the whole investment. */
-export function redeemableOf(holding: Holding | undefined, isFund: boolean): Redeemable {
+/**
+ * Units that another redemption has taken are gone. The market price is that of the whole investment. It counts for
+ * strategies too: whoever asked for what he once put in would leave his profit behind, or want more than there is.
+ */
+export function redeemableOf(holding: Holding | undefined, isFund: boolean, decimals: number): Redeemable {
   if (!holding) return { quantity: 0, amount: 0 };
   const { investmentAmount, mktPrice, qty, sellPendingUnits } = holding;
-  if (!isFund) return { quantity: investmentAmount, amount: investmentAmount };
-  const quantity = Math.max(0, sumOf([qty, -toNumber(sellPendingUnits)]));
-  return { quantity, amount: qty > 0 ? tidyAmount((mktPrice * quantity) / qty) : 0 };
+  const units = Math.max(0, sumOf([qty, -toNumber(sellPendingUnits)]));
+  const worth = isFund || mktPrice > 0 ? mktPrice : investmentAmount;
+  const amount = qty > 0 ? roundAmount((worth * units) / qty, decimals) : 0;
+  return { quantity: isFund ? units : amount, amount };
 }
 
 type FundOrder = Pick<
