@@ -139,7 +139,8 @@ const mainCustomers: readonly CustomerForm[] = [
       ],
     },
   },
-  { ...full, userId: '700128', loginName: 'rest', names: ['Rami', 'Aziz'], record: bracketSettings },
+  // Has yet to agree to brackets.
+  { ...full, userId: '700128', loginName: 'rest', names: ['Rami', 'Aziz'], record: {} },
 ];
 
 /** In the order of the users file. */

@@ -9,6 +9,7 @@ import { BracketOrderPreferenceComponent } from '@app/widget-framework/order-tic
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 
 /** Take profit and stop loss of a purchase. Who has not agreed to them, or has no limits yet, does so first. */
@@ -84,6 +85,10 @@ export class BracketFieldsComponent {
   readonly isConfiguring = signal(false);
   protected readonly isPossible = computed(() => this.ticket().draft.terms().bracket);
 
+  constructor() {
+    keepFocus(this.isConfiguring, 'input');
+  }
+
   /** The box follows the order, which stays without a bracket until everything is there. */
   protected onPlaceBracketOdrCkecked({ checked, source }: MatCheckboxChange): void {
     const { conditions } = this.ticket().entry;
@@ -97,7 +102,7 @@ export class BracketFieldsComponent {
     const limits = [this.tradeHelperService.getTakeProfitLImit(), this.tradeHelperService.getStopLossLImit()];
     if (isSaved && !limits.every(Boolean)) {
       const message = {
-        data: this.texts.AMOUNT_EMPTY,
+        data: this.texts.BOTH_PERCENTAGES_NEEDED,
         panelClass: 'snack-fail',
         interval: TimeIntervals.TenSeconds,
       } as const;

@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, ElementRef, afterRenderEffect, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
@@ -11,6 +11,7 @@ import { TreasuryBillOffer } from '@app/stores/trading/user/treasury-bills';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { TreasuryInvestmentComponent } from './treasury-investment.component';
 
@@ -44,8 +45,6 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
   protected readonly agreementMode = signal(false);
   protected readonly doNotShowAgain = signal(this.preferencesService.getPrefAsBool(Preferences.TreasuryPopupDisplay));
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly screen = computed(() => (this.agreementMode() ? 'terms' : this.selectedUsTreasury()));
   private readonly investment = viewChild(TreasuryInvestmentComponent);
   protected readonly isSending = computed(() => !!this.investment()?.lastStep.isSending());
 
@@ -56,12 +55,10 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
       const { dialogRef } = this.dialogPlace;
       if (dialogRef) dialogRef.disableClose = this.isSending();
     });
-    let shown = this.screen();
-    afterRenderEffect(() => {
-      if (this.screen() === shown) return;
-      shown = this.screen();
-      this.focusStart();
-    });
+    keepFocus(
+      () => (this.agreementMode() ? 'terms' : this.selectedUsTreasury()),
+      '.dialog__body input, button:not([appIconButton])',
+    );
   }
 
   /** A phone has it among the parameters of the view, as text. */
@@ -81,12 +78,6 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
 
   protected closePopup(): void {
     this.closeComponent();
-  }
-
-  /** The button that had the focus has gone. */
-  private focusStart(): void {
-    const controls = this.element.querySelectorAll<HTMLElement>('.dialog__body input, button:not([appIconButton])');
-    [...controls].find(control => control.checkVisibility())?.focus();
   }
 
   /** Outside a window the bills are there again for the next investment. */

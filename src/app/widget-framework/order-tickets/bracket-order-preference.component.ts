@@ -48,6 +48,12 @@ type Limit = 'takeProfitLimit' | 'stopLossLimit';
       display: grid;
       gap: var(--sp-3);
     }
+
+    .actions {
+      display: flex;
+      justify-content: flex-end;
+      gap: var(--sp-2);
+    }
   `,
 })
 export class BracketOrderPreferenceComponent {
