@@ -25,6 +25,7 @@ export interface Article {
 export interface NewsArticle extends Article {
   readonly category: string;
   readonly source: string;
+  readonly hasPicture: boolean;
 }
 
 export interface NewsArchive {
@@ -55,6 +56,7 @@ function createNews(market: Market, random: SeededRandom, now: number): NewsArti
       ...texts,
       category: template.category,
       source: random.pick(sources),
+      hasPicture: index % 3 === 0,
     };
     return index === 0 ? { ...article, body: withHostileMarkup(article.body) } : article;
   });

@@ -75,6 +75,9 @@ describe('HTTP services', () => {
     });
     expect(await get('/meta/companylogo?CID=C17&TYPE=S&22=M-1')).toMatchObject({ status: 401 });
     expect(await get('/image/companylogo?EXG=NSDQ&SYM=NOBODY')).toMatchObject({ status: 404 });
+    const picture = (article: string) => get(`/meta/plugin/NewsDBLoader?FILEID=${article}&LANG=EN&22=${id}&SIZE=M`);
+    expect(await picture('n200')).toMatchObject({ headers: { 'Content-Type': 'image/svg+xml' } });
+    expect(await picture('n199')).toMatchObject({ status: 404 });
   });
 
   it('serve the documents that research answers name, and no other file', async () => {

@@ -25,7 +25,7 @@ export function registerServices(
     ...searchRoutes(environment, content.preferences),
     ...profileRoutes(environment),
     ...backOfficeRoutes(),
-    ...imageRoutes(environment.market, priceSessions),
+    ...imageRoutes(environment.market, content.archive, priceSessions),
     ...documentRoutes(content.reports),
     ...publishedFiles(reference),
     ...verificationRoutes(environment),

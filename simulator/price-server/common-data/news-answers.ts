@@ -12,17 +12,17 @@ const USUAL_ROWS = 20;
 const GLOBAL = 'GO';
 
 /** News or announcements, by what `CAT` names. Both lists are answered as a backlog. */
-export function newsList(archive: NewsArchive): MetaHandler {
+export function newsList(archive: NewsArchive, serverAddress: () => string): MetaHandler {
   return (request, { language }) => {
     const isAnnouncements = textsOf(request.APM?.['CAT']).includes('ANNS');
     const page = isAnnouncements
       ? pageOf('ANNS', findAnnouncements(archive, request).map(toAnnouncement(language)), request, USUAL_ROWS)
-      : pageOf('NEWS_SEARCH', findNews(archive, request).map(toNews(language)), request, USUAL_ROWS);
+      : pageOf('NEWS_SEARCH', findNews(archive, request).map(toNews(language, serverAddress())), request, USUAL_ROWS);
     return { MT: PriceMessageTypes.NewsBackLog, ...page };
   };
 }
 
-export function newsDetail(archive: NewsArchive): MetaHandler {
+export function newsDetail(archive: NewsArchive, serverAddress: () => string): MetaHandler {
   return (request, { language }) => {
     const article = archive.news.find(({ id }) => id === request.PRM);
     if (!article) return nothingFound;
@@ -32,7 +32,7 @@ export function newsDetail(archive: NewsArchive): MetaHandler {
       summary: article.summary[language],
       body: article.body[language],
       source: article.source,
-      image: '',
+      image: pictureOf(article, serverAddress()),
       caption: '',
       url: 'https://news.example/report',
       containsUrl: true,
@@ -59,7 +59,7 @@ export function newsCountries(archive: NewsArchive): MetaHandler {
 
 /** News and announcements of one symbol together, newest first. */
 export function contentOf(archive: NewsArchive, key: string, language: Language): readonly unknown[] {
-  const news = archive.news.map(article => ({ article, record: { ...toNews(language)(article), type: 'NEWS' } }));
+  const news = archive.news.map(article => ({ article, record: { ...toNews(language, '')(article), type: 'NEWS' } }));
   const announcements = archive.announcements.map(article => ({
     article,
     record: { ...toAnnouncement(language)(article), type: 'ANNS' },
@@ -73,8 +73,8 @@ export function contentOf(archive: NewsArchive, key: string, language: Language)
 function findNews({ news }: NewsArchive, request: PriceRequest): readonly NewsArticle[] {
   const { isInPeriod, isOfSymbol, isOfExchange } = commonFilters(request);
   const sources = textsOf(request.APM?.['SRC']);
-  const categories = textsOf(request.APM?.['CATC']);
-  const countries = textsOf(request.APM?.['COUNTRY_LIST']);
+  const categories = textsOf(request.APM?.['CATC']).flatMap(splitList);
+  const countries = textsOf(request.APM?.['COUNTRY_LIST']).flatMap(splitList);
   return news.filter(
     article =>
       isInPeriod(article.time) &&
@@ -106,14 +106,19 @@ function isChosen(chosen: readonly string[], value: string): boolean {
   return chosen.length === 0 || chosen.includes(value);
 }
 
-const toNews = (language: Language) => (article: NewsArticle) => ({
+/** An address on the price server, which shows its pictures to sessions only. */
+function pictureOf({ id, hasPicture }: NewsArticle, serverAddress: string): string {
+  return hasPicture && serverAddress ? `${serverAddress}/meta/plugin/NewsDBLoader?FILEID=${id}` : '';
+}
+
+const toNews = (language: Language, serverAddress: string) => (article: NewsArticle) => ({
   id: article.id,
   title: article.title[language],
   dateTime: wireTime(article.time),
   provider: 'SIM',
   source: article.source,
   language,
-  image: '',
+  image: pictureOf(article, serverAddress),
 });
 
 const toAnnouncement = (language: Language) => (article: Article) => ({

@@ -97,6 +97,17 @@ describe('reference-data socket', () => {
     expect(line.ask({ MT: 44, PRM: announcement?.['id'] })).toHaveProperty('ANNS');
   });
 
+  it('finds the news of several countries and categories, which arrive joined', () => {
+    const count = (filter: object) => {
+      const { NOR } = line.ask({ MT: 99, TKN: 'All', TYP: 15, APM: { CAT: ['NEWS_SEARCH'], ...filter } });
+      return Number(NOR);
+    };
+    const [both = 0, ...each] = ['KW,SA', 'KW', 'SA'].map(COUNTRY_LIST => count({ COUNTRY_LIST }));
+    expect(Math.min(...each)).toBeGreaterThan(0);
+    expect(both).toBe(each.reduce((sum, some) => sum + some));
+    expect(count({ CATC: 'COMP,MKT' })).toBe(count({ CATC: 'COMP' }) + count({ CATC: 'MKT' }));
+  });
+
   it('keeps preferences: the last save wins, and others hear of what is newer', () => {
     const other = world.connect('/meta', '700124');
     expect(other.ask({ MT: 61, TYP: 'UPDATE', PRM: 'KEY', APM: { WEB: { version: '4', theme: 'DARK' } } })).toEqual({

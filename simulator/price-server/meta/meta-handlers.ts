@@ -93,8 +93,8 @@ function commonDataHandlers(sources: MetaSources) {
     [CommonDataRequestKind.UsStockAnalysts, analystAnswers(clock, market, companies)],
     [CommonDataRequestKind.PeerPerfomance, peerComparison(clock, market, companies)],
     [CommonDataRequestKind.UsCompanyProfile, companyProfile(market, companies)],
-    [CommonDataRequestKind.MarketNews, newsList(archive)],
-    [CommonDataRequestKind.DetailMarketNews, newsDetail(archive)],
+    [CommonDataRequestKind.MarketNews, newsList(archive, () => environment.httpAddress)],
+    [CommonDataRequestKind.DetailMarketNews, newsDetail(archive, () => environment.httpAddress)],
     [CommonDataRequestKind.NewsFilterCountryList, newsCountries(archive)],
     [CommonDataRequestKind.Alerts, alerts(book, customerDataChanged)],
   ]);

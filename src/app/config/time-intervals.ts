@@ -16,6 +16,7 @@ export const TimeIntervals = {
   FifteenSeconds: 15_000,
   ThirtySeconds: 30_000,
   OneMinute: 60_000,
+  FiveMinutes: 300_000,
   MilliSecondPerDay: 86_400_000,
   MiliSecondsPerWeek: 604_800_000,
   SecondPerYear: 31_536_000,

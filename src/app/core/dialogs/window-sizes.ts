@@ -32,6 +32,8 @@ const windowSizes = {
   panel: { width: 400, isSheet: true },
   settings: { width: 560 },
   document: { width: 700, height: 530 },
+  /** Something to read. */
+  article: { width: '70%', height: '70%', panelClass: 'new-announcement-page-wrapper' },
   /** The list of alerts. */
   alerts: { width: 900, height: 350 },
   /** A table, or a form with a table. */

@@ -23,6 +23,12 @@ export const phoneSymbolPageRoutes: Routes = [
         label: 'TIME_N_SALES',
         loadComponent: () => import('../trades/time-and-sales.component').then(file => file.TimeAndSalesComponent),
       },
+      {
+        url: 'news',
+        label: 'NEWS',
+        loadComponent: () =>
+          import('../news/news-announcements.component').then(file => file.NewsAnnouncementsComponent),
+      },
     ]),
   },
 ];

@@ -21,6 +21,12 @@ export const viewLoaders: ViewLoaders = {
     import('@app/market-widgets/symbol-page/phone-symbol-page.component').then(file => file.PhoneSymbolPageComponent),
   [WidgetTypes.TimeAndSales]: () =>
     import('@app/market-widgets/trades/time-and-sales.component').then(file => file.TimeAndSalesComponent),
+  [WidgetTypes.News]: () =>
+    import('@app/market-widgets/news/news-announcements.component').then(file => file.NewsAnnouncementsComponent),
+  [WidgetTypes.NewsAnn]: () =>
+    import('@app/widget-framework/layouts/layout-one-by-one.component').then(file => file.LayoutOneByOneComponent),
+  [WidgetTypes.LiveContentDetail]: () =>
+    import('@app/market-widgets/news/live-content-details.component').then(file => file.LiveContentDetails),
   [WidgetTypes.OneStopTrade]: () =>
     import('@app/widget-framework/workspace/one-stop/one-stop-trading.component').then(
       file => file.OneStopTradingComponent,

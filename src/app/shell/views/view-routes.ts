@@ -22,6 +22,7 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
     import('@app/preferences/frame/preferences-widgets.module').then(file => file.PreferencesWidgetsModule),
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
+  [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
   [WidgetTypes.TradeRequests]: () => {
     const configService = inject(ConfigService);

@@ -68,6 +68,30 @@ describe('AskedOnce', () => {
     expect(asked).toEqual(['A', 'B', 'A']);
   });
 
+  it('asks again when it is wanted after a long silence', () => {
+    pages.get('A');
+    price.clock.time += 9_999;
+    pages.get('A');
+    expect(asked).toEqual(['A']);
+    price.clock.time += 1;
+    pages.get('A');
+    pages.get('A');
+    expect(asked).toEqual(['A', 'A']);
+  });
+
+  it('gives a new entity in place of one that has grown old', () => {
+    const news = TestBed.runInInjectionContext(
+      () => new AskedOnce({ key: String, create: () => [], ask: () => asked.push('news'), keepMs: 60_000 }),
+    );
+    const list = news.get('A');
+    news.take('A', 200, () => undefined);
+    price.clock.time += 60_000;
+    expect(news.get('A')).toBe(list);
+    price.clock.time += 1;
+    expect(news.get('A')).not.toBe(list);
+    expect([news.stateOf('A'), asked]).toEqual(['awaited', ['news', 'news']]);
+  });
+
   it('leaves a back end that fails alone for some seconds when it is asked all the time', () => {
     const page = pages.getPatiently('A');
     pages.take('A', -1, () => undefined);

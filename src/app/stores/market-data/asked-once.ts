@@ -18,16 +18,22 @@ interface Question<Topic, Entity, Part extends string> {
   readonly create: (topic: Topic) => Entity;
   /** Sends the request; `parts` are those that `get` has named, less what was asked for before. */
   readonly ask: (topic: Topic, key: string, parts: readonly Part[]) => void;
+  /** For what grows old: whoever wants it later than this gets a new one. */
+  readonly keepMs?: number;
 }
 
 interface Entry<Topic, Entity, Part extends string> {
   readonly topic: Topic;
   readonly entity: Entity;
   readonly parts: Set<Part>;
+  askedAt: number;
   failedAt: number;
 }
 
-/** Entities that are asked for once each. After a failure, or when the line was lost meanwhile, they are asked for again. */
+/**
+ * Entities that are asked for once each. After a failure, or when no answer has come, they are asked for again: at once
+ * when the line is back, else by whoever wants them next.
+ */
 export class AskedOnce<Topic, Entity, Part extends string = never> {
   private readonly clock = inject(CLOCK);
   private readonly frameBatch = inject(FrameBatch);
@@ -52,17 +58,18 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   get(topic: Topic, parts: readonly Part[] = []): Entity {
     return untracked(() => {
       const key = this.question.key(topic);
-      const known = this.entries.get(key);
+      const known = this.findFresh(key);
       const entry = known ?? {
         topic,
         entity: this.question.create(topic),
         parts: new Set<Part>(),
+        askedAt: 0,
         failedAt: -Infinity,
       };
       const missing = parts.filter(part => !entry.parts.has(part));
       for (const part of missing) entry.parts.add(part);
       this.entries.set(key, entry);
-      if (!known || this.stateAt(key)() === 'failed') this.ask(key, entry, [...entry.parts]);
+      if (!known || this.isMissing(key, entry)) this.ask(key, entry, [...entry.parts]);
       else if (missing.length) this.ask(key, entry, missing);
       return entry.entity;
     });
@@ -122,9 +129,23 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     if (entity instanceof LiveEntity) this.frameBatch.add(entity);
   }
 
-  private ask(key: string, { topic }: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
+  private ask(key: string, entry: Entry<Topic, Entity, Part>, parts: readonly Part[]): void {
+    entry.askedAt = this.clock.now();
     this.stateAt(key).set('awaited');
-    this.question.ask(topic, key, parts);
+    this.question.ask(entry.topic, key, parts);
+  }
+
+  private findFresh(key: string): Entry<Topic, Entity, Part> | undefined {
+    const { keepMs = Infinity } = this.question;
+    const entry = this.entries.get(key);
+    const isOld = entry && this.stateAt(key)() !== 'awaited' && this.clock.now() - entry.askedAt > keepMs;
+    return isOld ? undefined : entry;
+  }
+
+  /** It has been asked for in vain. Screens offer another try as late as this. */
+  private isMissing(key: string, { askedAt }: Entry<Topic, Entity, Part>): boolean {
+    const state = this.stateAt(key)();
+    return state === 'failed' || (state === 'awaited' && this.clock.now() - askedAt >= TimeIntervals.SpinnerTimeout);
   }
 
   /** What was under way when the line broke never comes. */

@@ -29,7 +29,7 @@ import { StoreMasterDataStore } from './store-lists/store-master-data-store';
 import { StoreOverviewDataStore } from './store-lists/store-overview-data-store';
 import { StoreWatchListDataStore } from './store-lists/store-watch-list-data-store';
 
-const { Alerts, DetailMarketNews, MarketNews, ResearchReports } = CommonDataRequestKind;
+const { Alerts, MarketNews, ResearchReports } = CommonDataRequestKind;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
 
@@ -77,10 +77,12 @@ describe('News, alerts and research of the brokerage', () => {
     }, PATIENCE_MS);
     expect(news[0]).toMatchObject({ type: 'NEWS', heading: expect.stringMatching(/\w/) as string });
 
-    const [{ id = '' } = {}] = news;
-    const loaded = firstValueFrom(store.contentDetailLoadedObserver);
-    ask(DetailMarketNews, { token: id, prm: id, apm: { CAT: ['NEWS_DETAILS'] } });
-    expect(await loaded).toMatchObject({ id, isDataLoaded: true, body: expect.stringContaining('_blank') as string });
+    for (const [item] of [news, announcements]) {
+      const detail = item && store.details.get(item);
+      await vi.waitFor(() => {
+        expect(detail).toMatchObject({ id: item?.id, body: expect.stringContaining('_blank') as string });
+      }, PATIENCE_MS);
+    }
 
     const countries = firstValueFrom(store.$newsFilterCountryListLoaded);
     store.requestNewsFilterCountryList();

@@ -135,6 +135,10 @@ export abstract class MasterDataLookups {
     return this.metaSegments.get(MasterDataSegment.NewsCategory);
   }
 
+  getNewsProviders(): readonly records.NewsProviderRecord[] {
+    return this.metaSegments.get(MasterDataSegment.NewsProviderDetails);
+  }
+
   getNewsSources(): readonly records.NewsSourceRecord[] {
     return this.metaSegments.get(MasterDataSegment.NewsSources);
   }

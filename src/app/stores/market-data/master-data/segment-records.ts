@@ -96,6 +96,12 @@ export interface NewsSourceRecord {
   readonly longDesc: string;
 }
 
+/** Whose news belong to an exchange. */
+export interface NewsProviderRecord extends ExchangeRecord {
+  readonly provider: string;
+  readonly description: string;
+}
+
 export interface NewsCategoryRecord extends DescriptionRecord {
   readonly id: string;
   /** "1" for those that are shown until the customer has chosen. */
@@ -143,6 +149,7 @@ interface SpecialSegmentRecords {
   readonly [MasterDataSegment.ReportType]: ResearchSubCategoryRecord;
   readonly [MasterDataSegment.NewsSources]: NewsSourceRecord;
   readonly [MasterDataSegment.NewsCategory]: NewsCategoryRecord;
+  readonly [MasterDataSegment.NewsProviderDetails]: NewsProviderRecord;
   readonly [MasterDataSegment.WatchListDef]: DefinedWatchlistRecord;
   readonly [MasterDataSegment.WatchListDefEx]: DefinedWatchlistRecord;
   readonly [MasterDataSegment.WatchListTickerDef]: WatchlistTickersRecord;

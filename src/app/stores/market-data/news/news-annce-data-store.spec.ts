@@ -3,6 +3,8 @@ import { UserState } from '@auth/user-state';
 import { NewsType } from '@app/constants/news';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { PriceSurroundings } from '../testing';
+import { ContentDescriptions } from './content-descriptions.service';
+import { HeadlineQuestion } from './headlines';
 import { NewsAnnceDataStore } from './news-annce-data-store';
 
 const { News, Ann, NewsAndAnn } = NewsType;
@@ -12,6 +14,7 @@ describe('NewsAnnceDataStore', () => {
   let surroundings: PriceSurroundings;
   let store: NewsAnnceDataStore;
   const titles = (kind: NewsType, ...keys: string[]) => store.getContent(kind, ...keys).map(({ heading }) => heading);
+  const question = (token: string, kind: HeadlineQuestion['kind'] = News) => ({ kind, token, parameters: {} });
   const news = (...records: object[]) => ({ MT: 55, TKN: 'All', NOR: 45, STC: 200, NEWS_SEARCH: records });
 
   beforeEach(() => {
@@ -35,23 +38,48 @@ describe('NewsAnnceDataStore', () => {
     store.processNewsItem(list, { id: 'n2', title: 'Two, corrected', dateTime: '' }, false);
     expect(titles(News, 'All')).toEqual(['Live', 'Two, corrected', 'One, corrected', 'Zero']);
     expect(list[0]).toMatchObject({ type: 'NEWS', headline: 'Live', duration: '' });
-    expect(store.getPageCount()).toBe(2);
-    expect(store.newsDataLoadedObserver.value).toBe(true);
   });
 
-  it('says that there is nothing, and keeps what it has', () => {
-    surroundings.receive(news({ id: 'n1', title: 'One' }));
+  it('knows of each list how far it has come, whatever becomes of the others', () => {
+    const { headlines } = store;
+    const list = headlines.get(question('All'), ['0']);
+    headlines.get(question('GLF~1010'), ['0']);
+    headlines.get(question('GLF~1011'), ['0']);
+    const page = (from: number) => Array.from({ length: 20 }, (_, index) => ({ id: String(from + index), title: '' }));
+    surroundings.receive(news(...page(0)));
+    surroundings.receive({ MT: 99, TYP: 15, TKN: 'GLF~1010', STC: -1 });
+    surroundings.receive({ MT: 55, TKN: 'GLF~1011', STC: -119, NOR: 0 });
+    expect(['All', 'GLF~1010', 'GLF~1011', 'GLF'].map(token => headlines.stateOf(question(token)))).toEqual([
+      'there',
+      'failed',
+      'none',
+      'awaited',
+    ]);
+
+    expect(list.nextPage).toBe('1');
+    headlines.get(question('All'), ['1']);
+    surroundings.receive(news(...page(20)));
+    expect(list.nextPage).toBe('2');
+    headlines.get(question('All'), ['2']);
     surroundings.receive({ MT: 55, TKN: 'All', STC: -119, NOR: 0 });
-    expect(store.newsDataLoadedObserver.value).toBe(false);
-    expect(titles(News, 'All')).toEqual(['One']);
-    expect(store.getPageCount()).toBe(0);
+    expect([list.nextPage, list.items.length]).toEqual([undefined, 40]);
+    const pages = surroundings.requests.map(({ parameters }) => [parameters.token, parameters.pgi]);
+    expect(pages).toEqual([
+      ['All', 0],
+      ['GLF~1010', 0],
+      ['GLF~1011', 0],
+      ['All', 1],
+      ['All', 2],
+    ]);
   });
 
-  it('takes an answer without items for the list that its token names', () => {
-    store.clearAnnFilterData(Ann, 'GLF');
-    surroundings.receive(news({ id: 'n1', title: 'One' }));
+  it('takes an answer without items for the kind of list that waits for it', () => {
+    const { headlines } = store;
+    headlines.get(question('GLF'), ['0']);
+    surroundings.receive({ ...news({ id: 'n1', title: 'One' }), TKN: 'GLF' });
+    headlines.get(question('GLF', Ann), ['0']);
     surroundings.receive({ MT: 55, TKN: 'GLF', STC: -119, NOR: 0 });
-    expect(store.newsDataLoadedObserver.value).toBe(true);
+    expect([headlines.stateOf(question('GLF')), headlines.stateOf(question('GLF', Ann))]).toEqual(['there', 'none']);
   });
 
   it('describes announcements by age and exchange', () => {
@@ -60,8 +88,10 @@ describe('NewsAnnceDataStore', () => {
     const [item] = store.getContent(Ann, 'GLF');
     expect(item).toMatchObject({ type: 'ANNS', heading: 'Dividend', imgURL: 'uni-announcements' });
     expect(item?.footer).toBe('3 HOURS AGO | GULF');
-    expect(store.annceDataLoadedObserver.value).toBe(true);
-    expect(store.newsDataLoadedObserver.value).toBe(false);
+
+    surroundings.clock.time += 3_600_000;
+    if (item) TestBed.inject(ContentDescriptions).renewAge(item);
+    expect(item?.footer).toBe('4 HOURS AGO | GULF');
   });
 
   it('tells the id of its session to the price server alone', () => {
@@ -92,22 +122,29 @@ describe('NewsAnnceDataStore', () => {
     expect(store.getContentList().map(({ id }) => id)).toEqual(['n1', 'a1', 'n2']);
   });
 
-  it('opens the links of a full text in a new window and names its source', () => {
-    const loaded: unknown[] = [];
-    store.contentDetailLoadedObserver.subscribe(({ sourceName }) => loaded.push(sourceName));
+  it('asks for a full text once, opens its links in a new window and names its source', () => {
+    const { details } = store;
+    const one = { id: 'n1', type: 'NEWS', language: 'AR' } as const;
+    const record = details.get(one);
     const body = '<p><a href="https://a.example/">A</a> <a href="https://b.example/" target="_self">B</a></p>';
-    const detail = (source: string) => ({
+    const detail = {
       MT: 99,
       TYP: 17,
-      NEWS_DETAILS: [{ id: 'n1', header: 'One', body, source }, {}],
-    });
-    surroundings.receive(detail('SIM'));
-    surroundings.receive(detail('?'));
-    const record = store.getOrAddContentDetail('n1', News);
+      TKN: 'n1',
+      STC: 200,
+      NEWS_DETAILS: [{ id: 'n1', header: 'One', body, source: 'SIM' }],
+    };
+    surroundings.receive(detail);
     expect(record.body.match(/target="_blank"/g)).toHaveLength(2);
-    expect(record).toMatchObject({ headline: 'One', isDataLoaded: true });
-    expect(loaded).toEqual(['Simulated News', '-']);
-    expect(store.getOrAddContentDetail('n1', Ann).isDataLoaded).toBe(false);
+    expect(record).toMatchObject({ headline: 'One', sourceName: 'Simulated News' });
+    expect(details.get(one)).toBe(record);
+    expect(surroundings.requests.map(({ parameters }) => parameters)).toEqual([
+      { token: 'n1', prm: 'n1', apm: { CAT: ['NEWS_DETAILS'] } },
+    ]);
+
+    details.get({ ...one, type: 'ANNS' });
+    surroundings.receive({ MT: 44, TKN: 'n1', STC: -119 });
+    expect([details.stateOf(one), details.stateOf({ ...one, type: 'ANNS' })]).toEqual(['there', 'none']);
   });
 
   it('names the countries of the filter, each once', () => {
@@ -130,6 +167,5 @@ describe('NewsAnnceDataStore', () => {
     store.clearAnnData();
     expect(list).toEqual([]);
     expect(store.getContent(News, 'All')).toBe(list);
-    expect(store.newsDataLoadedObserver.value).toBe(false);
   });
 });

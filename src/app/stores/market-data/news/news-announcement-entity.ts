@@ -1,4 +1,3 @@
-import { AlertCategory } from '@app/constants/messages';
 import { BaseEntity } from '../quotes/base-entity';
 
 export type ContentType = 'NEWS' | 'ANNS';
@@ -27,6 +26,7 @@ export class NewsAnnouncementEntity extends BaseEntity {
   provider = '';
   /** Id of the news source. */
   source = '';
+  /** Where it comes from, as customers know it. */
   sourceName = '';
   language = '';
   /** The picture as delivered, without size. */
@@ -34,10 +34,6 @@ export class NewsAnnouncementEntity extends BaseEntity {
   imgURLSmall = '';
   imgURL = '';
   imgURLLarge = '';
-  /** Set by a list that hands the item to the screen around it. */
-  category: AlertCategory | undefined;
-  /** The item is open; set by the list, which then wakes the row. */
-  isHighlighted = false;
 
   constructor(values: object = {}) {
     super();
@@ -54,10 +50,6 @@ export class ContentDetail extends NewsAnnouncementEntity {
   /** Where the whole article stands. */
   url = '';
   containsUrl = false;
-  /** The full text has arrived. */
-  isDataLoaded = false;
-  /** A reader has asked for the full text. */
-  isDataRequested = false;
 
   constructor(values: object = {}) {
     super();

@@ -1,0 +1,77 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
+import { journey } from './journey';
+
+const COMMON_DATA = '99';
+const NEWS_LIST = '55';
+
+const headlines = (page: Page | Locator): Locator => page.locator('app-news-announcements .entry');
+const choose = (page: Page, symbol: string): Promise<void> =>
+  page.locator('app-watchlist-page').getByText(symbol, { exact: true }).click();
+
+journey('the news of a symbol stand under its name only, also when they come late or not at all', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, 'ACME');
+  const tabs = page.locator('.area-tab');
+  await tabs.filter({ hasText: 'News' }).click();
+  await headlines(page).filter({ hasText: 'Acme' }).first().waitFor();
+  await headlines(page).first().click();
+  const window = page.getByRole('dialog');
+  await window.getByRole('button', { name: 'Next', exact: true }).click();
+  await window.getByText('Read the whole article').waitFor();
+  await page.keyboard.press('Escape');
+
+  await app.control('delay', { type: NEWS_LIST, times: 1, ms: 1500 });
+  const search = page.getByPlaceholder('Symbol or company').first();
+  const find = async (symbol: string) => {
+    await search.fill(symbol);
+    await page
+      .getByRole('option', { name: new RegExp(`^${symbol}`) })
+      .first()
+      .click();
+  };
+  await find('1010');
+  await page.waitForTimeout(500);
+  await find('1011');
+  const widget = page.locator('app-news-announcements');
+  await widget.getByText('1011.GLF').waitFor();
+  await page.waitForTimeout(1500);
+  expect(await headlines(page).filter({ hasText: 'Sample Bank' }).count()).toBe(0);
+
+  await app.control('refuse', { type: COMMON_DATA, times: 1, reason: 'Closed' });
+  await find('WRLD');
+  await widget.getByRole('button', { name: 'Try again' }).click();
+  await headlines(page).first().or(widget.getByText('No news since')).waitFor();
+});
+
+journey('news are found by country, page after page, and read beside the list', async ({ app }) => {
+  app.watch.allow(/script-src-attr|inline event handler/); // cleaning the article that tries to run something
+  const page = await app.login('sara');
+  await page.getByRole('button', { name: 'News' }).first().click();
+  await headlines(page).first().waitFor();
+  const text = page.locator('app-live-content-detail h2');
+  const titles = await headlines(page).locator('.title').allInnerTexts();
+  expect(titles).toHaveLength(20);
+  expect(await text.innerText()).toBe(titles[0]);
+  await headlines(page).first().press('ArrowDown');
+  await expect.poll(() => text.innerText()).toBe(titles[1]);
+  await headlines(page).last().scrollIntoViewIfNeeded();
+  await expect.poll(() => headlines(page).count()).toBeGreaterThan(20);
+
+  await page.getByRole('button', { name: 'More filters' }).click();
+  for (const country of ['Kuwait', 'Saudi Arabia']) await page.getByRole('checkbox', { name: country }).check();
+  expect(await findBarriers(page, 'app-news-page')).toEqual([]);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await expect.poll(() => headlines(page).filter({ hasText: 'Acme' }).count()).toBe(0);
+  await headlines(page).first().waitFor();
+
+  const phone = await app.open('/secure/news-ann/news', {
+    ...{ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true },
+  });
+  await signIn(phone, 'sara');
+  await headlines(phone).nth(1).tap();
+  await phone.getByRole('button', { name: 'Previous' }).tap();
+  await phone.getByText('Read the whole article').waitFor();
+});

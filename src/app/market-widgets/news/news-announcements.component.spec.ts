@@ -1,0 +1,57 @@
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetStage } from '../../../testing/widget-stage';
+import { NewsAnnouncementsComponent } from './news-announcements.component';
+
+const BANK: SymbolPair = ['GLF', '1010'];
+const WALL: SymbolPair = ['GLF', '1011'];
+
+describe('NewsAnnouncementsComponent', () => {
+  let stage: WidgetStage<NewsAnnouncementsComponent>;
+
+  beforeEach(() => {
+    stage = new WidgetStage(NewsAnnouncementsComponent);
+  });
+
+  const asked = () => stage.price.requests.flatMap(({ parameters: { apm, token } }) => (apm ? [token] : []));
+  const isAsked = (...tokens: string[]) =>
+    vi.waitFor(() => {
+      expect(asked()).toEqual(tokens);
+    });
+  async function answer(TKN: string, titles: readonly string[], more: object = {}): Promise<void> {
+    const items = titles.map(title => ({ id: title, title, dateTime: '20250604111500' }));
+    stage.price.receive({ MT: 55, TKN, NOR: items.length, STC: 200, NEWS_SEARCH: items, ...more });
+    await stage.fixture.whenStable();
+  }
+
+  it('shows the news of the symbol in view, whichever answer comes first', async () => {
+    await stage.show(BANK);
+    await isAsked('GLF~1010');
+    await stage.choose(WALL);
+    await isAsked('GLF~1010', 'GLF~1011');
+    await answer('GLF~1010', ['Bank reports profit']);
+    expect(stage.text).not.toContain('Bank');
+    await answer('GLF~1011', ['Wall opens a plant']);
+    expect(stage.text).toContain('Wall opens a plant3 HOURS AGO | -');
+    await stage.choose(BANK);
+    expect(stage.text).not.toContain('Wall');
+    await vi.waitFor(() => {
+      expect(stage.text).toContain('Bank reports profit');
+    });
+    expect(asked()).toHaveLength(2);
+  });
+
+  it('says that there is nothing only when the back end has said so', async () => {
+    await stage.show(BANK);
+    await isAsked('GLF~1010');
+    expect(stage.text).not.toContain('NO_NEWS_SINCE');
+    stage.price.receive({ MT: 99, TYP: 15, TKN: 'GLF~1010', STC: -1 });
+    await stage.fixture.whenStable();
+    expect(stage.text).toContain('DATA_NOT_LOADED');
+    const buttons = (stage.fixture.nativeElement as HTMLElement).querySelectorAll('button');
+    [...buttons].find(({ textContent }) => textContent.includes('TRY_AGAIN'))?.click();
+    await isAsked('GLF~1010', 'GLF~1010');
+    stage.price.receive({ MT: 55, TKN: 'GLF~1010', STC: -119, NOR: 0 });
+    await stage.fixture.whenStable();
+    expect(stage.text).toContain('NO_NEWS_SINCE');
+  });
+});
