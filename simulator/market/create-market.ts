@@ -96,9 +96,10 @@ class SimulatedMarket implements Market {
     return [symbol.tape.days, today].flatMap(bars => bars.toBars(symbol.units));
   }
 
-  minuteBars(key: string): readonly Bar[] {
+  minuteBars(key: string, days = 5): readonly Bar[] {
     const symbol = this.board.find(key);
-    return symbol ? [...pastMinutes(symbol), symbol.tape.minutes].flatMap(bars => bars.toBars(symbol.units)) : [];
+    if (!symbol) return [];
+    return [...pastMinutes(symbol, days - 1), symbol.tape.minutes].flatMap(bars => bars.toBars(symbol.units));
   }
 
   corporateActions(key: string): readonly CorporateAction[] {

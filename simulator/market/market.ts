@@ -170,8 +170,8 @@ export interface Market {
   tradesOf(exchangeCode: string, last?: number): readonly Trade[];
   /** Oldest first; the last one is today. */
   dayBars(key: SymbolKey): readonly Bar[];
-  /** Minutes of the last trading days, oldest first. */
-  minuteBars(key: SymbolKey): readonly Bar[];
+  /** Minutes of the last trading days with today, of five unless more are wanted, oldest first. */
+  minuteBars(key: SymbolKey, days?: number): readonly Bar[];
   /** Newest first, with those that are still to come. */
   corporateActions(key: SymbolKey): readonly CorporateAction[];
   /** Yearly yield of a bond in per cent at that price, and the price at that yield; 0 for anything else. */

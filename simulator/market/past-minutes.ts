@@ -1,7 +1,6 @@
 import { SeededRandom } from '../clock/random';
 import { BarSeries, UnitBar } from './columns';
 import { sessionPath, tradeCount } from './session-path';
-import { MINUTE_DAYS } from './tape';
 import { MarketSymbol } from './traded-symbol';
 
 const MINUTE_MS = 60_000;
@@ -21,9 +20,9 @@ function drawMinutes(symbol: MarketSymbol, bar: UnitBar, random: SeededRandom): 
 }
 
 /** Minutes of the days before today, oldest first. They are drawn when first asked for, the same ones at any time. */
-export function pastMinutes(symbol: MarketSymbol): BarSeries[] {
+export function pastMinutes(symbol: MarketSymbol, days: number): BarSeries[] {
   const { tape, random } = symbol;
-  const bars = Array.from({ length: MINUTE_DAYS }, (_, index) => tape.days.at(index - MINUTE_DAYS));
+  const bars = Array.from({ length: days }, (_, index) => tape.days.at(index - days));
   return bars.flatMap(bar => {
     if (!bar) return [];
     const known = tape.pastMinutes.get(bar.time) ?? drawMinutes(symbol, bar, random.fork(`minutes ${bar.time}`));

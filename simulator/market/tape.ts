@@ -6,8 +6,8 @@ const MINUTE_MS = 60_000;
 const DAYS_OF_YEAR = 250;
 const DAYS_OF_WEEK = 5;
 const DAYS_OF_AVERAGE = 30;
-/** Days before today whose minutes are kept. */
-export const MINUTE_DAYS = 4;
+/** Days before today whose minutes are kept: half a year. */
+const MINUTE_DAYS = 130;
 
 export enum TradeColumn {
   Time,

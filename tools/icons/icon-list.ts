@@ -107,4 +107,9 @@ export const LUCIDE_NAMES: readonly string[] = [
   'landmark',
   'globe',
   'moon-star',
+  'brush',
+  'chart-spline',
+  'save',
+  'slash',
+  'type',
 ];

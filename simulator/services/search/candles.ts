@@ -19,12 +19,19 @@ const tradingDays: ReadonlyMap<string, number> = new Map([
   [ChartPeriod.OneWeek, 5],
   [ChartPeriod.TwoWeeks, 10],
   [ChartPeriod.OneMonth, 21],
+  [ChartPeriod.ThreeMonths, 63],
+  [ChartPeriod.SixMonths, 126],
 ]);
 
 /** Nothing for candles that minutes cannot give. */
 export function candleSizeMs(frequency: string): number | undefined {
   const minutes = candleMinutes.get(frequency);
   return minutes === undefined ? undefined : minutes * MINUTE_MS;
+}
+
+/** One for a span that minutes cannot give. */
+export function daysOf(period: string): number {
+  return tradingDays.get(period) ?? 1;
 }
 
 export interface IntradayCandles {
@@ -41,7 +48,7 @@ export function intradayCandles(
   frequency: string,
   now: number,
 ): IntradayCandles {
-  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-(tradingDays.get(period) ?? 1));
+  const days = [...new Set(minutes.map(bar => Math.floor(bar.time / DAY_MS)))].slice(-daysOf(period));
   const shown = minutes.filter(bar => Math.floor(bar.time / DAY_MS) >= (days[0] ?? 0));
   const sizeMs = candleSizeMs(frequency) ?? MINUTE_MS;
   const currentStart = Math.floor(now / sizeMs) * sizeMs;

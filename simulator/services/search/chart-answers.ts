@@ -5,7 +5,7 @@ import type { Instrument } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
 import { accessOf, PUBLICATION_DELAY_MS } from '../../price-server/live/listener';
 import { readMoment } from '../../price-server/wire-time';
-import { barRecord, intradayCandles, joinBars } from './candles';
+import { barRecord, daysOf, intradayCandles, joinBars } from './candles';
 
 const DAY_MS = 86_400_000;
 const USUAL_ROWS = 200;
@@ -38,14 +38,10 @@ export class ChartAnswers {
   readonly intraday: QueryAnswer = (query, customer) => {
     const instrument = this.find(query, customer);
     if (!instrument) return nothingFound;
-    const minutes = this.minuteBars(instrument, customer);
+    const period = query.get('period') ?? '';
+    const minutes = this.minuteBars(instrument, customer, daysOf(period));
     const now = this.publicTime(instrument, customer);
-    const { complete, remaining } = intradayCandles(
-      minutes,
-      query.get('period') ?? '',
-      query.get('frequency') ?? '',
-      now,
-    );
+    const { complete, remaining } = intradayCandles(minutes, period, query.get('frequency') ?? '', now);
     return { HIST: records(complete, query).reverse(), REMAIN: records(remaining, query) };
   };
 
@@ -60,9 +56,9 @@ export class ChartAnswers {
     return this.clock.now() - (isDelayed ? PUBLICATION_DELAY_MS : 0);
   }
 
-  private minuteBars(instrument: Instrument, customer: Customer): readonly Bar[] {
+  private minuteBars(instrument: Instrument, customer: Customer, days?: number): readonly Bar[] {
     const now = this.publicTime(instrument, customer);
-    return this.market.minuteBars(instrument.key).filter(bar => bar.time <= now);
+    return this.market.minuteBars(instrument.key, days).filter(bar => bar.time <= now);
   }
 
   /** Whoever sees prices late gets a last day made of the minutes that are public. */

@@ -7,12 +7,17 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { ChartArrangement } from './frame/chart-arrangement';
-import { ChartSizesComponent } from './frame/chart-sizes.component';
 import { PriceChartComponent } from './frame/price-chart.component';
+import { ChartCommandsComponent } from './tools/chart-commands.component';
+import { ChartFootComponent } from './tools/chart-foot.component';
+import { ChartPanel, chartPanels } from './tools/chart-panel';
+import { ChartSizesComponent } from './tools/chart-sizes.component';
+import { StudiesPanelComponent } from './tools/studies-panel.component';
 
 const { Equity, Options, Warrent, ETF, MutualFund, Crypto, Index, Forex, TradermadeCrypto, Commodity } =
   AssetClassTypes;
@@ -25,11 +30,15 @@ const chartedClasses: ReadonlySet<number> = new Set([
 @Component({
   selector: 'app-tradeing-view-advance-chart',
   imports: [
+    ChartCommandsComponent,
+    ChartFootComponent,
     ChartSizesComponent,
     DataStateComponent,
     DelayedChipComponent,
+    IconButtonComponent,
     NoDataAvailableComponent,
     PriceChartComponent,
+    StudiesPanelComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,
   ],
@@ -43,6 +52,9 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
 
+  protected readonly chartPanels = chartPanels;
+  protected readonly panels = Object.keys(chartPanels) as ChartPanel[];
+  protected readonly panel = signal<ChartPanel | undefined>(undefined);
   protected readonly stock = followSymbol({ symbol: () => pairIn(this.charted()) });
   protected readonly isUnsupported = computed(() => this.charted() === 'unsupported');
   protected readonly name = computed(() => {
@@ -57,6 +69,11 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
         this.charted.set(chartedClasses.has(stock.assetClass) ? current : this.replacement());
       }),
     );
+  }
+
+  protected closePanel(event: Event): void {
+    event.stopPropagation(); // a window around the chart stays open
+    this.panel.set(undefined);
   }
 
   /** In place of a symbol that has no chart, such as a bond. */

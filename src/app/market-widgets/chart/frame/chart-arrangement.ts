@@ -1,6 +1,9 @@
 import { Injectable, computed, signal } from '@angular/core';
 import type { CandleType } from 'klinecharts';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
+import { TimeFrame } from './time-frames';
+import { usualScale } from './scales';
+import { Study } from './studies';
 
 export const DAYS = '1D';
 
@@ -22,9 +25,19 @@ export class ChartArrangement {
   /** Label of the size of the candles. */
   readonly size = signal(DAYS);
   readonly form = signal<CandleType>('candle_solid');
+  readonly scale = signal(usualScale);
+  readonly studies = signal<readonly Study[]>([{ id: 'volume' }]);
+  /** The span that shall be in sight next; the customer moves on from there. */
+  readonly frame = signal<TimeFrame | undefined>(undefined);
 
   readonly resolution = computed(() => tradingViewResolutions[this.size()] ?? tradingViewResolutions[DAYS]);
   readonly sizeName = computed(() => chartSizes.find(({ size }) => size === this.size())?.name);
   /** Only today's candle follows the price. */
   readonly isLive = computed(() => this.size() === DAYS);
+
+  /** Candles of another size, over as much time as they are made for. */
+  showFrame(frame: TimeFrame): void {
+    this.size.set(frame.resolution);
+    this.frame.set(frame);
+  }
 }

@@ -1,4 +1,5 @@
-import type { CandleType, DeepPartial, Styles } from 'klinecharts';
+import type { CandleType, ChangeColor, DeepPartial, Styles } from 'klinecharts';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 
 const GRID_DASH = [1, 3];
 const CROSSHAIR_DASH = [4, 3];
@@ -6,10 +7,19 @@ const AXIS_TEXT = 10;
 const LEGEND_TEXT = 11;
 const LINES = 10;
 
+/** The time stands at the axis already. */
+const legend = ['open', 'high', 'low', 'close', 'volume'].map(name => ({ title: name, value: `{${name}}` }));
+
 export interface ChartLook {
   readonly form: CandleType;
   /** The last candle follows the price. */
   readonly isLive: boolean;
+}
+
+export function volumeColours(place: Element): ChangeColor {
+  const page = getComputedStyle(place);
+  const [upColor, downColor] = ['up', 'down'].map(way => page.getPropertyValue(`--ch-volume-${way}`).trim());
+  return { upColor: upColor ?? '', downColor: downColor ?? '', noChangeColor: upColor ?? '' };
 }
 
 /** The chart in the colours and the type of the page around it. */
@@ -29,7 +39,6 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
   };
   const [up, down] = [colour('ch-candle-up'), colour('ch-candle-down')];
   const colours = { upColor: up, downColor: down, noChangeColor: colour('unchanged') };
-  const volume = { upColor: colour('ch-volume-up'), downColor: colour('ch-volume-down') };
   const accent = colour('accent');
   return {
     grid: { horizontal: gridLine, vertical: gridLine },
@@ -56,14 +65,17 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
         low: { color: colour('text-3'), textFamily: page.fontFamily },
         last: { ...colours, show: isLive, text: { ...text, color: colour('on-accent') } },
       },
-      tooltip: { title: { show: false }, legend: { ...text, marginLeft: 6 } },
+      tooltip: {
+        title: { show: false },
+        legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER, template: legend },
+      },
     },
     indicator: {
       ohlc: colours,
-      bars: [{ ...colours, ...volume }],
+      bars: [colours],
       circles: [colours],
       lines: Array.from({ length: LINES }, (_, index) => ({ color: colour(`ch-${index + 1}`), size: 1 })),
-      tooltip: { title: { ...text, marginLeft: 6 }, legend: { ...text, marginLeft: 6 } },
+      tooltip: { title: { ...text, marginLeft: 6 }, legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER } },
     },
     xAxis: axis,
     yAxis: axis,

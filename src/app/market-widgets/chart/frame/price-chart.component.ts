@@ -11,10 +11,8 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import type { Chart, Locales } from 'klinecharts';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { Translations } from '@app/core/localization/translations';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -24,20 +22,13 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { BarRequest, ChartDataFeed } from '../feed/chart-data-feed';
 import { BarLoader } from './bar-loader';
 import { ChartArrangement } from './chart-arrangement';
-import { chartStyles } from './chart-styles';
-import { TimeTexts, toPeriod } from './time-texts';
+import { ChartLibrary, PriceChart } from './price-chart';
+import { TimeTexts } from './time-texts';
 
 export const PRICE_CHART_LIBRARY = new InjectionToken('Loads the library that draws large charts', {
   providedIn: 'root',
   factory: () => () => import('./chart-library'),
 });
-
-type ChartLibrary = typeof import('./chart-library');
-
-/** The name under which the library knows the texts of the page. */
-const LOCALE = 'page';
-/** Half-year charts of hours have more candles than an area has pixels. */
-const LEAST_BAR_SPACE = 0.5;
 
 /** The candles of a symbol, as the arrangement says. */
 @Component({
@@ -87,7 +78,7 @@ export class PriceChartComponent {
   private readonly themeService = inject(ThemeService);
   private readonly texts = injectTexts();
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
-  private readonly chart = signal<Chart | undefined>(undefined);
+  private readonly chart = signal<PriceChart | undefined>(undefined);
 
   private readonly loader = new BarLoader(inject(ChartDataFeed), () => this.request());
   private readonly times = new TimeTexts(
@@ -105,56 +96,47 @@ export class PriceChartComponent {
   protected readonly label = computed(() => `${this.texts.CHART} ${this.stock().live().dispCode}`);
 
   constructor() {
+    const { arrangement } = this;
     effect(onCleanup => {
       if (!this.library.hasValue()) return;
-      const library = this.library.value();
-      const place = this.place().nativeElement;
-      const chart = this.createChart(place, library);
-      const observer = new ResizeObserver(() => chart?.resize());
-      observer.observe(place);
+      const chart = this.draw(this.library.value());
       this.chart.set(chart);
       onCleanup(() => {
-        observer.disconnect();
         this.loader.end();
-        library.dispose(place);
+        chart.end();
       });
-    });
-    effect(() => {
-      if (!this.library.hasValue()) return;
-      this.library.value().registerLocale(LOCALE, legendTexts(this.texts));
-      this.chart()?.setLocale(LOCALE);
     });
     effect(() => {
       this.themeService.activeTheme; // eslint-disable-line @typescript-eslint/no-unused-expressions -- other colours
-      const look = { form: this.arrangement.form(), isLive: this.arrangement.isLive() };
-      this.chart()?.setStyles(chartStyles(this.place().nativeElement, look));
+      this.chart()?.dress({ form: arrangement.form(), isLive: arrangement.isLive() });
     });
+    effect(() => this.chart()?.write(this.texts));
+    effect(() => this.chart()?.studies.show(arrangement.studies()));
+    effect(() => this.chart()?.setScale(arrangement.scale()));
     effect(() => {
-      const [chart, stock, size] = [this.chart(), this.stock(), this.arrangement.resolution()];
+      const [chart, stock, size] = [this.chart(), this.stock(), arrangement.resolution()];
       if (!chart || !size) return;
       untracked(() => {
-        const pricePrecision = this.priceHelperService.getTicksDecimalsFromSymbol(stock, stock.lastTradePrice);
-        chart.setPeriod(toPeriod(size));
-        chart.setSymbol({ ticker: stock.exgStock, pricePrecision, volumePrecision: 0 });
+        const decimals = this.priceHelperService.getTicksDecimalsFromSymbol(stock, stock.lastTradePrice);
+        chart.show(stock, size, decimals);
       });
+    });
+    effect(() => {
+      const frame = arrangement.frame();
+      if (!frame || this.loader.state() !== 'there') return;
+      this.chart()?.fit(frame);
+      arrangement.frame.set(undefined);
     });
   }
 
   reload(): void {
     if (this.library.error()) this.library.reload();
-    else this.chart()?.resetData();
+    else this.chart()?.reload();
   }
 
-  private createChart(place: HTMLElement, { init }: ChartLibrary): Chart | undefined {
-    const { formatDate, createTicks } = this.times;
-    const chart = init(place, {
-      formatter: { formatDate },
-      hotkey: { enabled: false }, // it listens to the whole page
-      layout: { barSpaceLimit: { min: LEAST_BAR_SPACE } },
-    });
-    chart?.overrideXAxis({ createTicks });
-    chart?.setDataLoader(this.loader);
-    return chart ?? undefined;
+  private draw(library: ChartLibrary): PriceChart {
+    const { loader, times, texts } = this;
+    return new PriceChart(library, this.place().nativeElement, { loader, times, texts });
   }
 
   private request(): BarRequest | undefined {
@@ -166,10 +148,4 @@ export class PriceChartComponent {
     const exchange = this.exchangeDataStore.getExchange(untracked(this.stock).exchangeCode);
     return this.priceHelperService.getTimeZoneOffSetByExchange(writeDate(timeMs, 'YYYYMMDD'), exchange);
   }
-}
-
-/** What stands before each figure of a candle. */
-function legendTexts({ TIME, OPEN, HIGH, LOW, CLOSE, VOLUME }: Translations): Locales {
-  const [time, open, high, low, close, volume] = [TIME, OPEN, HIGH, LOW, CLOSE, VOLUME].map(text => `${text} `);
-  return { time, open, high, low, close, volume } as Locales; // the chart shows no others
 }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { ChartArrangement, chartSizes } from './chart-arrangement';
+import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
 
 /** Chooses how long a candle lasts. */
 @Component({

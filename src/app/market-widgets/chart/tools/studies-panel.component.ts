@@ -1,0 +1,91 @@
+import { Component, computed, inject } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { ChartArrangement } from '../frame/chart-arrangement';
+import { Study, StudyId, kindOf, studyKinds } from '../frame/studies';
+
+const LONGEST_PERIOD = 500;
+/** Of these one is enough; averages and others may stand there with several periods. */
+const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
+
+/** The studies of the chart: takes some away, adds others, and says over how many candles they count. */
+@Component({
+  selector: 'app-studies-panel',
+  imports: [IconButtonComponent, IconComponent],
+  template: `
+    @for (study of arrangement.studies(); track $index) {
+      @let kind = kindOf(study);
+      <div class="row">
+        <span class="grow cut">{{ texts[kind.text] }}</span>
+        @if (kind.period) {
+          <input
+            #period
+            class="input input--small num"
+            type="number"
+            min="1"
+            [max]="longestPeriod"
+            [attr.aria-label]="texts.PERIOD + ': ' + texts[kind.text]"
+            [value]="study.period ?? kind.period"
+            (change)="setPeriod($index, period)"
+          />
+        }
+        <button
+          appIconButton="uni-close icon--small"
+          [aria-label]="texts.REMOVE + ': ' + texts[kind.text]"
+          (click)="remove($index)"
+        ></button>
+      </div>
+    }
+    <p class="title">{{ texts.ADD_INDICATOR }}</p>
+    @for (id of others(); track id) {
+      <button type="button" class="menu__item" (click)="add(id)">
+        <app-icon name="plus icon--small" /><span>{{ texts[studyKinds[id].text] }}</span>
+      </button>
+    }
+  `,
+  styles: `
+    .row {
+      display: flex;
+      align-items: center;
+      gap: var(--sp-1);
+      min-height: 32px;
+      padding-inline: var(--sp-3) var(--sp-1);
+    }
+    input {
+      width: 60px;
+    }
+    .title {
+      margin: var(--sp-2) 0 0;
+      padding: var(--sp-1) var(--sp-3);
+      color: var(--text-3);
+      font-size: var(--fs-small);
+    }
+  `,
+})
+export class StudiesPanelComponent {
+  protected readonly arrangement = inject(ChartArrangement);
+  protected readonly texts = injectTexts();
+  protected readonly kindOf = kindOf;
+  protected readonly longestPeriod = LONGEST_PERIOD;
+  protected readonly studyKinds = studyKinds;
+  protected readonly others = computed(() => {
+    const present = new Set(this.arrangement.studies().map(({ id }) => id));
+    return (Object.keys(studyKinds) as StudyId[]).filter(id => !isSingle(id) || !present.has(id));
+  });
+
+  protected add(id: StudyId): void {
+    this.arrangement.studies.update(studies => [...studies, { id }]);
+  }
+
+  protected remove(index: number): void {
+    this.arrangement.studies.update(studies => studies.toSpliced(index, 1));
+  }
+
+  protected setPeriod(index: number, field: HTMLInputElement): void {
+    const period = Math.min(LONGEST_PERIOD, Math.max(1, Math.round(field.valueAsNumber || 1)));
+    field.valueAsNumber = period;
+    const change = (study: Study, place: number) => (place === index ? { ...study, period } : study);
+    this.arrangement.studies.update(studies => studies.map(change));
+  }
+}
