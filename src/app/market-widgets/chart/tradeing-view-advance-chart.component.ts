@@ -1,23 +1,38 @@
-import { Component, Input, computed, inject, signal } from '@angular/core';
+import { Component, Input, SimpleChanges, computed, effect, inject, signal } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { PriceBand, PriceBandType } from '@protocol/price/store-records';
+import { SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
+import { tradingViewResolutions } from '@app/config/chart-resolutions';
+import { ChartContainerId } from '@app/constants/charts';
+import { ChartStudy } from '@app/constants/technical-indicator-study';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { SupportAndResistanceDataStore } from '@app/stores/market-data/charts/support-and-resistance-data-store';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
+import { DAYS } from './frame/arrangement-data';
+import { Band } from './frame/band-layer';
 import { ChartArrangement } from './frame/chart-arrangement';
 import { PriceChartComponent } from './frame/price-chart.component';
+import { StrategyLine, StrategyMark } from './frame/strategy-layer';
+import { toStudy } from './frame/studies';
 import { ChartCommandsComponent } from './tools/chart-commands.component';
 import { ChartFootComponent } from './tools/chart-foot.component';
 import { ChartPanel, chartPanels } from './tools/chart-panel';
 import { ChartSizesComponent } from './tools/chart-sizes.component';
+import { ComparisonPanelComponent } from './tools/comparison-panel.component';
+import { DrawingToolsComponent } from './tools/drawing-tools.component';
+import { LayoutsPanelComponent } from './tools/layouts-panel.component';
 import { StudiesPanelComponent } from './tools/studies-panel.component';
+import { SymbolPanelComponent } from './tools/symbol-panel.component';
 
 const { Equity, Options, Warrent, ETF, MutualFund, Crypto, Index, Forex, TradermadeCrypto, Commodity } =
   AssetClassTypes;
@@ -25,6 +40,7 @@ const chartedClasses: ReadonlySet<number> = new Set([
   ...[Equity, Options, Warrent, ETF, MutualFund],
   ...[Crypto, Index, Forex, TradermadeCrypto, Commodity],
 ]);
+const BAND_DECIMALS = 3;
 
 /** The large chart of one symbol. */
 @Component({
@@ -33,12 +49,16 @@ const chartedClasses: ReadonlySet<number> = new Set([
     ChartCommandsComponent,
     ChartFootComponent,
     ChartSizesComponent,
+    ComparisonPanelComponent,
     DataStateComponent,
     DelayedChipComponent,
+    DrawingToolsComponent,
     IconButtonComponent,
+    LayoutsPanelComponent,
     NoDataAvailableComponent,
     PriceChartComponent,
     StudiesPanelComponent,
+    SymbolPanelComponent,
     WIDGET_FRAME,
     WidgetSymbolSearchComponent,
   ],
@@ -47,20 +67,64 @@ const chartedClasses: ReadonlySet<number> = new Set([
   providers: [ChartArrangement],
 })
 export class TradeingViewAdvanceChart extends WidgetModeComponent {
+  @Input() chartID: string = ChartContainerId.AdvancedChart;
+  @Input() showHeader = true;
   @Input() showCorporateActions = true;
+  /** "D", or a label of `tradingViewResolutions`. */
+  @Input() resolution = 'D';
+  @Input() populateStudies: readonly ChartStudy[] | undefined;
+  @Input() tsLineArray: readonly StrategyLine[] = [];
+  @Input() tsMarkerArray: readonly StrategyMark[] = [];
 
+  private readonly arrangement = inject(ChartArrangement);
+  private readonly bandStore = inject(SupportAndResistanceDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
 
   protected readonly chartPanels = chartPanels;
-  protected readonly panels = Object.keys(chartPanels) as ChartPanel[];
   protected readonly panel = signal<ChartPanel | undefined>(undefined);
+  protected readonly overlayButtonClicked = signal(false);
   protected readonly stock = followSymbol({ symbol: () => pairIn(this.charted()) });
   protected readonly isUnsupported = computed(() => this.charted() === 'unsupported');
   protected readonly name = computed(() => {
     const { shortDesc = '' } = this.stock()?.live() ?? {};
     return isKnownText(shortDesc) ? shortDesc : '';
   });
+  private readonly wantedBands = computed(() => {
+    const exgSym = pairIn(this.charted());
+    const { frequency } = this.arrangement.resolution();
+    return exgSym && this.overlayButtonClicked() ? { exgSym, option: undefined, frequency } : undefined;
+  });
+  protected readonly bands = computed((): readonly Band[] => {
+    const wanted = this.wantedBands();
+    const isThere = wanted && this.bandStore.sets.stateOf(wanted) === 'there';
+    return isThere ? this.drawnBands(this.bandStore.sets.find(wanted)?.dataArray ?? []) : [];
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const wanted = this.wantedBands();
+      if (wanted) this.bandStore.sets.get(wanted);
+    });
+  }
+
+  /** Only the chart of its own page or area has them. */
+  protected get enableSupportAndResistance(): boolean {
+    return this.chartID === ChartContainerId.AdvancedChart;
+  }
+
+  protected panels(): readonly ChartPanel[] {
+    const all = Object.keys(chartPanels) as ChartPanel[];
+    return this.enableSupportAndResistance ? all : all.filter(panel => panel !== 'layouts');
+  }
+
+  protected override onChanges({ resolution, populateStudies }: SimpleChanges): void {
+    if (resolution) this.arrangement.size.set(this.resolution in tradingViewResolutions ? this.resolution : DAYS);
+    if (populateStudies && this.populateStudies) {
+      this.arrangement.studies.set(this.populateStudies.flatMap(study => toStudy(study) ?? []));
+    }
+  }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     this.charted.set('awaited');
@@ -69,6 +133,11 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
         this.charted.set(chartedClasses.has(stock.assetClass) ? current : this.replacement());
       }),
     );
+  }
+
+  protected showSymbol(key: SymbolKey): void {
+    const [exchangeCode, symbolCode] = readSymbolKey(key) ?? [];
+    if (exchangeCode && symbolCode) chooseSymbol(this.symbolOwner, { exchangeCode, symbolCode });
   }
 
   protected closePanel(event: Event): void {
@@ -82,6 +151,19 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     if (!preferredSymbol) return 'unsupported';
     if (!this.enableFaceLift) this.userState.defaultSymbol = preferredSymbol;
     return [preferredSymbol.exchangeCode, preferredSymbol.symbolCode];
+  }
+
+  private drawnBands(bands: readonly PriceBand[]): readonly Band[] {
+    const { RESISTANCE_BAND, SUPPORT_BAND } = this.texts;
+    return bands.map(({ type, min, max, levelValue }) => {
+      const isResistance = type === PriceBandType.Resistance;
+      const [from, to] = [min, max].map(price => formatNumber(price, BAND_DECIMALS));
+      return {
+        level: levelValue,
+        text: `${isResistance ? RESISTANCE_BAND : SUPPORT_BAND}: ${from} ~ ${to}`,
+        colour: isResistance ? 'ch-resistance' : 'ch-support',
+      };
+    });
   }
 }
 

@@ -18,13 +18,12 @@ export class BarLoader implements DataLoader {
 
   constructor(
     private readonly feed: ChartDataFeed,
-    private readonly wanted: () => BarRequest | undefined,
+    private readonly wanted: () => BarRequest,
   ) {}
 
   readonly getBars = ({ type, timestamp, callback }: DataLoaderGetBarsParams): void => {
     const request = this.wanted();
     this.older?.unsubscribe();
-    if (!request) return;
     if (type !== 'init') {
       const answers = this.feed.getBars({ ...request, beforeMs: timestamp ?? undefined });
       this.older = answers.pipe(take(1)).subscribe(answer => {
@@ -48,12 +47,12 @@ export class BarLoader implements DataLoader {
   };
 
   readonly subscribeBar = ({ callback }: DataLoaderSubscribeBarParams): void => {
-    const { stock, size } = this.wanted() ?? {};
+    const { stock, size } = this.wanted();
     this.unsubscribeBar();
     this.push = bar => {
       callback({ ...bar });
     };
-    if (!stock || size?.frequency !== ChartPeriod.OneDay) return;
+    if (size.frequency !== ChartPeriod.OneDay) return;
     this.live = this.feed.subscribeBars(stock).subscribe(bar => {
       this.push = undefined; // the price itself knows more than the trades that were counted before
       this.state.set('there');

@@ -1,9 +1,17 @@
-import { dispose, init, registerIndicator, registerLocale, registerYAxis } from 'klinecharts';
+import { dispose, init, registerIndicator, registerLocale, registerOverlay, registerYAxis } from 'klinecharts';
+import { bandLine } from './band-layer';
 import { chaikinVolatility } from './chaikin-volatility';
+import { comparisonLine } from './comparison';
+import { timescaleMark } from './mark-layer';
 import { indexedScale } from './scales';
+import { signalMark } from './strategy-layer';
 
 // Loaded with the first large chart, with what the library lacks.
 registerIndicator(chaikinVolatility);
+registerIndicator(comparisonLine);
+registerOverlay(bandLine);
+registerOverlay(signalMark);
+registerOverlay(timescaleMark);
 registerYAxis(indexedScale);
 
 export { dispose, init, registerLocale };

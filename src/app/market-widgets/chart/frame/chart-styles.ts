@@ -6,6 +6,7 @@ const CROSSHAIR_DASH = [4, 3];
 const AXIS_TEXT = 10;
 const LEGEND_TEXT = 11;
 const LINES = 10;
+const FIRST_COMPARED = 3;
 
 /** The time stands at the axis already. */
 const legend = ['open', 'high', 'low', 'close', 'volume'].map(name => ({ title: name, value: `{${name}}` }));
@@ -16,10 +17,18 @@ export interface ChartLook {
   readonly isLive: boolean;
 }
 
+/** Compared symbols come after the colours that studies take first. */
+export function lineColour(place: Element, index: number): string {
+  return readColour(place, `ch-${((index + FIRST_COMPARED) % LINES) + 1}`);
+}
+
 export function volumeColours(place: Element): ChangeColor {
-  const page = getComputedStyle(place);
-  const [upColor, downColor] = ['up', 'down'].map(way => page.getPropertyValue(`--ch-volume-${way}`).trim());
-  return { upColor: upColor ?? '', downColor: downColor ?? '', noChangeColor: upColor ?? '' };
+  const [upColor, downColor] = [readColour(place, 'ch-volume-up'), readColour(place, 'ch-volume-down')];
+  return { upColor, downColor, noChangeColor: upColor };
+}
+
+export function readColour(place: Element, token: string): string {
+  return getComputedStyle(place).getPropertyValue(`--${token}`).trim();
 }
 
 /** The chart in the colours and the type of the page around it. */

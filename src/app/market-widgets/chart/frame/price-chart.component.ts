@@ -11,24 +11,36 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { ThemeService } from '@app/core/theme/theme.service';
+import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BarRequest, ChartDataFeed } from '../feed/chart-data-feed';
+import { getTimescaleMarks } from '../feed/timescale-marks';
+import { Band } from './band-layer';
 import { BarLoader } from './bar-loader';
 import { ChartArrangement } from './chart-arrangement';
+import { Drawing } from './drawings';
 import { ChartLibrary, PriceChart } from './price-chart';
+import { StrategyLine, StrategyMark } from './strategy-layer';
 import { TimeTexts } from './time-texts';
 
 export const PRICE_CHART_LIBRARY = new InjectionToken('Loads the library that draws large charts', {
   providedIn: 'root',
   factory: () => () => import('./chart-library'),
 });
+
+const NO_DRAWINGS: readonly Drawing[] = [];
 
 /** The candles of a symbol, as the arrangement says. */
 @Component({
@@ -39,52 +51,47 @@ export const PRICE_CHART_LIBRARY = new InjectionToken('Loads the library that dr
       #place
       class="place"
       role="img"
+      tabindex="0"
       dir="ltr"
       [class.is-empty]="state() !== 'there'"
       [attr.aria-label]="label()"
+      (keydown)="onKey($event)"
     ></div>
     @if (state() !== 'there') {
       <app-data-state [state]="state()" (retry)="reload()" />
+    } @else if (pointed(); as pointed) {
+      <div class="mark" role="tooltip" [style.left.px]="pointed.x">
+        @for (line of pointed.mark.tooltip; track $index) {
+          <div>{{ line }}</div>
+        }
+      </div>
     }
   `,
-  styles: `
-    :host {
-      position: relative;
-      display: block;
-      min-width: 0;
-      height: 100%;
-    }
-    .place,
-    app-data-state {
-      position: absolute;
-      inset: 0;
-    }
-    /* The candles of another symbol are gone at once. */
-    .place.is-empty {
-      visibility: hidden;
-    }
-  `,
+  styleUrl: './price-chart.component.scss',
 })
 export class PriceChartComponent {
   readonly stock = input.required<StockEntity>();
-  /** Prices are adjusted for splits, and corporate actions are known. */
-  readonly isAdjusted = input(true);
+  /** Marks corporate actions, and adjusts the prices for splits. */
+  readonly showCorporateActions = input(true);
+  readonly bands = input<readonly Band[]>([]);
+  readonly tsLineArray = input<readonly StrategyLine[]>([]);
+  readonly tsMarkerArray = input<readonly StrategyMark[]>([]);
 
   private readonly arrangement = inject(ChartArrangement);
+  private readonly chartDataStore = inject(ChartDataStore);
+  private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly feed = inject(ChartDataFeed);
   private readonly loadLibrary = inject(PRICE_CHART_LIBRARY);
   private readonly logger = inject(LoggerService);
+  private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly themeService = inject(ThemeService);
   private readonly texts = injectTexts();
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly chart = signal<PriceChart | undefined>(undefined);
 
-  private readonly loader = new BarLoader(inject(ChartDataFeed), () => this.request());
-  private readonly times = new TimeTexts(
-    () => !!untracked(this.arrangement.resolution)?.isHistory,
-    timeMs => this.offsetAt(timeMs),
-  );
+  private readonly loader = new BarLoader(this.feed, () => this.request());
   private readonly library = resource({
     loader: () =>
       this.loadLibrary().catch((error: unknown) => {
@@ -93,38 +100,71 @@ export class PriceChartComponent {
       }),
   });
   protected readonly state = computed(() => (this.library.error() ? 'failed' : this.loader.state()));
-  protected readonly label = computed(() => `${this.texts.CHART} ${this.stock().live().dispCode}`);
+  protected readonly label = computed(() => `${this.texts.CHART} ${symbolName(this.stock().live())}`);
+  protected readonly pointed = computed(() => this.chart()?.marks.pointed());
+  /** A drawing is chosen. */
+  readonly hasChosen = computed(() => !!this.chart()?.drawings.hasChosen());
 
   constructor() {
     const { arrangement } = this;
     effect(onCleanup => {
       if (!this.library.hasValue()) return;
-      const chart = this.draw(this.library.value());
+      const chart = this.create(this.library.value());
       this.chart.set(chart);
       onCleanup(() => {
         this.loader.end();
         chart.end();
       });
     });
-    effect(() => {
+    this.follow(chart => {
       this.themeService.activeTheme; // eslint-disable-line @typescript-eslint/no-unused-expressions -- other colours
-      this.chart()?.dress({ form: arrangement.form(), isLive: arrangement.isLive() });
+      chart.dress({ form: arrangement.form(), isLive: arrangement.isLive() });
     });
-    effect(() => this.chart()?.write(this.texts));
-    effect(() => this.chart()?.studies.show(arrangement.studies()));
-    effect(() => this.chart()?.setScale(arrangement.scale()));
-    effect(() => {
-      const [chart, stock, size] = [this.chart(), this.stock(), arrangement.resolution()];
-      if (!chart || !size) return;
+    this.follow(chart => {
+      chart.write(this.texts);
+    });
+    this.follow(chart => {
+      chart.studies.show(arrangement.studies());
+    });
+    this.follow(chart => {
+      chart.setScale(arrangement.shownScale());
+    });
+    this.follow(chart => {
+      const [stock, size] = [this.stock(), arrangement.resolution()];
       untracked(() => {
-        const decimals = this.priceHelperService.getTicksDecimalsFromSymbol(stock, stock.lastTradePrice);
-        chart.show(stock, size, decimals);
+        chart.show(stock, size, this.decimalsOf(stock));
       });
     });
-    effect(() => {
+    this.follow(chart => {
+      chart.comparisons.show(arrangement.comparisons());
+    });
+    this.follow(chart => {
+      chart.drawings.show(arrangement.drawings()[this.stock().exgStock] ?? NO_DRAWINGS);
+    });
+    this.follow(chart => {
+      chart.bands.drawSupportAndResistenceBands(this.bands());
+    });
+    this.follow(chart => {
+      chart.strategy.plotTradingStrategyLines(this.tsLineArray());
+    });
+    this.follow(chart => {
+      chart.strategy.plotTradingStrategyMarks(this.tsMarkerArray());
+    });
+    this.follow((chart, onCleanup) => {
+      if (!this.showCorporateActions()) return;
+      const actions = this.chartDataStore.getCorporateActionDataSubscriber(this.stock().exgStock);
+      const marks = actions.subscribe(({ corprateActions }) => {
+        chart.marks.show(getTimescaleMarks(corprateActions, this.clock.now(), this.texts));
+      });
+      onCleanup(() => {
+        marks.unsubscribe();
+        chart.marks.show([]);
+      });
+    });
+    this.follow(chart => {
       const frame = arrangement.frame();
       if (!frame || this.loader.state() !== 'there') return;
-      this.chart()?.fit(frame);
+      chart.fit(frame);
       arrangement.frame.set(undefined);
     });
   }
@@ -134,14 +174,68 @@ export class PriceChartComponent {
     else this.chart()?.reload();
   }
 
-  private draw(library: ChartLibrary): PriceChart {
-    const { loader, times, texts } = this;
-    return new PriceChart(library, this.place().nativeElement, { loader, times, texts });
+  /** The next clicks on the candles place a drawing. */
+  startDrawing(name: string, words?: string): void {
+    this.chart()?.drawings.start(name, words);
   }
 
-  private request(): BarRequest | undefined {
-    const size = untracked(this.arrangement.resolution);
-    return size && { stock: untracked(this.stock), size, isAdjusted: untracked(this.isAdjusted) };
+  deleteChosen(): void {
+    this.chart()?.drawings.deleteChosen();
+  }
+
+  protected onKey(event: KeyboardEvent): void {
+    if (['Delete', 'Backspace'].includes(event.key)) this.deleteChosen();
+    else if (!this.chart()?.move(event.key)) return;
+    event.preventDefault();
+  }
+
+  /** Renews one thing of the chart whenever that has changed. */
+  private follow(renew: (chart: PriceChart, onCleanup: (end: () => void) => void) => void): void {
+    effect(onCleanup => {
+      const chart = this.chart();
+      if (chart) renew(chart, onCleanup);
+    });
+  }
+
+  private create(library: ChartLibrary): PriceChart {
+    const isHistory = () => untracked(this.arrangement.resolution).isHistory;
+    return new PriceChart(library, this.place().nativeElement, {
+      loader: this.loader,
+      texts: this.texts,
+      times: new TimeTexts(isHistory, timeMs => this.offsetAt(timeMs)),
+      comparisons: {
+        load: (symbol, fromMs) => this.feed.getBars({ ...this.requestFor(this.stockOf(symbol)), fromMs }),
+        nameOf: symbol => symbolName(this.stockOf(symbol)),
+        giveUp: symbol => {
+          this.arrangement.comparisons.update(symbols => symbols.filter(each => each !== symbol));
+          const data = `${symbolName(this.stockOf(symbol))}: ${this.texts.DATA_NOT_LOADED}`;
+          this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+        },
+      },
+      drawn: drawings => {
+        this.arrangement.draw(untracked(this.stock).exgStock, drawings);
+      },
+    });
+  }
+
+  private request(): BarRequest {
+    return this.requestFor(untracked(this.stock));
+  }
+
+  private requestFor(stock: StockEntity): BarRequest {
+    return {
+      stock,
+      size: untracked(this.arrangement.resolution),
+      isAdjusted: untracked(this.showCorporateActions),
+    };
+  }
+
+  private stockOf(symbol: SymbolKey): StockEntity {
+    return this.exchangeDataStore.getOrAddStock(readSymbolKey(symbol) ?? ['', '']);
+  }
+
+  private decimalsOf(stock: StockEntity): number {
+    return this.priceHelperService.getTicksDecimalsFromSymbol(stock, stock.lastTradePrice);
   }
 
   private offsetAt(timeMs: number): number {

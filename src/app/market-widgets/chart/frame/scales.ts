@@ -32,9 +32,14 @@ export const indexedScale: YAxisTemplate = {
     range.realRange === 0 ? range.from : ((value - range.realFrom) / range.realRange) * range.range + range.from,
 };
 
+export function isScaleKind(kind: unknown): kind is ScaleKind {
+  return typeof kind === 'string' && Object.hasOwn(placings, kind);
+}
+
 export function createRange({ kind, isPriceOnly }: ChartScale): AxisCreateRangeCallback {
   return ({ chart, defaultRange }) => {
-    const [from, to] = (isPriceOnly && pricesInSight(chart)) || [defaultRange.from, defaultRange.to];
+    const prices = isPriceOnly ? pricesInSight(chart) : undefined;
+    const [from, to] = prices ?? [defaultRange.from, defaultRange.to];
     const base = chart.getDataList()[chart.getVisibleRange().from]?.close;
     const place = base ? placings[kind] : placings.normal;
     const [realFrom, realTo] = [place(from, base ?? 1), place(to, base ?? 1)];

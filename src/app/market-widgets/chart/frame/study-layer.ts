@@ -1,4 +1,4 @@
-import type { ChangeColor, Chart } from 'klinecharts';
+import type { AxisCreateRangeCallback, ChangeColor, Chart } from 'klinecharts';
 import { Translations } from '@app/core/localization/translations';
 import { PRICE_PANE } from './panes';
 import { Study, kindOf, parametersOf } from './studies';
@@ -44,11 +44,20 @@ export class StudyLayer {
   /** Volumes stand at the foot of the candles, without figures: those of the candle name them. */
   private drawVolume(id: string): string {
     const place = { paneId: PRICE_PANE, yAxisId: VOLUME_AXIS };
-    const gap = { top: 4, bottom: 0 };
-    this.chart.createYAxis({ ...place, id: VOLUME_AXIS, needWidget: false, gap });
+    const gap = { top: 0, bottom: 0 };
+    this.chart.createYAxis({ paneId: PRICE_PANE, id: VOLUME_AXIS, needWidget: false, gap, createRange: foot });
     const styles = { bars: [this.volumeColours()] };
     const createTooltipDataSource = () => ({ name: '', calcParamsText: '', features: [], legends: [] });
     this.chart.createIndicator({ id, name: 'VOL', ...place, calcParams: [], styles, createTooltipDataSource }, true);
     return id;
   }
 }
+
+/** The highest volume reaches a quarter of the height. */
+const foot: AxisCreateRangeCallback = ({ defaultRange }) => {
+  const to = defaultRange.to * 4;
+  return {
+    ...defaultRange,
+    ...{ to, range: to, realTo: to, realRange: to, displayTo: to, displayRange: to },
+  };
+};

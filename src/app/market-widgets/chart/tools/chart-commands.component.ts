@@ -1,14 +1,14 @@
 import { Component, inject, input, model } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
-import type { CandleType } from 'klinecharts';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { ChartForm } from '../frame/arrangement-data';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { ChartPanel, chartPanels } from './chart-panel';
 
-const forms: readonly { readonly type: CandleType; readonly text: TranslationKey }[] = [
+const forms: readonly { readonly type: ChartForm; readonly text: TranslationKey }[] = [
   { type: 'candle_solid', text: 'FORM_CANDLES' },
   { type: 'candle_stroke', text: 'FORM_HOLLOW' },
   { type: 'ohlc', text: 'FORM_BARS' },
@@ -30,7 +30,7 @@ const forms: readonly { readonly type: CandleType; readonly text: TranslationKey
       <button
         class="wide"
         [appIconButton]="chartPanels[panel].icon"
-        [class.active]="panel === open()"
+        [class.is-open]="panel === open()"
         [aria-label]="texts[chartPanels[panel].text]"
         [attr.aria-expanded]="panel === open()"
         (click)="toggle(panel)"

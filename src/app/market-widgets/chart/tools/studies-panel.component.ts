@@ -21,7 +21,7 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
         @if (kind.period) {
           <input
             #period
-            class="input input--small num"
+            class="input input--small num period"
             type="number"
             min="1"
             [max]="longestPeriod"
@@ -44,24 +44,7 @@ const isSingle = (id: StudyId): boolean => kindOf({ id }).period === undefined;
       </button>
     }
   `,
-  styles: `
-    .row {
-      display: flex;
-      align-items: center;
-      gap: var(--sp-1);
-      min-height: 32px;
-      padding-inline: var(--sp-3) var(--sp-1);
-    }
-    input {
-      width: 60px;
-    }
-    .title {
-      margin: var(--sp-2) 0 0;
-      padding: var(--sp-1) var(--sp-3);
-      color: var(--text-3);
-      font-size: var(--fs-small);
-    }
-  `,
+  styleUrl: './panel.scss',
 })
 export class StudiesPanelComponent {
   protected readonly arrangement = inject(ChartArrangement);

@@ -1,0 +1,120 @@
+import type { Chart, Indicator } from 'klinecharts';
+import { Observable, Subscription } from 'rxjs';
+import { SymbolKey } from '@protocol/price/symbol-key';
+import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
+import { Bar } from '../feed/bars';
+import { BarAnswer } from '../feed/chart-data-feed';
+import { ComparedPoint, compare, comparisonLine } from './comparison';
+import { PRICE_PANE } from './panes';
+
+interface Line {
+  readonly id: string;
+  readonly colour: string;
+  bars: readonly Bar[];
+  /** The time from which on candles have been asked for. */
+  from: number;
+  request: Subscription;
+}
+
+export interface ComparisonSources {
+  readonly load: (symbol: SymbolKey, fromMs: number) => Observable<BarAnswer>;
+  readonly nameOf: (symbol: SymbolKey) => string;
+  /** Its candles can't be had. */
+  readonly giveUp: (symbol: SymbolKey) => void;
+  readonly colourOf: (index: number) => string;
+}
+
+/** Other symbols as lines among the candles. */
+export class ComparisonLayer {
+  private readonly lines = new Map<SymbolKey, Line>();
+  private first = -1;
+
+  constructor(
+    private readonly chart: Chart,
+    private readonly sources: ComparisonSources,
+  ) {
+    chart.subscribeAction('onVisibleRangeChange', () => {
+      this.follow();
+    });
+  }
+
+  show(symbols: readonly SymbolKey[]): void {
+    for (const symbol of this.lines.keys()) if (!symbols.includes(symbol)) this.remove(symbol);
+    for (const [index, symbol] of symbols.entries()) if (!this.lines.has(symbol)) this.add(symbol, index);
+  }
+
+  /** The candles have another size, or belong to another symbol. */
+  renew(): void {
+    const symbols = [...this.lines.keys()];
+    this.show([]);
+    this.show(symbols);
+  }
+
+  end(): void {
+    for (const { request } of this.lines.values()) request.unsubscribe();
+  }
+
+  private add(symbol: SymbolKey, index: number): void {
+    const colour = this.sources.colourOf(index);
+    const line: Line = { id: `comparison-${symbol}`, colour, bars: [], from: Infinity, request: Subscription.EMPTY };
+    this.lines.set(symbol, line);
+    const indicator = {
+      id: line.id,
+      name: comparisonLine.name,
+      paneId: PRICE_PANE,
+      styles: { lines: [{ color: colour }] },
+    };
+    const createTooltipDataSource = ({ indicator: { result }, crosshair }: TooltipParameters) => {
+      const change = result[crosshair.dataIndex ?? -1]?.change;
+      const value = { text: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, color: colour };
+      return { name: this.sources.nameOf(symbol), calcParamsText: '', features: [], legends: [{ title: '', value }] };
+    };
+    this.chart.createIndicator({ ...indicator, createTooltipDataSource: createTooltipDataSource as never }, true);
+    this.load(symbol, line);
+  }
+
+  private remove(symbol: SymbolKey): void {
+    const line = this.lines.get(symbol);
+    line?.request.unsubscribe();
+    this.chart.removeIndicator({ id: line?.id });
+    this.lines.delete(symbol);
+  }
+
+  /** The lines begin anew with each first candle, and reach back as far as the candles do. */
+  private follow(): void {
+    const { from } = this.chart.getVisibleRange();
+    const oldest = this.chart.getDataList()[0]?.timestamp ?? Infinity;
+    for (const [symbol, line] of this.lines) {
+      if (oldest < line.from) this.load(symbol, line);
+      else if (from !== this.first) this.draw(line);
+    }
+    this.first = from;
+  }
+
+  private load(symbol: SymbolKey, line: Line): void {
+    const oldest = this.chart.getDataList()[0]?.timestamp;
+    if (oldest === undefined) return; // asked for as soon as there are candles
+    line.from = oldest;
+    line.request.unsubscribe();
+    line.request = this.sources.load(symbol, oldest).subscribe(answer => {
+      if (answer === 'failed') {
+        this.sources.giveUp(symbol);
+        return;
+      }
+      line.bars = answer.bars;
+      this.draw(line);
+    });
+  }
+
+  private draw({ id, bars }: Line): void {
+    const calc = (candles: Parameters<typeof compare>[0]) => [
+      ...compare(candles, bars, this.chart.getVisibleRange().from),
+    ];
+    this.chart.overrideIndicator({ id, name: comparisonLine.name, calc });
+  }
+}
+
+interface TooltipParameters {
+  readonly indicator: Indicator<ComparedPoint>;
+  readonly crosshair: { readonly dataIndex?: number };
+}

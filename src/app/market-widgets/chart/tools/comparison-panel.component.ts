@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { FoundSymbol, QuickSymbolSearch } from '@app/widget-framework/symbol-search-field/quick-symbol-search';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { ChartSymbolSearch } from '../feed/chart-symbol-search';
+import { ChartArrangement } from '../frame/chart-arrangement';
+import { SymbolSearchResultListComponent } from './symbol-search-result-list.component';
+
+const { Equity, Index, ETF, Forex, Commodity } = AssetClassTypes;
+const MOST_RESULTS = 30;
+/** More lines than this nobody tells apart. */
+const MOST_COMPARED = 5;
+
+/** Puts other symbols beside the one that the chart shows. */
+@Component({
+  selector: 'app-comparison-panel',
+  imports: [
+    DataStateComponent,
+    IconButtonComponent,
+    IconComponent,
+    SelectFieldComponent,
+    SymbolSearchResultListComponent,
+  ],
+  providers: [ChartSymbolSearch, QuickSymbolSearch],
+  templateUrl: './comparison-panel.component.html',
+  styleUrl: './panel.scss',
+})
+export class ComparisonPanelComponent {
+  /** The symbol of the chart itself. */
+  readonly symbol = input.required<SymbolKey>();
+
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  protected readonly arrangement = inject(ChartArrangement);
+  protected readonly search = inject(ChartSymbolSearch);
+  protected readonly texts = injectTexts();
+  protected readonly mostResults = MOST_RESULTS;
+  protected readonly text = signal('');
+  protected readonly exchange = signal('');
+
+  protected readonly compared = computed(() =>
+    this.arrangement.comparisons().map(key => {
+      const stock = this.exchangeDataStore.getOrAddStock(readSymbolKey(key) ?? ['', '']);
+      return { key, name: symbolName(stock.live()) };
+    }),
+  );
+  protected readonly canAdd = computed(() => this.compared().length < MOST_COMPARED);
+  protected readonly exchanges = computed(() =>
+    this.search.exchangeArrayObj().map(({ value, name }) => ({ value, viewValue: name })),
+  );
+  protected readonly types = computed(() => {
+    const { ALL, EQUITY, INDEX, ETFS, FOREX, COMMODITIES } = this.texts;
+    return [
+      { value: '', viewValue: ALL },
+      { value: String(Equity), viewValue: EQUITY },
+      { value: String(Index), viewValue: INDEX },
+      { value: String(ETF), viewValue: ETFS },
+      { value: String(Forex), viewValue: FOREX },
+      { value: String(Commodity), viewValue: COMMODITIES },
+    ];
+  });
+  protected readonly found = computed(() => {
+    const present = new Set([this.symbol(), ...this.arrangement.comparisons()]);
+    return this.search.setFilteredSymbols().filter(found => !present.has(keyOf(found)));
+  });
+
+  constructor() {
+    const pairs = () =>
+      this.arrangement.comparisons().flatMap(key => [readSymbolKey(key)].filter(pair => pair !== undefined));
+    followSymbols(pairs, { feeds: () => [] });
+  }
+
+  protected find(text: string, exchange = this.exchange()): void {
+    this.text.set(text);
+    this.exchange.set(exchange);
+    this.search.find(text, exchange);
+  }
+
+  protected add(found: FoundSymbol): void {
+    this.arrangement.comparisons.update(symbols => [...symbols, keyOf(found)]);
+    this.find('');
+  }
+
+  protected remove(key: SymbolKey): void {
+    this.arrangement.comparisons.update(symbols => symbols.filter(symbol => symbol !== key));
+  }
+}
+
+function keyOf({ exchangeCode, symbolCode }: FoundSymbol): SymbolKey {
+  return symbolKey(exchangeCode, symbolCode);
+}

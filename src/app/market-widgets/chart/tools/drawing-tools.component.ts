@@ -1,0 +1,127 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { SymbolKey } from '@protocol/price/symbol-key';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { ChartArrangement } from '../frame/chart-arrangement';
+import { drawingKinds } from '../frame/drawings';
+
+type DrawingKind = (typeof drawingKinds)[number];
+
+const USUAL_KINDS = 6;
+
+export interface NewDrawing {
+  readonly name: string;
+  readonly words?: string;
+}
+
+/** The tools to draw on the candles, upright beside them. */
+@Component({
+  selector: 'app-drawing-tools',
+  imports: [IconButtonComponent, IconComponent, MatMenuModule],
+  template: `
+    @for (kind of usualKinds; track kind.name) {
+      <button class="usual" [appIconButton]="kind.icon" [aria-label]="texts[kind.text]" (click)="choose(kind)"></button>
+    }
+    <button appIconButton="uni-pencil" [aria-label]="texts.DRAWINGS" [matMenuTriggerFor]="menu"></button>
+    @if (canDelete()) {
+      <button appIconButton="fa-trash" [aria-label]="texts.DELETE_DRAWING" (click)="deleted.emit()"></button>
+    }
+    @if (askedKind(); as kind) {
+      <form
+        class="words"
+        (submit)="$event.preventDefault(); start(kind, words.value)"
+        (keydown.escape)="giveUp($event)"
+      >
+        <input
+          #words
+          class="input"
+          type="text"
+          maxlength="80"
+          [attr.aria-label]="texts[kind.text]"
+          [placeholder]="texts[kind.text]"
+        />
+        <button class="btn" type="submit">{{ texts.BTN_OK }}</button>
+      </form>
+    }
+    <mat-menu #menu="matMenu">
+      <ng-template matMenuContent>
+        @for (kind of kinds; track kind.name) {
+          <button mat-menu-item (click)="choose(kind)">
+            <app-icon [name]="kind.icon" /><span>{{ texts[kind.text] }}</span>
+          </button>
+        }
+        <hr />
+        <button
+          mat-menu-item
+          [disabled]="!arrangement.drawings()[symbol()]?.length"
+          (click)="arrangement.draw(symbol(), [])"
+        >
+          <app-icon name="fa-trash" /><span>{{ texts.DELETE_DRAWINGS }}</span>
+        </button>
+      </ng-template>
+    </mat-menu>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      flex: none;
+      flex-direction: column;
+      border-inline-end: 1px solid var(--line-1);
+    }
+    .words {
+      position: absolute;
+      z-index: 4;
+      inset-inline-start: 100%;
+      top: var(--sp-1);
+      display: flex;
+      gap: var(--sp-1);
+      padding: var(--sp-2);
+      border-radius: var(--r-2);
+      background: var(--surface-3);
+      box-shadow: var(--shadow-menu);
+    }
+    @container (max-width: 600px) {
+      :host {
+        position: absolute;
+        z-index: 2;
+        inset-inline-start: var(--sp-1);
+        bottom: 28px;
+        border: 0;
+      }
+      .usual {
+        display: none;
+      }
+    }
+  `,
+})
+export class DrawingToolsComponent {
+  readonly symbol = input.required<SymbolKey>();
+  readonly canDelete = input(false);
+  readonly started = output<NewDrawing>();
+  readonly deleted = output();
+
+  protected readonly arrangement = inject(ChartArrangement);
+  protected readonly texts = injectTexts();
+  protected readonly kinds = drawingKinds;
+  protected readonly usualKinds = drawingKinds.slice(0, USUAL_KINDS);
+  /** Waits for its words. */
+  protected readonly askedKind = signal<DrawingKind | undefined>(undefined);
+
+  protected choose(kind: DrawingKind): void {
+    this.askedKind.set(kind.hasWords ? kind : undefined);
+    if (!kind.hasWords) this.started.emit({ name: kind.name });
+  }
+
+  protected start({ name }: DrawingKind, words: string): void {
+    this.askedKind.set(undefined);
+    if (words.trim()) this.started.emit({ name, words: words.trim() });
+  }
+
+  protected giveUp(event: Event): void {
+    event.stopPropagation();
+    this.askedKind.set(undefined);
+  }
+}
