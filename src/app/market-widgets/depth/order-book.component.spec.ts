@@ -187,7 +187,7 @@ describe('OrderBookComponent', () => {
     const isKept = () => TestBed.inject(PreferenceService).getPrefAsBool(Preferences.MarketDepthCenterAvalebility);
     const box = () =>
       (stage.fixture.nativeElement as HTMLElement).querySelector<HTMLInputElement>('mat-checkbox input');
-    offer('NSDQ', '3', '3', true);
+    offer('NSDQ', '3,20', '3,20', true);
     stage.stock(ACME, share);
     await stage.show(ACME);
     stage.price.receive(frame(ACME, [10], [10]));

@@ -16,7 +16,8 @@ export const phoneSymbolPageRoutes: Routes = [
       {
         url: 'depth',
         label: 'MARKET_DEPTH',
-        loadComponent: () => import('../depth/order-book.component').then(file => file.OrderBookComponent),
+        loadComponent: () =>
+          import('../depth/order-book-container.component').then(file => file.OrderBookContainerComponent),
       },
       {
         url: 'time-sales',

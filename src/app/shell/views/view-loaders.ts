@@ -9,7 +9,10 @@ const accountSummary = () =>
  * exist: a view without an entry is announced as not available yet.
  */
 export const viewLoaders: ViewLoaders = {
-  marketDepth: () => import('@app/market-widgets/depth/order-book.component').then(file => file.OrderBookComponent),
+  marketDepth: () =>
+    import('@app/market-widgets/depth/order-book-container.component').then(file => file.OrderBookContainerComponent),
+  tradingMatrix: () =>
+    import('@app/market-widgets/trades/trading-matrix.component').then(file => file.TradingMatrixComponent),
   [WidgetTypes.Chart]: () =>
     import('@app/market-widgets/chart/chart-layout.component').then(file => file.ChartLayoutComponent),
   lightChart: () => import('@app/widget-framework/charts/light-chart.component').then(file => file.LightChartComponent),

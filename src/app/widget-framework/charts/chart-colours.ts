@@ -62,7 +62,7 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
     timeAxis: { ...axis, splitLine: { show: false } },
     logAxis: axis,
     legend: { textStyle: { color: label }, itemWidth: 10, itemHeight: 10, icon: 'rect' },
-    tooltip: { backgroundColor: raised, borderColor: axisLine, textStyle: { fontFamily, color: text, fontSize: 12 } },
+    tooltip: { backgroundColor: raised, borderColor: axisLine, textStyle: { color: text, fontSize: 12 } },
     candlestick: { itemStyle: { color: up, color0: down, borderColor: up, borderColor0: down } },
   };
 }

@@ -7,7 +7,7 @@ import { CHART_LIBRARY, ChartComponent } from './chart.component';
 const options: ChartOptions = ({ accent }) => ({ color: accent, tooltip: {}, series: { type: 'line', data: [1, 2] } });
 
 describe('ChartComponent', () => {
-  const chart = { setOption: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = { setOption: vi.fn(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
   const page = document.documentElement;
   let resized = (): void => undefined;
 

@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   input,
+  output,
   resource,
   signal,
   viewChild,
@@ -60,6 +61,9 @@ export class ChartComponent {
   /** Says to screen readers what the chart shows, with the figures that matter. */
   readonly label = input.required<string>();
 
+  /** The customer has clicked on a series with `triggerEvent`: its place among them. */
+  readonly picked = output<number>();
+
   private readonly loadLibrary = inject(CHART_LIBRARY);
   private readonly logger = inject(LoggerService);
   private readonly themeService = inject(ThemeService);
@@ -83,6 +87,9 @@ export class ChartComponent {
       const theme = chartTheme(colours, getComputedStyle(place).fontFamily);
       const size = () => ({ width: place.clientWidth || 1, height: place.clientHeight || 1 }); // none while hidden
       const chart = this.library.value().init(place, theme, { locale: 'EN', ...size() });
+      chart.on('click', ({ seriesIndex }) => {
+        if (seriesIndex !== undefined) this.picked.emit(seriesIndex);
+      });
       const observer = new ResizeObserver(() => {
         chart.resize(size());
       });

@@ -17,7 +17,7 @@ interface Drawn {
 
 describe('LightChartComponent', () => {
   let stage: WidgetStage<LightChartComponent>;
-  const chart = { setOption: vi.fn<(option: Drawn) => void>(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = { setOption: vi.fn<(option: Drawn) => void>(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
 
   beforeEach(() => {
     vi.clearAllMocks();

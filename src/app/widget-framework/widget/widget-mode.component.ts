@@ -19,7 +19,7 @@ export abstract class WidgetModeComponent extends BaseWidgetComponent {
   protected get hasSymbolInput(): boolean {
     if (this.isOneStopTrading) return false;
     const { symbolInput }: { readonly symbolInput?: boolean } = this.popupData ?? {};
-    const isPhonePage = this.isMobileDevice && !this.tabHeaderPageId && !this.swipeable && !this.popupData;
-    return this.isWidgetMode || this.isSingleWidget || isPhonePage || !!symbolInput;
+    const isPage = !this.tabHeaderPageId && !this.swipeable && !this.popupData && this.symbolOwner === this;
+    return this.isWidgetMode || this.isSingleWidget || (this.isMobileDevice && isPage) || !!symbolInput;
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject, Subscription } from 'rxjs';
+import { Observable, Subject, Subscription, defer, filter, map, take } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { isSymbol, symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -19,6 +19,9 @@ const { TimeAndSalesSymbol, TimeAndSalesFullMarket } = PriceMessageTypes;
 const MOST_TRADES_OF_SYMBOL = 500;
 const MOST_TRADES_OF_MARKET = 2000;
 const EARLIER_TRADES = 50;
+const DAY_PAGE_SIZE = 200;
+/** Marks the answers that don't belong to the list of a symbol. */
+const DAY_PAGE = 'DayPage';
 
 /** What happened to a list of trades. Lists are newest first. */
 export interface TradeUpdate {
@@ -29,6 +32,12 @@ export interface TradeUpdate {
   readonly isReset?: boolean;
   /** The list is what a whole market has traded so far. */
   readonly isFullMarketSnapShotArray?: boolean;
+}
+
+/** Some of today's trades, the newest page first. */
+export interface DayPage {
+  readonly trades: Trades;
+  readonly isLast: boolean;
 }
 
 export interface FollowedWatchlist {
@@ -61,6 +70,8 @@ export class TimeAndSalesDataStore {
   private readonly priceAnswerHandlers = inject(PriceAnswerHandlers);
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly dayPages = new Subject<ParsedPriceAnswer>();
+  private numberOfPages = 0;
   private readonly withoutDecimals = new Map<SymbolKey, TimeAndSalesEntity[]>();
   /** By symbol: the newest trade that the followed watchlist has been told of. */
   private readonly lastTold = new Map<SymbolKey, number>();
@@ -111,6 +122,20 @@ export class TimeAndSalesDataStore {
     this.mapTimeAndSalesAccumulatedVolume.delete(key);
   }
 
+  /** Asks for a page of the whole day. The list that is kept stays as it is: it ends where screens do. */
+  readDayPage(exgSym: SymbolPair, page: number): Observable<DayPage> {
+    return defer(() => {
+      const id = String(++this.numberOfPages);
+      const parameters = { exgSym, pgi: page, pgs: DAY_PAGE_SIZE, token: `${DAY_PAGE}|${id}` };
+      this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, TimeAndSalesSymbol);
+      return this.dayPages.pipe(
+        filter(({ TKN }) => TKN?.[1] === id),
+        take(1),
+        map(({ TNS, NOR = 0 }) => ({ trades: this.readTrades(TNS), isLast: (page + 1) * DAY_PAGE_SIZE >= NOR })),
+      );
+    });
+  }
+
   setFullMarketSnapshotData({ TNS }: ParsedPriceAnswer): void {
     const trades = this.readTrades(TNS);
     const [first] = trades;
@@ -143,6 +168,7 @@ export class TimeAndSalesDataStore {
   subscribeToRestNotification(): void {
     this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesSymbol, answer => {
       if (isSymbol(answer)) this.addTrade(answer);
+      else if (answer.TKN?.[0] === DAY_PAGE) this.dayPages.next(answer);
       else this.takeList(answer);
     });
     this.priceAnswerHandlers.registerPriceHandler(TimeAndSalesFullMarket, answer => {

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Channels } from '@protocol/codes/connections';
 import { DepthRow, writeDepthFrame } from '@protocol/price/depth-frame';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -34,8 +35,10 @@ describe('TradingMatrixDataStore', () => {
     });
     price.receive(writeDepthFrame(DepthByPriceAllRecords, ...BANK, depth));
   };
+  let tradeSequence = 0;
   const receiveTrade = (lastTradePrice: number, lastQty: number) => {
-    price.receive({ MT: 30, exchangeCode: 'GLF', symbolCode: '1010', lastTradePrice, lastQty });
+    tradeSequence += 1;
+    price.receive({ MT: 30, exchangeCode: 'GLF', symbolCode: '1010', tradeSequence, lastTradePrice, lastQty });
   };
 
   it('joins waiting quantities with traded volume, highest price first', () => {
@@ -55,6 +58,28 @@ describe('TradingMatrixDataStore', () => {
     expect(shown.at(-1)?.[1]?.depthEntity?.cssPercentage).toBe(10);
   });
 
+  it('counts every trade of the day once, however many pages and repeats bring them', () => {
+    const trades = (from: number, to: number) =>
+      Array.from({ length: to - from + 1 }, (_, index) => ({
+        ...{ exchangeCode: 'GLF', symbolCode: '1010', lastTradedTime: '101500' },
+        ...{ tradeSequence: from + index, lastTradePrice: 250, lastQty: 1 },
+      }));
+    const pages = () => price.requests.flatMap(({ parameters }) => (parameters.token ? [parameters] : []));
+    const answer = (page: number, TNS: object[]) => {
+      price.receive({ MT: 30, TKN: pages()[page]?.token, NOR: 450, PGI: page, TNS });
+    };
+    follow();
+    price.receive({ MT: 30, TNS: trades(401, 450) });
+    answer(0, trades(251, 450));
+    price.receive({ MT: 30, ...trades(451, 451)[0] });
+    answer(1, trades(52, 251));
+    vi.advanceTimersByTime(10_000); // the last page is lost
+    answer(3, trades(1, 51));
+    vi.advanceTimersByTime(10_000);
+    expect(pages().map(({ pgi }) => pgi)).toEqual([0, 1, 2, 2]);
+    expect(shown.at(-1)?.map(({ volume }) => volume)).toEqual([451]);
+  });
+
   it('tells changes at most four times a second, and never loses the last one', () => {
     follow();
     for (let count = 0; count < 100; count++) {
@@ -67,7 +92,10 @@ describe('TradingMatrixDataStore', () => {
   });
 
   it('holds the feeds of the symbol for as long as somebody listens', () => {
-    const sent = () => price.requests.map(({ subscribe, type }) => [subscribe, type]);
+    const sent = () =>
+      price.requests
+        .filter(({ channel }) => channel === Channels.Price)
+        .map(({ subscribe, type }) => [subscribe, type]);
     const following = follow();
     expect(sent()).toEqual([
       [true, DepthByPriceAllRecords],

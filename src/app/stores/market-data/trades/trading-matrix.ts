@@ -1,6 +1,5 @@
 import { DepthDisplayEntity } from '../depth/depth-display-entity';
 import { DepthRowEntity } from '../depth/depth-row-entity';
-import { TimeAndSalesEntity } from './time-and-sales-entity';
 
 export enum TradingMatrixEntityType {
   Bid = 1,
@@ -21,15 +20,11 @@ export interface TradingMatrixRow {
 
 const { Bid, Offer } = TradingMatrixEntityType;
 
-/** The book and the traded volume on one scale, highest price first. */
+/** The book and the volume traded at each price on one scale, highest price first. */
 export function tradingMatrix(
   { displayPoints }: DepthDisplayEntity,
-  trades: readonly TimeAndSalesEntity[],
+  volumes: ReadonlyMap<number, number>,
 ): readonly TradingMatrixRow[] {
-  const volumes = new Map<number, number>();
-  for (const { lastTradePrice, lastQty } of trades) {
-    volumes.set(lastTradePrice, (volumes.get(lastTradePrice) ?? 0) + lastQty);
-  }
   const waiting = displayPoints.flatMap(([bid, ask]) => [toRow(Bid, bid, volumes), toRow(Offer, ask, volumes)].flat());
   const bestAsk = displayPoints[0]?.[1];
   const lowestOffer = bestAsk && bestAsk.depthQtyRaw > 0 ? bestAsk.depthValueRaw : Infinity;
