@@ -5,7 +5,8 @@ import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
 import { sizeOf } from './packed-size';
-import { WireLog } from './wire-log';
+import { signOut } from './sign-out';
+import { WireLog, storedTexts } from './wire-log';
 
 const REQUESTS = '/secure/trade-requests/requests';
 const PAGE_LIMIT_KB = 60;
@@ -30,15 +31,22 @@ function movableIn({ summaries }: Books, number: string): number {
 const form = (page: Page) => page.locator('app-money-form');
 const amount = (page: Page) => form(page).locator('.field--num input');
 const submit = (page: Page) => form(page).locator('button[type=submit]');
+const tab = (page: Page, name: string) => page.locator('app-tab-bar').getByRole('button', { name });
 const message = (page: Page) => page.locator('app-snack-bar');
 const moneySent = (wire: WireLog) => wire.sent.filter(text => /"MSG_GRP":4,"MSG_TYP":[124],/.test(text));
 
-async function open(app: App, user: string, tab: string, options?: object): Promise<{ page: Page; wire: WireLog }> {
-  const page = await app.open(`${REQUESTS}/${tab}`, options);
+async function open(app: App, user: string, name: string, options?: object): Promise<{ page: Page; wire: WireLog }> {
+  const page = await app.open(`${REQUESTS}/${name}`, options);
   const wire = new WireLog(page);
   await signIn(page, user);
   await form(page).waitFor();
   return { page, wire };
+}
+
+async function openFromMenu(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Requests' }).click();
+  await page.getByRole('button', { name: 'Cash and requests' }).click();
+  await form(page).waitFor();
 }
 
 async function choose(page: Page, field: Locator, option: string): Promise<void> {
@@ -129,7 +137,7 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   const after = await read(app);
   const asked = after.requests.slice(0, after.requests.length - before.requests.length);
   expect([asked.map(({ amount }) => amount), after.faults]).toEqual([[30, 10], []]);
-  await page.getByRole('button', { name: 'History' }).click();
+  await tab(page, 'History').click();
   await page.locator('app-cash-requests .ag-row', { hasText: '30.000' }).first().waitFor();
 });
 
@@ -149,6 +157,21 @@ journey('what one window has sent, another one does not send again unasked', asy
   await Promise.any(windows.map(window => message(window).getByText('another window').waitFor()));
   expect((await read(app, 'nina')).requests.length).toBe(requests.length + 1);
   for (const window of windows) expect(await form(window).getByLabel('Trading password').inputValue()).toBe('');
+});
+
+journey('who logs in next finds no bank account and nothing typed by the one before', async ({ app }) => {
+  const { page } = await open(app, 'sara', 'withdraw');
+  const ownAccount = async () => /KW30\w+/.exec(await form(page).locator('app-bank-field').innerText())?.[0] ?? '';
+  await expect.poll(ownAccount).toContain('700123');
+  const former = await ownAccount();
+  await amount(page).fill('77');
+  await signOut(page);
+  expect(await storedTexts(page)).not.toContain(former);
+  await signIn(page, 'omar');
+  await openFromMenu(page);
+  await tab(page, 'Withdraw').click();
+  await expect.poll(ownAccount).toContain('700124');
+  expect(await amount(page).inputValue()).toBe('');
 });
 
 journey('a card payment is told in the window that has begun it', async ({ app }) => {
@@ -175,15 +198,13 @@ journey('the page of requests is small, and everybody can use it', async ({ app 
   page.on('response', response => {
     if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
   });
-  await page.getByRole('button', { name: 'Requests' }).click();
-  await page.getByRole('button', { name: 'Cash and requests' }).click();
-  await form(page).waitFor();
+  await openFromMenu(page);
   await page.waitForLoadState('networkidle');
   const sizeKb = await sizeOf(responses);
   console.log('Page of requests:', sizeKb);
   expect(sizeKb).toBeLessThanOrEqual(PAGE_LIMIT_KB);
-  for (const tab of ['Deposit', 'Withdraw', 'Card payment', 'Transfer']) {
-    await page.locator('app-tab-bar').getByRole('button', { name: tab }).click();
+  for (const name of ['Deposit', 'Withdraw', 'Card payment', 'Transfer']) {
+    await tab(page, name).click();
     await form(page).waitFor();
     expect(await findBarriers(page, 'app-trade-requests')).toEqual([]);
   }

@@ -147,8 +147,10 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   private validateTransfer(): boolean {
     const { form, texts } = this;
     if (!this.toAccount()) return form.refuse('otherAccount', texts.SELECT_PORTFOLIO);
-    const restricted = this.currencies().find(currency => this.restrictedCurrencyList().includes(currency));
-    if (restricted) return form.refuse('account', texts.RESTRICTED_CURR.replace('|CURRENCY|', restricted));
+    const [from = '', to = ''] = this.currencies();
+    const isRestricted = (currency: string) => this.restrictedCurrencyList().includes(currency);
+    if (isRestricted(from)) return form.refuse('account', texts.RESTRICTED_CURR.replace('|CURRENCY|', from));
+    if (isRestricted(to)) return form.refuse('otherAccount', texts.RESTRICTED_CURR.replace('|CURRENCY|', to));
     if (!form.isAmountGood(texts.AMOUNT_EMPTY)) return false;
     const movable = this.cashAccounts.summaryOf(this.fromAccount()?.cashAccountNumber)?.cashForTransfer ?? 0;
     return Number(form.amount()) <= movable || form.refuse('amount', texts.CASH_TRANSFER_INVALID_AMOUNT);
