@@ -20,11 +20,16 @@ describe('FrameAddresses', () => {
     ['blob:https://other.example/7', true, 'about:blank'],
     ['https://', false, 'about:blank'],
   ])('%s (from a back end: %s)', (address, fromBackEnd, expected) => {
+    const base = document.head.appendChild(document.createElement('base'));
+    base.href = 'https://velta.example/';
+    onTestFinished(() => {
+      base.remove();
+    });
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: ConfigService, useValue: { configObj: { help: { help: { EN: 'https://help.example/' } } } } },
-        { provide: LOCATION, useValue: { href: 'https://velta.example/login', origin: 'https://velta.example' } },
+        { provide: LOCATION, useValue: { origin: 'https://velta.example' } },
       ],
     });
     const url = TestBed.inject(FrameAddresses).trustedFrameUrl(address, fromBackEnd);

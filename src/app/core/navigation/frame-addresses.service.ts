@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { DomSanitizer, SafeResourceUrl } from '@angular/platform-browser';
 import { isObject } from '@protocol/json';
 import { ConfigService } from '../configuration/config.service';
@@ -12,6 +12,7 @@ const WEB_ADDRESS = /^https?:\/\//i;
 @Injectable({ providedIn: 'root' })
 export class FrameAddresses {
   private readonly configService = inject(ConfigService);
+  private readonly document = inject(DOCUMENT);
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly sanitizer = inject(DomSanitizer);
@@ -21,7 +22,7 @@ export class FrameAddresses {
    * is any secure address which one of our back ends has supplied.
    */
   trustedFrameUrl(address: string, fromBackEnd = false): SafeResourceUrl {
-    const url = URL.parse(address, this.location.href);
+    const url = URL.parse(address, this.document.baseURI);
     const isTrusted = url !== null && this.isTrusted(url, fromBackEnd);
     if (!isTrusted) this.loggerService.logWarning('An address was not shown in a frame', 'FrameAddresses');
     return this.sanitizer.bypassSecurityTrustResourceUrl(isTrusted ? url.href : EMPTY_FRAME);

@@ -99,6 +99,16 @@ export class PreferenceValues {
     Object.assign(this.dirtyStatus, noneDirty());
   }
 
+  /** Gives settings their defaults again. Unlike `applyDefaults` it counts as a change, or the server's copy would win. */
+  protected restore(customisation: string, keys: readonly string[]): void {
+    const defaults = new PreferenceValues();
+    defaults.applyDefaults(customisation);
+    for (const key of keys) {
+      const value = readPath(defaults.prefObj, key) ?? null;
+      if (value !== null || !this.isUnset(key)) this.setPropertyNote(key, this.prefObj, value);
+    }
+  }
+
   private countChange(): void {
     untracked(() => {
       this.changeCount.update(count => count + 1);

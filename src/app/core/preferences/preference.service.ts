@@ -98,6 +98,11 @@ export class PreferenceService extends PreferenceValues {
     this.applyDefaults(this.customisation);
   }
 
+  /** To be saved afterwards. Everything else stays as the customer has it. */
+  restoreDefaults(keys: readonly string[]): void {
+    this.restore(this.customisation, keys);
+  }
+
   /** Saves what has changed: at once, or with the next flush. */
   savePreferences(immediately: boolean): void {
     const names = this.takeChanges();

@@ -1,6 +1,7 @@
 import { Type, inject } from '@angular/core';
 import { Route } from '@angular/router';
 import { Entitlements } from '@protocol/codes/accounts';
+import { NotificationKind } from '@protocol/codes/notifications';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import { LoginKind } from '@app/constants/customer';
 import { TranslationKey } from '@app/core/localization/translations';
@@ -8,6 +9,7 @@ import { PasswordPolicyResolver } from '@app/stores/trading/passwords/password-p
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
+import type { NotificationSettings } from '../help/notification-preferences.component';
 import {
   PreferenceItemsComponent,
   PreferencesNotificationsComponent,
@@ -53,6 +55,8 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
     subPref: [
       page('general', 'PREFERRED_LANGUAGE_AND_THEME', 'palette', [
         () => import('../general/general-preference.component').then(file => file.GeneralPreferenceComponent),
+        () =>
+          import('../general/reset-profile-preference.component').then(file => file.ResetProfilePreferenceComponent),
       ]),
       page('session', 'SESSIONS', 'clock', [
         () => import('../general/idle-timeout-preference.component').then(file => file.IdleTimeoutPreferenceComponent),
@@ -63,8 +67,20 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
       ]),
       page('display', 'DISPLAY', 'monitor', [
         () =>
+          import('../general/account-summary-decimals-preference.component').then(
+            file => file.AccountSummaryDecimalsPreferenceComponent,
+          ),
+        () =>
           import('../general/portfolio-decimals-preference.component').then(
             file => file.PortfolioDecimalsPreferenceComponent,
+          ),
+        () =>
+          import('../general/preferred-symbol-preference.component').then(
+            file => file.PreferredSymbolPreferenceComponent,
+          ),
+        () =>
+          import('../general/trading-interest-preference.component').then(
+            file => file.TradingInterestPreferenceComponent,
           ),
       ]),
     ],
@@ -72,7 +88,9 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
   {
     label: 'TRADING',
     subPref: [
-      page('order-ticket', 'ORDER_TICKET', 'uni-trade', []),
+      page('order-ticket', 'ORDER_TICKET', 'uni-trade', [
+        () => import('../trading/order-ticket-preference.component').then(file => file.OrderTicketPreferenceComponent),
+      ]),
       {
         ...page('bracket-order', 'BRACKETS_ORDER', 'arrow-down-up', [
           () => import('../trading/bracket-order-item.component').then(file => file.BracketOrderItemComponent),
@@ -86,7 +104,12 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
     subPref: [
       page('subscriptions', 'CURRENT_PACKAGE', 'globe', []),
       page('profiles', 'ADD_EXCHANGES', 'plus', []),
-      page('search', 'SEARCH_SETTINGS', 'search', []),
+      page('search', 'SEARCH_SETTINGS', 'search', [
+        () =>
+          import('../markets/search-settings-preference.component').then(
+            file => file.SearchSettingsPreferenceComponent,
+          ),
+      ]),
       page('news-filter', 'NEWS', 'newspaper', []),
       page('depth-levels', 'MARKET_DEPTH_LEVELS', 'chart-bar-decreasing', [
         () =>
@@ -94,7 +117,15 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
             file => file.MarketDepthLevelsPreferenceComponent,
           ),
       ]),
-      { ...page('us-indices', 'US_TOP_PANEL_PREFERENCES', 'uni-gms', []), isOffered: hasUsMarkets },
+      {
+        ...page('us-indices', 'US_TOP_PANEL_PREFERENCES', 'uni-gms', [
+          () =>
+            import('../markets/us-top-panel-indices-preference.component').then(
+              file => file.UsTopPanelIndicesPreferenceComponent,
+            ),
+        ]),
+        isOffered: hasUsMarkets,
+      },
     ],
   },
   {
@@ -118,7 +149,14 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
         data: { mode: LoginKind.LoginAndTrade },
         resolve: { policy: PasswordPolicyResolver },
       },
-      { ...page('notifications', 'NOTIFICATIONS', 'bell', []), container: PreferencesNotificationsComponent },
+      {
+        ...page('notifications', 'NOTIFICATIONS', 'bell', []),
+        items: [
+          notification(NotificationKind.PriceAlerts, 'PRICE_ALERTS', { appNotify: true, email: true }),
+          notification(NotificationKind.TradeTransactions, 'TRADE_TRANSACTIONS', { appNotify: false, email: true }),
+        ],
+        container: PreferencesNotificationsComponent,
+      },
     ],
   },
 ];
@@ -133,4 +171,18 @@ function page(
 ): PreferencePage {
   const items = loaders.map(loadComponent => ({ loadComponent }));
   return { path, label, icon, items, container: PreferenceItemsComponent };
+}
+
+/** `notifyMedia`: the ways in which the brokerage can tell of it. */
+function notification(
+  kind: NotificationKind,
+  lanKey: TranslationKey,
+  notifyMedia: NotificationSettings['notifyMedia'],
+): PreferenceItemRoute {
+  const settingsObj: NotificationSettings = { kind, lanKey, notifyMedia };
+  return {
+    loadComponent: () =>
+      import('../help/notification-preferences.component').then(file => file.NotificationPreferencesComponent),
+    data: { settingsObj },
+  };
 }

@@ -28,7 +28,8 @@ export class PreferenceItemComponent {
   /** On phones the header of the application has the way back, and mostly the title too. */
   protected readonly hasHead = computed(() => {
     const isPhonePage = this.deviceInformationService.isMobileDevice && !this.isPopup();
-    return !isPhonePage || this.title() !== this.navigationService.title();
+    const shown = this.navigationService.title();
+    return !isPhonePage || this.title() !== (this.texts[shown] ?? shown);
   });
   protected readonly hasWayBack = computed(() => {
     const { isPrefInvokeFromSettingsPage, disableBackButton } = this.item();

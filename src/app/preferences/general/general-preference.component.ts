@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { LanguageChange } from '@app/stores/trading/login/language-change.service';
@@ -40,10 +40,12 @@ export class GeneralPreferenceComponent extends PreferenceItemBase {
   private readonly themeService = inject(ThemeService);
 
   protected readonly selectedLanguage = signal(this.localizationService.activeLanguageCode);
-  protected readonly selectedTheme = signal<string>(this.themeService.activeTheme);
-  protected readonly showInformativeIcons = signal(
-    this.preferencesService.getPrefAsBool(Preferences.EnableInformativeIcons),
-  );
+  protected readonly selectedTheme = linkedSignal<string>(() => this.themeService.activeTheme);
+  private readonly savedIcons = computed(() => {
+    this.preferencesService.revision();
+    return this.preferencesService.getPrefAsBool(Preferences.EnableInformativeIcons);
+  });
+  protected readonly showInformativeIcons = linkedSignal(() => this.savedIcons());
 
   protected readonly languages = computed(() =>
     this.localizationService.availableLanguages.map(code => ({
@@ -69,10 +71,7 @@ export class GeneralPreferenceComponent extends PreferenceItemBase {
 
   override keep(): void {
     const isShown = this.showInformativeIcons();
-    const { EnableInformativeIcons } = Preferences;
-    if (isShown !== this.preferencesService.getPrefAsBool(EnableInformativeIcons)) {
-      this.preferencesService.setBoolPref(EnableInformativeIcons, isShown);
-    }
+    if (isShown !== this.savedIcons()) this.preferencesService.setBoolPref(Preferences.EnableInformativeIcons, isShown);
     this.themeService.changeThemeAndUpdatePref(this.selectedTheme());
   }
 

@@ -4,8 +4,9 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
+import { decimalChoices } from './decimal-choices';
 
-const { Currency, Symbol: OfSymbol, One, Two, Three, Four, Five } = PortfolioDecimalOption;
+const { Currency, Symbol: OfSymbol } = PortfolioDecimalOption;
 
 /** With how many decimals portfolios open. */
 @Component({
@@ -27,9 +28,7 @@ export class PortfolioDecimalsPreferenceComponent extends PreferenceItemBase {
   protected readonly choices = computed(() => [
     { value: Number(Currency), viewValue: this.texts.DECIMALS_OF_CURRENCY },
     { value: Number(OfSymbol), viewValue: this.texts.DECIMALS_OF_SYMBOL },
-    ...[One, Two, Three, Four, Five].map(value => ({
-      ...{ value: Number(value), viewValue: this.texts.DECIMALS_OF_NUMBER.replace('|COUNT|', String(value)) },
-    })),
+    ...decimalChoices(this.texts),
   ]);
 
   private get saved(): number {

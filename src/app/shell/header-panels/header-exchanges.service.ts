@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { DefaultSelectionMode } from '@app/constants/controls';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -8,7 +9,7 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { UserState } from '@auth/user-state';
-import { PANEL_EXCHANGE, panelTypeOf } from './panel-exchange';
+import { panelTypeOf } from './panel-exchange';
 
 /** The markets that the header offers, and the one that the user looks at. */
 @Injectable({ providedIn: 'root' })

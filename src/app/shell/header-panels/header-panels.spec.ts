@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { HeaderAccount, findSharedCash, firstAccount, headerCurrency } from './header-accounts';
-import { HeaderIndices } from './header-indices.service';
 import { IndicesHeaderComponent } from './indices-header.component';
 import { timeUntil } from './next-status';
 

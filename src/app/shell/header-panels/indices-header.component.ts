@@ -3,12 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { from } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
-import { HeaderIndices } from './header-indices.service';
 import { TopPanelCardComponent } from './top-panel-card.component';
 
 /** One index of all markets, for headers that have no room for a whole panel. */

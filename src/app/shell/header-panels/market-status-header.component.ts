@@ -4,6 +4,8 @@ import { map, startWith, switchMap, timer } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { MarketStatus } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
+import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CLOCK } from '@app/core/platform/browser';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
@@ -16,9 +18,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { ExchangeChoiceComponent } from './exchange-choice.component';
 import { HeaderExchanges } from './header-exchanges.service';
-import { HeaderIndices } from './header-indices.service';
 import { timeUntil } from './next-status';
-import { PANEL_EXCHANGE } from './panel-exchange';
 import { TopPanelCardComponent } from './top-panel-card.component';
 
 interface NextMarketStatus {

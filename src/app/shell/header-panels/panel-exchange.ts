@@ -1,7 +1,5 @@
+import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { NotificationTypes } from '@app/core/events/notification-types';
-
-/** The market whose panel shows cards of indices; every other exchange has the price header. */
-export const PANEL_EXCHANGE = 'US';
 
 export enum HeaderPanelType {
   PriceHeader = 'priceHeader',

@@ -3,6 +3,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { Channels } from '@protocol/codes/connections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartMode } from '@app/constants/charts';
@@ -23,7 +24,6 @@ import { GoogleAnalytics } from '../analytics/google-analytics.service';
 import { ExchangeChoiceComponent } from './exchange-choice.component';
 import { HeaderExchanges } from './header-exchanges.service';
 import { IndexRangesComponent } from './index-ranges.component';
-import { PANEL_EXCHANGE } from './panel-exchange';
 import { TopPanelCardComponent } from './top-panel-card.component';
 
 const SHOWN_INDICES = 3;

@@ -96,6 +96,9 @@ export const viewLoaders: ViewLoaders = {
   alertCriterion: () =>
     import('@app/watchlists/alerts/criterion/alert-criterion.component').then(file => file.AlertCriterionComponent),
   preferences: () => import('@app/preferences/frame/preferences.component').then(file => file.PreferencesComponent),
+  [WidgetTypes.AboutUs]: () => import('@app/preferences/help/about-us.component').then(file => file.AboutUsComponent),
+  [WidgetTypes.SendInquiry]: () =>
+    import('@app/preferences/help/help-support-inquiry.component').then(file => file.HelpSupportInquiryComponent),
   marketDepthLevels: () =>
     import('@app/preferences/markets/market-depth-levels-preference.component').then(
       file => file.MarketDepthLevelsPreferenceComponent,

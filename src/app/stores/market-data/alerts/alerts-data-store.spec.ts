@@ -7,6 +7,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { PreferenceService } from '@app/core/preferences/preference.service';
 import { PriceSurroundings } from '../testing';
 import { AlertOutcome } from './alert-changes.service';
 import { AlertEntity, AlertNotificationEntity } from './alert-entity';
@@ -23,13 +24,17 @@ describe('AlertsDataStore', () => {
   let store: AlertsDataStore;
   let states: NotificationsState[];
   let heard: unknown[];
+  /** What the customer has chosen for price alerts in the app. */
+  let muted: string;
   let isConnected: boolean;
 
   beforeEach(() => {
     surroundings = new PriceSurroundings();
     isConnected = true;
     const line = { provide: DataService, useValue: { isReady: () => isConnected } };
-    TestBed.configureTestingModule({ providers: [...surroundings.providers, line] });
+    muted = '';
+    const preferences = { provide: PreferenceService, useValue: { getPrefAsString: () => muted } };
+    TestBed.configureTestingModule({ providers: [...surroundings.providers, line, preferences] });
     store = TestBed.inject(AlertsDataStore);
     TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'ACME']).setValues({ shortDesc: 'Acme' });
     states = [];
@@ -223,6 +228,9 @@ describe('AlertsDataStore', () => {
     const data = ['ACME Last 105.1', 'Last 105 |Field|04 Jun 2025 14:05 GMT'];
     expect(heard).toEqual([{ data, panelClass: 'snack-fail', interval: -1 }]);
     expect(states.at(-1)?.responseData).toEqual({ isNewNotification: true });
+    muted = 'false';
+    surroundings.receive({ ...ANSWER, TKN: 'NOTIF', PID: 'NSMGR', CONTENT });
+    expect(heard).toHaveLength(1);
   });
 });
 

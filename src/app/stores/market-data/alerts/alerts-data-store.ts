@@ -4,6 +4,7 @@ import { BehaviorSubject, Observable, Subject, filter } from 'rxjs';
 import { AlertOperation, AlertTypeCode } from '@protocol/codes/alerts';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Channels } from '@protocol/codes/connections';
+import { NotificationKind } from '@protocol/codes/notifications';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { AlertNotificationRecord, AlertPage, AlertPushRecord, AlertRecord } from '@protocol/price/alert-records';
 import { PriceAnswerStatus } from '@protocol/price/answer';
@@ -19,6 +20,8 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { signalFields } from '@app/core/platform/signal-fields';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -94,6 +97,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly loggerService = inject(LoggerService);
   private readonly newAlerts = inject(NewAlerts);
   private readonly notificationService = inject(NotificationService);
+  private readonly preferenceService = inject(PreferenceService);
   private readonly priceService = inject(PriceService);
 
   private readonly describeSymbol = this.getShortDescription.bind(this);
@@ -251,8 +255,10 @@ export class AlertsDataStore extends signalFields(screenFields) {
     if (fresh.length > 0) this.newNotificationArray = fresh;
   }
 
-  /** Shows what an alert tells while the application runs, until the user closes it. */
+  /** Shows what an alert tells while the application runs, until the user closes it, if he wants that. */
   processNotificationAlert({ CONTENT }: ParsedPriceAnswer): void {
+    const choice = `${Preferences.NotificationSettings}.${NotificationKind.PriceAlerts}.app`;
+    if (this.preferenceService.getPrefAsString(choice) === 'false') return;
     const describe = (record: AlertPushRecord) => this.describe(null, readPush(record, this.describeSymbol)) ?? [];
     for (const data of this.readAll(recordsIn<AlertPushRecord>(CONTENT), describe)) {
       this.notificationService.notify(AlertPopUp, { data, panelClass: 'snack-fail', interval: TimeIntervals.Infinite });

@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { PANEL_EXCHANGE } from '@app/config/panel-exchange';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { PriceHelperService } from './price-helper.service';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { StockEntity } from '../quotes/stock-entity';
 import { UserState } from '@auth/user-state';
-import { PANEL_EXCHANGE } from './panel-exchange';
 
 /** The indices that the user follows in the header. */
 @Injectable({ providedIn: 'root' })
