@@ -15,7 +15,8 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WIRE_DATE } from '../filter/day-span';
 import { KeptTerms } from '../filter/kept-terms';
-import { firstPortfolio, offeredPortfolios, portfolioHeader } from '../filter/portfolio-header';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
+import { firstPortfolio, offeredPortfolios } from '../filter/offered-portfolios';
 import { SearchedSymbol } from '../filter/searched-symbol';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';
 import { tradedRows } from '../history/traded-rows';

@@ -17,7 +17,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { DaySpan } from './day-span';
-import { portfolioHeader } from './portfolio-header';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 
 /**
  * The row above a list that is searched, by two days if there is a `span`. It holds the fields of its screen, those

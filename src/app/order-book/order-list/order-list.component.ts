@@ -31,7 +31,7 @@ import { KeptTerms } from '../filter/kept-terms';
 import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
 import { OrdersFilterWindowComponent } from '../filter/orders-filter-window.component';
 import { OrdersFilterComponent } from '../filter/orders-filter.component';
-import { firstPortfolio } from '../filter/portfolio-header';
+import { firstPortfolio } from '../filter/offered-portfolios';
 import { firstTerms } from '../filter/search-terms';
 import { FoundOrdersComponent } from './found-orders.component';
 import { orderCaption } from './order-caption';

@@ -3,7 +3,7 @@ import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { ListFilterConstant } from '@app/constants/filters';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
-import { offeredPortfolios } from '../filter/portfolio-header';
+import { offeredPortfolios } from '../filter/offered-portfolios';
 import { FIRST_SELECTION } from './order-selection';
 
 const ORDER_SIDES = [OrderSides.Buy, OrderSides.Sell];

@@ -6,7 +6,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { KeptTerms } from '../filter/kept-terms';
 import { OrderSearch, OrderSearchTerms } from '../filter/order-search';
 import { OrdersFilterComponent } from '../filter/orders-filter.component';
-import { firstPortfolio } from '../filter/portfolio-header';
+import { firstPortfolio } from '../filter/offered-portfolios';
 import { SearchedSymbol } from '../filter/searched-symbol';
 import { firstTerms } from '../filter/search-terms';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';

@@ -7,18 +7,18 @@ export interface KeptColumn {
   readonly width?: number;
 }
 
-/** The columns in the customer's order, without those that say nothing of these rows. */
+/** The columns in the customer's order, without those that say nothing of these rows if there are any. */
 export function shownColumns(
   all: readonly PortfolioColumn[],
   kept: readonly KeptColumn[],
-  rows: readonly HoldingRow[],
+  rows?: readonly HoldingRow[],
 ): readonly PortfolioColumn[] {
   const byId = new Map(all.map(column => [column.id, column]));
   const chosen = kept.flatMap(({ id, width }) => {
     const column = byId.get(id);
     return column ? [{ ...column, ...(width && { width }) }] : [];
   });
-  return (chosen.length ? chosen : all).filter(column => isOfUse(column, rows));
+  return (chosen.length ? chosen : all).filter(column => !rows || isOfUse(column, rows));
 }
 
 function isOfUse(column: PortfolioColumn, rows: readonly HoldingRow[]): boolean {

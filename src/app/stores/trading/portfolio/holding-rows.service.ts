@@ -4,9 +4,12 @@ import { HoldingEntity } from '../holdings/holding-entity';
 import { holdingKind } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
+import { isManaged } from '../user/portfolio-lists';
+import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
 import { holdingKey } from './holding-key';
 import { isCounted } from './holding-sums';
+import { valueHolding } from './value-holding';
 
 /** Not rounded, in the currency that the view shows. */
 export interface HoldingWorth {
@@ -63,7 +66,7 @@ export class HoldingRows {
   private readonly priceHelperService = inject(PriceHelperService);
 
   withTotal(holdings: readonly HoldingEntity[], currency: string): HoldingsWithTotal | NoHoldings {
-    const holdingList = holdings.filter(({ qty }) => qty !== 0).map(holding => this.rowOf(holding, currency));
+    const holdingList = holdings.filter(isHeld).map(holding => this.rowOf(holding, currency));
     return holdingList.length ? { holdingList, holdingTotalEntry: totalOf(holdingList) } : NO_HOLDINGS;
   }
 
@@ -95,11 +98,10 @@ export class HoldingRows {
   }
 }
 
-function worthOf(holding: HoldingEntity, { rate, priceFactor }: HoldingConversion): HoldingWorth {
-  const costValue = holding.getCostValue(rate, priceFactor);
-  const gainLoss = holding.getGainLoss(rate, priceFactor);
-  const gainLossPercentage = percentageOf(gainLoss, costValue);
-  return { costValue, marketValue: holding.getMarketValue(rate, priceFactor), gainLoss, gainLossPercentage };
+function worthOf(holding: HoldingEntity, conversion: HoldingConversion): HoldingWorth {
+  const valueOf = isManaged(holding) ? valueManagedHolding : valueHolding;
+  const { cost: costValue, marketValue, gain: gainLoss } = valueOf(holding, conversion);
+  return { costValue, marketValue, gainLoss, gainLossPercentage: percentageOf(gainLoss, costValue) };
 }
 
 /** Of funds and strategies the back end tells the price of the whole investment. */
@@ -128,4 +130,9 @@ export function totalOf(rows: readonly HoldingWorth[]): HoldingTotal {
     gainLoss,
     gainLossPercentage: percentageOf(gainLoss, costValue),
   };
+}
+
+/** Money invested in a fund counts before its units are there. */
+function isHeld({ qty, investmentAmount }: HoldingEntity): boolean {
+  return qty !== 0 || investmentAmount > 0;
 }

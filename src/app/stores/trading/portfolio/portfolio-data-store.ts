@@ -190,6 +190,11 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     return this.holdingRows.withTotal(this.register.holdingsOf(portfolio), currency);
   }
 
+  /** The same for everything that is held through a cash account, managed or not. */
+  getCashAccountHoldings(cashAccountNumber: string, currency: string): HoldingsWithTotal | NoHoldings {
+    return this.holdingRows.withTotal(this.allHoldingsOf(cashAccountNumber), currency);
+  }
+
   getTotalPortfolioSummaryData(portfolio: string, currency: string): PortfolioTotals {
     const { cost, marketValue } = sumUp(this.register.holdingsOf(portfolio), this.valuer(currency));
     const profit = sumOf([marketValue, -cost]);

@@ -1,29 +1,11 @@
-import { DestroyRef, Signal, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { Signal, computed, effect, inject, untracked } from '@angular/core';
 import { AllOption, ListFilterConstant } from '@app/constants/filters';
-import { CashAccountChange } from '@app/core/events/notification-payloads';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 
 const ALL_ACCOUNTS: string = AllOption.All;
-
-/** What the header of the portfolio page has chosen for the tabs below it. Lists that stand elsewhere have none. */
-export function portfolioHeader(): Signal<CashAccountChange | undefined> {
-  const choice = signal<CashAccountChange | undefined>(undefined);
-  const { data } = inject(ActivatedRoute).snapshot;
-  if (!data['advPortfolio']) return choice;
-  const { CashAccountOrCurrencyChanged } = NotificationTypes;
-  const listening = inject(NotificationService).listen(CashAccountOrCurrencyChanged, change => {
-    choice.set(change ?? undefined);
-  });
-  inject(DestroyRef).onDestroy(() => {
-    listening.unsubscribe();
-  });
-  return choice;
-}
 
 /** The portfolios by which a list is narrowed: those of the chosen cash account, or all and an entry for all of them. */
 export function offeredPortfolios(): Signal<readonly SelectOption<string>[]> {

@@ -1,0 +1,155 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
+import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
+import { givesWay } from '@app/widget-framework/grid/drop-columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { ColumnDragEvent, ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { rowOf } from '@app/widget-framework/grid/rows/row-group';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { HoldingActions, HoldingMenuItem } from './holding-actions';
+import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
+import { KeptColumn, shownColumns } from './shown-columns';
+
+const ROW_HEIGHT = 26;
+const PHONE_ROW_HEIGHT = 40;
+/** The column of the symbols shows the groups too, so it always comes first. */
+const NAME = 1;
+
+/** Positions in groups by their kind, with sums, the columns that the customer has chosen, and all that can be done with a row. */
+@Component({
+  selector: 'app-holdings-table',
+  imports: [GridComponent],
+  template: `
+    <app-grid
+      id="grid"
+      height="100%"
+      [columnDefs]="columns()"
+      [rowData]="rows()"
+      [getRowNodeId]="rowKey"
+      [gridOptions]="gridOptions"
+      [autoGroupColumnDef]="autoGroupColumnDef"
+      [groupIncludeTotalFooter]="true"
+      [rowHeight]="rowHeight"
+      [autoWidth]="true"
+      [emptyText]="texts.NO_HOLDINGS"
+      (rowClicked)="onRowClicked($event)"
+    />
+  `,
+  styles: ':host { display: block; height: 100%; }',
+})
+export class HoldingsTableComponent {
+  readonly rows = input.required<readonly HoldingRow[]>();
+  /** Of amounts. */
+  readonly decimals = input.required<number>();
+  /** In which the details of a row look for it. */
+  readonly portfolio = input.required<string>();
+
+  private readonly actions = inject(HoldingActions);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  protected readonly texts = injectTexts();
+  private readonly columnsKey = this.isPhone
+    ? Preferences.PortfolioSelectedMobileColumns
+    : Preferences.PortfolioSelectedWebColumns;
+
+  private readonly kept = computed(() => {
+    this.preferenceService.revision();
+    return this.preferenceService.getPrefAsStringArray<readonly KeptColumn[]>(this.columnsKey) ?? [];
+  });
+  /** Changes only with the choice, not with each price. */
+  private readonly shown = computed(
+    () => shownColumns(this.offered(), this.kept(), this.rows()).map(({ id, width }) => ({ id, width })),
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+  protected readonly columns = computed((): readonly GridColumn<HoldingRow>[] => {
+    const columns = shownColumns(this.offered(this.decimals()), this.shown());
+    return [{ field: 'assetClassName', rowGroup: true }, ...columns.filter(({ id }) => id !== NAME)];
+  });
+  protected readonly autoGroupColumnDef: GridColumn<HoldingRow> = {
+    lanKey: 'SYMBOL',
+    field: 'displaySymbol',
+    cellClass: 'strong sym',
+    pinned: true,
+    width: this.isPhone ? 110 : 170,
+    cellRendererSelector: markDelayed,
+  };
+
+  protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: this } };
+  protected readonly rowKey = ({ key }: HoldingRow): string => key;
+  protected readonly rowHeight = this.isPhone ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+
+  constructor() {
+    followSymbols(() => this.rows().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));
+  }
+
+  async chooseColumns(): Promise<void> {
+    const all = this.offered().filter(({ id }) => id !== NAME);
+    const data = {
+      widget: WidgetTypes.Portfolio as const,
+      allColumns: all.map(({ id, lanKey }) => ({ id, label: this.texts[lanKey ?? ''] ?? '' })),
+      defaultColumns: all.map(({ id }) => id),
+      selectedColumns: this.columns().flatMap(({ id }) => id ?? []),
+    };
+    const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
+    if (result) this.keepChoice(result);
+  }
+
+  /** The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen. */
+  dragStopped({ api }: ColumnDragEvent): void {
+    const ids = new Map(this.columns().map(({ id, field, colId = field }) => [colId, Number(id)]));
+    const arranged = api.getAllGridColumns().flatMap(column => {
+      const id = ids.get(column.getColId());
+      return id && (column.isVisible() || givesWay(column)) ? [{ id, width: column.getActualWidth() }] : [];
+    });
+    const chosen = this.kept().length ? this.kept() : this.offered().map(({ id }) => ({ id }));
+    const hidden = chosen.filter(({ id }) => id !== NAME && !arranged.some(column => column.id === id));
+    this.keep([...arranged, ...hidden]);
+  }
+
+  contextMenu({ node }: CellContextMenuEvent<HoldingRow>): readonly ContextMenuItem[] {
+    const row = rowOf(node);
+    return row ? this.actions.itemsFor(row) : [];
+  }
+
+  getSubmenuItems({ node }: CellContextMenuEvent<HoldingRow>): readonly MenuEntry[] {
+    const row = rowOf(node);
+    return row ? this.actions.getSubmenuItems(row) : [];
+  }
+
+  onSelectMenuItem({ id }: HoldingMenuItem, row: HoldingRow): void {
+    this.actions.run(id, row);
+  }
+
+  /** A finger opens the details; there is all that a menu offers too. */
+  protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
+    const row = rowOf(node);
+    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio());
+  }
+
+  private offered(decimals?: number): readonly PortfolioColumn[] {
+    const { columnDefs, columnDefsMobile } = portfolioColumns(decimals);
+    return this.isPhone ? columnDefsMobile : columnDefs;
+  }
+
+  private keepChoice({ columns, loadDefault }: ColumnSettingsResult): void {
+    const widths = new Map(this.columns().map(({ id, width }) => [Number(id), width]));
+    this.keep(loadDefault ? [] : columns.map(({ id }) => ({ id: Number(id), width: widths.get(Number(id)) })));
+  }
+
+  private keep(columns: readonly object[]): void {
+    this.preferenceService.setStringPrefArray(this.columnsKey, columns);
+    this.preferenceService.savePreferences(true);
+  }
+}

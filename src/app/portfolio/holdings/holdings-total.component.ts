@@ -1,0 +1,57 @@
+import { Component, inject, input } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
+
+const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+
+/** What the positions of a list have cost and are worth together. */
+@Component({
+  selector: 'app-holdings-total',
+  template: `
+    @let sum = total() ?? nothing;
+    <dl>
+      <div>
+        <dt>{{ texts.COST_VALUE }}</dt>
+        <dd>{{ textOf(sum.costValue) }}</dd>
+      </div>
+      <div>
+        <dt>{{ texts.MARKET_VALUE }}</dt>
+        <dd class="strong">{{ textOf(sum.marketValue) }}</dd>
+      </div>
+      <div>
+        <dt>{{ texts.GAIN_LOSS }}</dt>
+        <dd [class]="colourOf(sum)">{{ textOf(sum.gainLoss) }} ({{ percentageOf(sum) }}%)</dd>
+      </div>
+      <div>
+        <dt>{{ texts.CURRENCY }}</dt>
+        <dd>{{ currency() }}</dd>
+      </div>
+    </dl>
+  `,
+  styleUrl: './holdings-total.component.scss',
+  host: { '[class.is-phone]': 'isPhone' },
+})
+export class HoldingsTotalComponent {
+  readonly total = input.required<HoldingWorth | undefined>();
+  readonly currency = input.required<string>();
+  readonly decimals = input.required<number>();
+
+  protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  protected readonly nothing = NOTHING;
+  protected readonly texts = injectTexts();
+
+  protected textOf(amount: number): string {
+    return formatPriceValue(amount, this.decimals());
+  }
+
+  protected percentageOf({ gainLossPercentage }: HoldingWorth): string {
+    return formatPercentageValue(gainLossPercentage);
+  }
+
+  protected colourOf({ gainLoss }: HoldingWorth): string {
+    return conditionalClasses(gainLoss, 'green-text', 'red-text', 'blue-text');
+  }
+}
