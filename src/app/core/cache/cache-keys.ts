@@ -13,6 +13,7 @@ export enum CacheKeys {
   topStocksChartNormal = 'TopStocksChartNormal',
   dashBoardMarket = 'DashBoardMarket',
   accountSummarySelectedChartDisplayMode = 'AccountSummarySelectedChartDisplayMode',
+  portfolioSummarySort = 'PortfolioSummarySort',
   allocationComponent = 'AllocationComponent',
   liveContentExchangeNews = 'NewsFilter',
   liveContentExchangeAnn = 'AnnFilter',

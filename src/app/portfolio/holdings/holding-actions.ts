@@ -4,7 +4,9 @@ import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
@@ -40,6 +42,13 @@ const item = (id: HoldingItem, lanKey: string, iconClass: string, cssClass?: str
   cssClass,
   callBackFn: 'onSelectMenuItem',
 });
+const ordering = (buy: string, sell: string) => [
+  item('Buy', buy, 'uni-trade', 'green-text'),
+  item('Sell', sell, 'uni-trade', 'red-text'),
+];
+const trading = ordering('BUY', 'SELL');
+const investing = ordering('TOP_UP', 'REDEEM');
+const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
 const addToList: HoldingMenuItem = {
   id: 'AddToWatchlist',
   lanKey: 'ADD_TO_WATCHLIST',
@@ -60,16 +69,10 @@ export class HoldingActions {
   itemsFor({ holding }: HoldingRow): readonly HoldingMenuItem[] {
     const { stockObject: stock } = holding;
     if (!stock) return [];
-    const canTrade = this.tradeHelperService.isTradeEnabledStock(stock);
     const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
-      ...(canTrade
-        ? [item('Buy', 'BUY', 'uni-trade', 'green-text'), item('Sell', 'SELL', 'uni-trade', 'red-text')]
-        : []),
-      ...(canTrade && this.orderTickets.canOpen(WidgetTypes.BracketOrder)
-        ? [item('BracketOrder', 'TP_SL', 'uni-trade')]
-        : []),
+      ...this.ordersOn(stock),
       ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon)),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
     ];
@@ -95,6 +98,12 @@ export class HoldingActions {
       default:
         this.openView(views[id], holding);
     }
+  }
+
+  private ordersOn(stock: StockEntity): readonly HoldingMenuItem[] {
+    if (this.tradeHelperService.canInvestIn(stock)) return investing;
+    if (isOrderedByAmount(stock) || isBond(stock) || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+    return this.orderTickets.canOpen(WidgetTypes.BracketOrder) ? [...trading, bracket] : trading;
   }
 
   /** The page finds the holding by its key, so that it stays live and can be opened again. */

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
+import { RowClickedEvent } from 'ag-grid-community';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -13,11 +13,12 @@ import { ColumnSettingsResult } from '@app/widget-framework/column-settings/colu
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
-import { ColumnDragEvent, ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
-import { HoldingActions, HoldingMenuItem } from './holding-actions';
+import { HoldingActions } from './holding-actions';
+import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
 import { KeptColumn, shownColumns } from './shown-columns';
 
@@ -86,7 +87,16 @@ export class HoldingsTableComponent {
     cellRendererSelector: markDelayed,
   };
 
-  protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: this } };
+  protected readonly gridOptions: OwnerOptions<HoldingRow> = {
+    context: {
+      componentParent: {
+        ...holdingRowMenu(),
+        dragStopped: event => {
+          this.keepArrangement(event);
+        },
+      },
+    },
+  };
   protected readonly rowKey = ({ key }: HoldingRow): string => key;
   protected readonly rowHeight = this.isPhone ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
 
@@ -106,8 +116,14 @@ export class HoldingsTableComponent {
     if (result) this.keepChoice(result);
   }
 
+  /** A finger opens the details; there is all that a menu offers too. */
+  protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
+    const row = rowOf(node);
+    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio());
+  }
+
   /** The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen. */
-  dragStopped({ api }: ColumnDragEvent): void {
+  private keepArrangement({ api }: ColumnDragEvent): void {
     const ids = new Map(this.columns().map(({ id, field, colId = field }) => [colId, Number(id)]));
     const arranged = api.getAllGridColumns().flatMap(column => {
       const id = ids.get(column.getColId());
@@ -116,26 +132,6 @@ export class HoldingsTableComponent {
     const chosen = this.kept().length ? this.kept() : this.offered().map(({ id }) => ({ id }));
     const hidden = chosen.filter(({ id }) => id !== NAME && !arranged.some(column => column.id === id));
     this.keep([...arranged, ...hidden]);
-  }
-
-  contextMenu({ node }: CellContextMenuEvent<HoldingRow>): readonly ContextMenuItem[] {
-    const row = rowOf(node);
-    return row ? this.actions.itemsFor(row) : [];
-  }
-
-  getSubmenuItems({ node }: CellContextMenuEvent<HoldingRow>): readonly MenuEntry[] {
-    const row = rowOf(node);
-    return row ? this.actions.getSubmenuItems(row) : [];
-  }
-
-  onSelectMenuItem({ id }: HoldingMenuItem, row: HoldingRow): void {
-    this.actions.run(id, row);
-  }
-
-  /** A finger opens the details; there is all that a menu offers too. */
-  protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
-    const row = rowOf(node);
-    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio());
   }
 
   private offered(decimals?: number): readonly PortfolioColumn[] {

@@ -65,6 +65,10 @@ export const viewLoaders: ViewLoaders = {
       file => file.PortfolioHoldingsGridComponent,
     ),
   portfolioPage: () => import('@app/portfolio/page/portfolio-page.component').then(file => file.PortfolioPageComponent),
+  [WidgetTypes.AdvancedPortfolio]: () =>
+    import('@app/portfolio/advanced/advanced-portfolio-layout.component').then(
+      file => file.AdvancedPortfolioLayoutComponent,
+    ),
   [WidgetTypes.PortfolioDetails]: () =>
     import('@app/portfolio/holdings/holding-details.component').then(file => file.HoldingDetailsComponent),
   [WidgetTypes.ColumnSettings]: () =>
@@ -105,6 +109,8 @@ export const viewLoaders: ViewLoaders = {
     ),
   watchlistPreferences: () =>
     import('@app/watchlists/manage/watchlist-preferences.component').then(file => file.WatchlistPreferencesComponent),
+  closedPositions: () =>
+    import('@app/order-book/closed-positions/closed-positions.component').then(file => file.ClosedPositionsComponent),
   dialogBox: () =>
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),
   widgetPopup: () =>

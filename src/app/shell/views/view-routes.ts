@@ -70,7 +70,11 @@ function viewRoute(id: ViewId): Route[] {
       path,
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
-      data: { widgetId: id, preload: id === WidgetTypes.SymbolSearch }, // it opens over every page, at once
+      data: {
+        widgetId: id,
+        preload: id === WidgetTypes.SymbolSearch, // it opens over every page, at once
+        advPortfolio: id === WidgetTypes.AdvancedPortfolio, // its header leads the widgets in it
+      },
       resolve: resolvers[id] ?? firstSymbol,
     },
   ];

@@ -14,6 +14,7 @@ import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-da
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
@@ -71,10 +72,8 @@ export class OrderTickets {
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     if (isOrderedByAmount(stock) && this.canOpen(WidgetTypes.FundOrderTicket)) {
-      const isFundOrder = stock.assetClass === Number(AssetClassTypes.MutualFund);
-      const kind = { isFundOrder, isInvestmentStrategyOrder: !isFundOrder, currency: stock.currency };
       const orderOperationModes = OrderTicketMode.invokeFromStore;
-      await this.openFundTicket({ exchangeCode, symbolCode, side: orderSide, orderOperationModes, ...kind });
+      await this.openFundTicket({ ...investmentIn(stock), side: orderSide, orderOperationModes });
       return;
     }
     const ticket = await this.findTicket();
@@ -88,6 +87,18 @@ export class OrderTickets {
 
   /** The ticket keeps symbol, side, portfolio and quantity. A holding is closed, unless another side is given. */
   async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides): Promise<void> {
+    const stock = source instanceof HoldingEntity && source.stockObject;
+    if (stock && isOrderedByAmount(stock)) {
+      const orderOperationModes = OrderTicketMode.invokeFromWealthPortfolioOrderMode;
+      const holding = { holdingEntity: source, investmentId: source.investmentID };
+      await this.openFundTicket({
+        ...investmentIn(stock),
+        ...holding,
+        side: side ?? OrderSides.Sell,
+        orderOperationModes,
+      });
+      return;
+    }
     const ticket = await this.findTicket();
     const order = source instanceof HoldingEntity ? this.orderOnHolding(source, side) : { ...source };
     if (ticket) await this.open(ticket, { order }, order);
@@ -166,4 +177,9 @@ export class OrderTickets {
     const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
     return { ...place, side: side ?? closing, orderQuantity: Math.abs(qty), orderOperationModes };
   }
+}
+
+function investmentIn({ exchangeCode, symbolCode, assetClass, currency }: StockEntity): PreparedOrder {
+  const isFundOrder = assetClass === Number(AssetClassTypes.MutualFund);
+  return { exchangeCode, symbolCode, currency, isFundOrder, isInvestmentStrategyOrder: !isFundOrder };
 }

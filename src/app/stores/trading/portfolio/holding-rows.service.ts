@@ -100,8 +100,10 @@ export class HoldingRows {
 
 function worthOf(holding: HoldingEntity, conversion: HoldingConversion): HoldingWorth {
   const valueOf = isManaged(holding) ? valueManagedHolding : valueHolding;
-  const { cost: costValue, marketValue, gain: gainLoss } = valueOf(holding, conversion);
-  return { costValue, marketValue, gainLoss, gainLossPercentage: percentageOf(gainLoss, costValue) };
+  const { cost: costValue, marketValue, interest, gain: gainLoss } = valueOf(holding, conversion);
+  // What a bond has earned since its last coupon is part of its gain
+  const worth = sumOf([marketValue, interest]);
+  return { costValue, marketValue: worth, gainLoss, gainLossPercentage: percentageOf(gainLoss, costValue) };
 }
 
 /** Of funds and strategies the back end tells the price of the whole investment. */

@@ -1,0 +1,82 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
+import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AdvPortfolioHoldingsListComponent } from '../holdings/adv-portfolio-holdings-list.component';
+import { PortfolioSummaryComponent } from '../holdings/portfolio-summary.component';
+import { decimalOptions } from '../holdings/portfolio-options';
+import { AdvancedPortfolioTab, analysisTabs } from './advanced-portfolio-tabs';
+import { AnalysisHeader } from './analysis-header.service';
+
+const VIEW = WidgetTypes.AdvancedPortfolio;
+
+/** The portfolio analysis: one header above tabs that all show what it has chosen. */
+@Component({
+  selector: 'app-advanced-portfolio-layout',
+  imports: [
+    AdvPortfolioHoldingsListComponent,
+    IconButtonComponent,
+    PortfolioSummaryComponent,
+    SelectFieldComponent,
+    TabBarComponent,
+    ViewSlotComponent,
+  ],
+  templateUrl: './advanced-portfolio-layout.component.html',
+  styleUrl: './advanced-portfolio-layout.component.scss',
+  providers: [AnalysisHeader],
+  host: { '[class.is-phone]': 'isMobileDevice' },
+})
+export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
+  private readonly activeChildTabs = inject(ActiveChildTabs);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  protected readonly header = inject(AnalysisHeader);
+
+  protected readonly Tab = AdvancedPortfolioTab;
+  protected readonly orderList = WidgetTypes.OrderList;
+  protected readonly tabs = analysisTabs;
+  protected readonly activeTab = signal(this.firstTab());
+  /** Phones show the filters when they are asked for. */
+  protected readonly displayFilter = signal(!this.isMobileDevice);
+
+  protected readonly accounts = computed(() =>
+    this.header.cashAccountList().map(({ value }, index) => ({
+      value,
+      viewValue: index === 0 ? this.texts.ALL_ACCOUNTS : value,
+    })),
+  );
+  protected readonly currencies = computed(() =>
+    this.userEntity.live().currencyList.map(value => ({ value, viewValue: value })),
+  );
+  protected readonly decimalPlacesList = decimalOptions(this.texts);
+
+  constructor() {
+    super();
+    this.header.publish();
+  }
+
+  onClick(id: AdvancedPortfolioTab): void {
+    const tab = this.tabs.find(each => each.id === id);
+    if (!tab) return;
+    this.activeTab.set(tab);
+    if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = id;
+    else this.activeChildTabs.set(VIEW, id);
+  }
+
+  protected toggleFilter(): void {
+    this.displayFilter.update(isShown => !isShown);
+    this.header.publish(undefined, true);
+  }
+
+  /** Phones come back to the tab that they have left. */
+  private firstTab() {
+    const kept = this.isMobileDevice
+      ? this.navigationService.activeAdvPortfolioTabIndex
+      : this.enableFaceLift && this.activeChildTabs.get(VIEW);
+    return analysisTabs.find(({ id }) => id === kept) ?? analysisTabs[0]!;
+  }
+}

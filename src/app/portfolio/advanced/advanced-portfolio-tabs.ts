@@ -1,0 +1,31 @@
+import { TranslationKey } from '@app/core/localization/translations';
+
+/** Preferences hold these numbers. */
+export enum AdvancedPortfolioTab {
+  WebOverview = 0,
+  WebPerformance = 1,
+  WebDivindends = 2,
+  WebHoldings = 3,
+  Statement = 4,
+  WebTrades = 5,
+  WebPnL = 6,
+  WebOrders = 7,
+  WebClosedPositions = 8,
+  WebWealthPortfolio = 9,
+  WebUsSavings = 10,
+}
+
+export interface AnalysisTab {
+  readonly id: AdvancedPortfolioTab;
+  readonly label: TranslationKey;
+}
+
+const { WebClosedPositions, WebHoldings, WebOrders, WebOverview } = AdvancedPortfolioTab;
+
+/** In the order of the bar; a tab is here once its screen is. */
+export const analysisTabs: readonly AnalysisTab[] = [
+  { id: WebOverview, label: 'OVERVIEW' },
+  { id: WebOrders, label: 'ORDERS' },
+  { id: WebHoldings, label: 'HOLDINGS' },
+  { id: WebClosedPositions, label: 'CLOSED_POSITIONS' },
+];

@@ -1,0 +1,89 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { isRecord, parseJson } from '@protocol/json';
+import { AllOption } from '@app/constants/filters';
+import { PortfolioDecimalOption } from '@app/constants/portfolio';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+
+const ALL: string = AllOption.All;
+
+/** The currency in which the customer has read an account last. */
+interface AccountCurrency {
+  readonly value: string;
+  readonly currency: string;
+}
+
+/** Whose money the tabs of the portfolio analysis show, in which currency, and with how many decimals. */
+@Injectable()
+export class AnalysisHeader {
+  private readonly notificationService = inject(NotificationService);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  readonly selectedCashAccount = signal(ALL);
+  readonly selectedCurrency = signal(this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency));
+  readonly selectedDecimalPlaces = signal<PortfolioDecimalOption>(
+    this.preferenceService.getPrefAsInt(Preferences.PortfolioDecimalPlaces) || PortfolioDecimalOption.Currency,
+  );
+
+  /** Each account keeps a currency of its own, on all devices. */
+  readonly cashAccountList = computed((): readonly AccountCurrency[] => {
+    this.preferenceService.revision();
+    const kept = readAccounts(this.preferenceService.getPrefAsString(Preferences.PortfolioCashAccountList));
+    const standard = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
+    const accounts = this.userEntity.live().cashAccountDropDownList();
+    return [{ value: ALL, currency: standard }, ...accounts].map(({ value, currency }) => ({
+      value,
+      currency: (value !== ALL && kept.get(value)) || currency || standard,
+    }));
+  });
+
+  chooseAccount(account: string): void {
+    this.selectedCashAccount.set(account);
+    this.selectedCurrency.set(this.cashAccountList().find(({ value }) => value === account)?.currency ?? '');
+    this.publish();
+  }
+
+  chooseCurrency(currency: string): void {
+    const before = this.selectedCurrency();
+    const account = this.selectedCashAccount();
+    const accounts = this.cashAccountList().map(entry =>
+      entry.value === account && account !== ALL ? { ...entry, currency } : entry,
+    );
+    this.selectedCurrency.set(currency);
+    this.preferenceService.setStringPref(Preferences.PortfolioCashAccountList, JSON.stringify(accounts));
+    this.preferenceService.savePreferences(true);
+    this.publish(before);
+  }
+
+  /** Saved with the next preferences. */
+  chooseDecimals(decimals: PortfolioDecimalOption): void {
+    this.selectedDecimalPlaces.set(decimals);
+    this.preferenceService.setNumberPref(Preferences.PortfolioDecimalPlaces, decimals);
+    this.publish();
+  }
+
+  publish(prevCurrency = this.selectedCurrency(), isToggleChange = false): void {
+    this.notificationService.notify(NotificationTypes.CashAccountOrCurrencyChanged, {
+      cashAccount: this.selectedCashAccount(),
+      newCurrency: this.selectedCurrency(),
+      prevCurrency,
+      decimalPlaces: this.selectedDecimalPlaces(),
+      isToggleChange,
+    });
+  }
+}
+
+/** Other versions write this preference too. */
+function readAccounts(text: string): ReadonlyMap<string, string> {
+  const list = parseJson(text);
+  const accounts = (Array.isArray(list) ? list : []).filter(isRecord);
+  return new Map(
+    accounts.flatMap(({ value, currency }) =>
+      typeof value === 'string' && typeof currency === 'string' ? [[value, currency]] : [],
+    ),
+  );
+}

@@ -1,0 +1,48 @@
+import { Component, computed } from '@angular/core';
+import { isBond } from '@app/stores/trading/holdings/holding-kind';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { AdvancedPortfolioWidgetBaseDirective } from '../advanced/advanced-portfolio-widget-base.directive';
+import { HoldingsTableComponent } from './holdings-table.component';
+import { HoldingsTotalComponent } from './holdings-total.component';
+
+/** Everything that is held through a cash account, managed products too. */
+@Component({
+  selector: 'app-adv-portfolio-holdings-list',
+  imports: [HoldingsTableComponent, HoldingsTotalComponent, IconButtonComponent, WIDGET_FRAME],
+  template: `
+    <widget-holder>
+      <widget-header>
+        <h2 class="section-title">{{ texts.HOLDING_LIST }}</h2>
+        <app-holdings-total
+          [total]="holdings().holdingTotalEntry"
+          [currency]="selectedCurrency()"
+          [decimals]="decimals()"
+        />
+        <button
+          appIconButton="columns-3 icon--small"
+          [aria-label]="texts.COLUMN_SETTINGS"
+          (click)="table.chooseColumns()"
+        ></button>
+      </widget-header>
+      <widget-body>
+        <app-holdings-table #table [rows]="rows()" [decimals]="decimals()" [portfolio]="selectedCashAcc()" />
+      </widget-body>
+    </widget-holder>
+  `,
+})
+export class AdvPortfolioHoldingsListComponent extends AdvancedPortfolioWidgetBaseDirective {
+  protected readonly holdings = computed(() =>
+    this.portfolioDataStore.getCashAccountHoldings(this.selectedCashAcc(), this.selectedCurrency()),
+  );
+  /** Bonds are the last group. */
+  protected readonly rows = computed(() => {
+    const rows = this.holdings().holdingList ?? [];
+    return [...rows.filter(row => !isBondRow(row)), ...rows.filter(isBondRow)];
+  });
+}
+
+function isBondRow({ holding: { stockObject: stock } }: HoldingRow): boolean {
+  return !!stock && isBond(stock);
+}
