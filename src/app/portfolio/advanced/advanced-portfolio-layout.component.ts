@@ -10,7 +10,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { AdvPortfolioHoldingsListComponent } from '../holdings/adv-portfolio-holdings-list.component';
 import { PortfolioSummaryComponent } from '../holdings/portfolio-summary.component';
 import { decimalOptions } from '../holdings/portfolio-options';
-import { AdvancedPortfolioTab, analysisTabs } from './advanced-portfolio-tabs';
+import { AdvancedPortfolioTab, analysisTabs, overview } from './advanced-portfolio-tabs';
 import { AnalysisHeader } from './analysis-header.service';
 
 const VIEW = WidgetTypes.AdvancedPortfolio;
@@ -77,6 +77,6 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
     const kept = this.isMobileDevice
       ? this.navigationService.activeAdvPortfolioTabIndex
       : this.enableFaceLift && this.activeChildTabs.get(VIEW);
-    return analysisTabs.find(({ id }) => id === kept) ?? analysisTabs[0]!;
+    return analysisTabs.find(({ id }) => id === kept) ?? overview;
   }
 }

@@ -22,9 +22,11 @@ export interface AnalysisTab {
 
 const { WebClosedPositions, WebHoldings, WebOrders, WebOverview } = AdvancedPortfolioTab;
 
+export const overview: AnalysisTab = { id: WebOverview, label: 'OVERVIEW' };
+
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
-  { id: WebOverview, label: 'OVERVIEW' },
+  overview,
   { id: WebOrders, label: 'ORDERS' },
   { id: WebHoldings, label: 'HOLDINGS' },
   { id: WebClosedPositions, label: 'CLOSED_POSITIONS' },

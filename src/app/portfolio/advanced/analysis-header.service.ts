@@ -37,7 +37,7 @@ export class AnalysisHeader {
     const accounts = this.userEntity.live().cashAccountDropDownList();
     return [{ value: ALL, currency: standard }, ...accounts].map(({ value, currency }) => ({
       value,
-      currency: (value !== ALL && kept.get(value)) || currency || standard,
+      currency: kept.get(value) ?? (currency || standard),
     }));
   });
 
@@ -83,7 +83,7 @@ function readAccounts(text: string): ReadonlyMap<string, string> {
   const accounts = (Array.isArray(list) ? list : []).filter(isRecord);
   return new Map(
     accounts.flatMap(({ value, currency }) =>
-      typeof value === 'string' && typeof currency === 'string' ? [[value, currency]] : [],
+      typeof value === 'string' && value !== ALL && typeof currency === 'string' ? [[value, currency]] : [],
     ),
   );
 }

@@ -110,6 +110,6 @@ export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirect
 
 /** An option is known by its term and strike, everything else by the name of its instrument. */
 function descriptionOf({ displaySymbol, holding: { assetClass, stockObject } }: HoldingRow): string {
-  const isOption = assetClass === Number(AssetClassTypes.Options);
-  return (!isOption && stockObject?.shortDesc) || displaySymbol;
+  const isNamed = assetClass !== Number(AssetClassTypes.Options) && !!stockObject?.shortDesc;
+  return isNamed ? stockObject.shortDesc : displaySymbol;
 }
