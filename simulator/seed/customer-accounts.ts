@@ -64,6 +64,7 @@ export const securityAccounts: readonly SecurityAccount[] = [
   account(['S1205', '700125', 'C523'], 'عقود الفروقات', CFD, ['STCFD']),
   account(['S1206', '700125', 'C523'], 'العملات', FOREX, ['STFX']),
   account(['S1207', '700125', 'C524'], 'أسهم بالريال', EQUITY, ['SND']),
+  account(['S1208', '700125', 'C521'], 'استثمارات بالدينار', INVESTMENT, ['CFSFUNDS']),
   account(['S1301', '700126', 'C531'], 'Main', EQUITY, ['GLF']),
   account(['S1302', '700126', 'C532'], 'US shares', EQUITY, ['NSDQ', 'NYSE', 'AMEX'], { treasury: true }),
   account(['S1303', '700126', 'C532'], 'Built portfolios', PORTFOLIO_BUILDER, ['ROVO']),

@@ -206,6 +206,7 @@ function trades(market: Market): readonly PastTrade[] {
     { account: 'S1202', key: 'NSDQ~ACME', quantity: 200, daysAgo: 40 },
     { account: 'S1202', key: nextToExpire(market, 'NSDQ~ACME'), quantity: 1, daysAgo: 0 },
     { account: 'S1203', key: pick('CFSFUNDS', 3, 'fund'), quantity: 100, daysAgo: 50 },
+    { account: 'S1208', key: pick('CFSFUNDS', 5, 'fund'), quantity: 40, daysAgo: 30 },
     { account: 'S1204', key: 'BOND~B3', quantity: 10_000, daysAgo: 60 },
     { account: 'S1205', key: 'STCFD~XAU', quantity: 0.5, daysAgo: 6 },
     { account: 'S1206', key: 'STFX~EURUSD', quantity: 20_000, daysAgo: 4 },

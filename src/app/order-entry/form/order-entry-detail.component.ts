@@ -7,6 +7,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
+import { TicketActionsComponent } from '../ticket/ticket-actions.component';
 import { TicketSectionComponent } from './ticket-section.component';
 
 interface DetailRow {
@@ -18,7 +19,7 @@ interface DetailRow {
 /** What hangs on an order beside its price: lots, margins, and what is held and pending. Closed at first. */
 @Component({
   selector: 'app-order-entry-detail',
-  imports: [IconButtonComponent, TicketSectionComponent],
+  imports: [IconButtonComponent, TicketActionsComponent, TicketSectionComponent],
   template: `
     <app-ticket-section [heading]="texts.ORDER_DETAILS">
       <dl class="sums">
@@ -42,6 +43,20 @@ interface DetailRow {
         }
       </dl>
     </app-ticket-section>
+    @if (ticket().isMobileDevice) {
+      <!-- Its page has no title that they could stand in. -->
+      <app-ticket-actions [ticket]="ticket()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: start;
+    }
+
+    app-ticket-section {
+      flex: 1 1 auto;
+    }
   `,
 })
 export class OrderEntryDetailComponent {
