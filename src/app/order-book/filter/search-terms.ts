@@ -4,7 +4,7 @@ import { FIRST_SELECTION } from '../order-list/order-selection';
 import { lastDays } from './day-span';
 import { OrderSearchTerms } from './order-search';
 
-/** All orders for shares of the last seven days. */
+/** All orders of the last seven days. */
 export function firstTerms(now: number): OrderSearchTerms {
   return {
     ...FIRST_SELECTION,

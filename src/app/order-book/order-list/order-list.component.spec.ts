@@ -74,12 +74,14 @@ describe('OrderListComponent', () => {
     UserState.getInstance().clearInstance(true);
   });
 
-  it('starts with the orders for shares, and takes the options of its own area', async () => {
+  it('starts with all orders, and takes the options of its own area', async () => {
     receiveList(
       order('share'),
       order('fund', { orderCategory: ETF, side: OrderSides.Sell, securityAccountNumber: 'S2' }),
       order('option', { orderCategory: OPTION_ORDER }),
     );
+    expect(listed()).toEqual(['share', 'fund', 'option']);
+    notify({ selectedOptionItem: { selectedOrderType: NORMAL } });
     expect(listed()).toEqual(['share', 'fund']);
     await fixture.whenStable();
     expect(text()).toContain('All equity orders for all portfolios');
@@ -105,6 +107,7 @@ describe('OrderListComponent', () => {
 
   it('shows the newest five on a dashboard, counted after the choice', () => {
     fixture.componentRef.setInput('isDashboard', true);
+    notify({ selectedOptionItem: { selectedOrderType: NORMAL } });
     const options = ['a', 'b', 'c'].map(id => order(id, { orderCategory: OPTION_ORDER }));
     receiveList(...options, ...['1', '2', '3', '4', '5', '6'].map(id => order(id)));
     expect(listed()).toEqual(['1', '2', '3', '4', '5']);

@@ -16,10 +16,11 @@ export interface OrderSelection {
   readonly selectedSymbolCode: string;
 }
 
+/** Whoever has just sent an order finds it, of whatever type it is. */
 export const FIRST_SELECTION: OrderSelection = {
   selectedPortfolio: All,
   selectedOrderSide: All,
-  selectedOrderType: OrderCategory.NORMAL,
+  selectedOrderType: All,
   selectedOrderStatus: '',
   selectedExchangeCode: '',
   selectedSymbolCode: '',

@@ -102,7 +102,7 @@ export class BracketFieldsComponent {
     const limits = [this.tradeHelperService.getTakeProfitLImit(), this.tradeHelperService.getStopLossLImit()];
     if (isSaved && !limits.every(Boolean)) {
       const message = {
-        data: this.texts.BOTH_PERCENTAGES_NEEDED,
+        data: this.texts.AMOUNT_EMPTY,
         panelClass: 'snack-fail',
         interval: TimeIntervals.TenSeconds,
       } as const;

@@ -7,7 +7,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 
-/** In place of a ticket that can't take the symbol. Funds have a ticket of their own: it leads there. */
+/** In place of a ticket that can't take the symbol. Where another one does, it leads there. */
 @Component({
   selector: 'app-no-ticket',
   imports: [NoDataAvailableComponent],
@@ -15,7 +15,12 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
     @if (canInvest()) {
       <div class="state">
         <p class="state__text">{{ texts.FUND_ORDERED_BY_AMOUNT }}</p>
-        <button type="button" class="btn btn--primary" (click)="invest()">{{ texts.INVEST }}</button>
+        <button type="button" class="btn btn--primary" (click)="openTicket()">{{ texts.INVEST }}</button>
+      </div>
+    } @else if (needsFullTicket()) {
+      <div class="state">
+        <p class="state__text">{{ texts.ORDERED_IN_FULL_TICKET }}</p>
+        <button type="button" class="btn btn--primary" (click)="openTicket()">{{ texts.ORDER_TICKET }}</button>
       </div>
     } @else {
       <app-no-data-available [message]="symbol() ? texts.NOT_TRADABLE_STOCK : texts.TICKET_WITHOUT_SYMBOL" />
@@ -30,12 +35,20 @@ export class NoTicketComponent {
   private readonly orderTickets = inject(OrderTickets);
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
-  protected readonly canInvest = computed(() => {
+  private readonly stock = computed(() => {
     const symbol = this.symbol();
-    return !!symbol && this.tradeHelperService.canInvestIn(this.exchangeDataStore.getOrAddStock(symbol).live());
+    return symbol && this.exchangeDataStore.getOrAddStock(symbol);
+  });
+  protected readonly canInvest = computed(() => {
+    const stock = this.stock()?.live();
+    return !!stock && this.tradeHelperService.canInvestIn(stock);
+  });
+  protected readonly needsFullTicket = computed(() => {
+    const stock = this.stock()?.live();
+    return !!stock && this.orderTickets.needsFullTicket(stock);
   });
 
-  protected invest(): void {
+  protected openTicket(): void {
     const [exchangeCode, symbolCode] = this.symbol() ?? [];
     if (!exchangeCode || !symbolCode) return;
     void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });

@@ -65,7 +65,10 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   private readonly optionDataStore = inject(OptionDataStore);
   private readonly orderTickets = inject(OrderTickets);
   protected readonly stockObj = followSymbol();
-  private readonly usualTicket = resource({ loader: () => this.orderTickets.findTicket() });
+  private readonly usualTicket = resource({
+    params: () => (this.stockObj.isKnown() ? this.stockObj() : undefined),
+    loader: ({ params: stock }) => this.orderTickets.findTicket(stock),
+  });
   /** Undefined until the kind of the symbol is known. */
   protected readonly view = computed(() => {
     if (!this.stockObj.isKnown()) return undefined;

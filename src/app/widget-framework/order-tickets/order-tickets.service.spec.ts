@@ -11,6 +11,8 @@ import { CONSOLE } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { OrderTickets } from './order-tickets.service';
 
 describe('OrderTickets', () => {
@@ -49,6 +51,22 @@ describe('OrderTickets', () => {
     const order = { exchangeCode: 'GLF', symbolCode: '1010', securityAccountNumber: 'S2', orderQuantity: 40 };
     const data = { order: expect.objectContaining({ ...order, side: OrderSides.Sell }) as object };
     expect(windows.opened).toMatchObject([{ view: WidgetTypes.LiteOrderTicket, data }]);
+  });
+
+  it.each([
+    [{ assetClass: AssetClassTypes.Cfd }, WidgetTypes.AdvOrderTicket],
+    [{ assetClass: AssetClassTypes.Equity, tcl1: 3 }, WidgetTypes.LiteOrderTicket],
+    [{ assetClass: AssetClassTypes.Options }, WidgetTypes.LiteOrderTicket],
+  ])('opens the full ticket for what the small one refuses: %o', async (kind, ticket) => {
+    const loader = () => Promise.resolve(OrderTickets);
+    const viewLoaders = { [WidgetTypes.LiteOrderTicket]: loader, [WidgetTypes.AdvOrderTicket]: loader };
+    TestBed.configureTestingModule({ providers: [{ provide: VIEW_LOADERS, useValue: viewLoaders }] });
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledStock').mockReturnValue(true);
+    const library = TestBed.inject(WidgetLibraryService);
+    vi.spyOn(library, 'getInstEnabledOrderTicketType').mockResolvedValue(WidgetTypes.LiteOrderTicket);
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['X', 'S1']);
+    stock.setReferenceData(kind);
+    expect(await TestBed.inject(OrderTickets).findTicket(stock)).toBe(ticket);
   });
 
   it.each([

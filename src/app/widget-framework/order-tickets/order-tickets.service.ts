@@ -63,10 +63,22 @@ export class OrderTickets {
   }
 
   /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */
-  async findTicket(): Promise<WidgetTypes | undefined> {
+  async findTicket(symbol?: SymbolReference): Promise<WidgetTypes | undefined> {
     const chosen = await this.widgetLibraryService.getInstEnabledOrderTicketType();
     const tickets = this.userState.enableFaceLift ? [chosen] : [WidgetTypes.OrderTicket, chosen];
-    return tickets.find(ticket => this.canOpen(ticket));
+    const usual = tickets.find(ticket => this.canOpen(ticket));
+    const isTooSmall = usual === WidgetTypes.LiteOrderTicket && !!symbol && this.needsFullTicket(symbol);
+    return isTooSmall ? WidgetTypes.AdvOrderTicket : usual;
+  }
+
+  /** The small ticket takes shares alone, the full one whatever else the customer may trade but options. */
+  needsFullTicket(symbol: SymbolReference): boolean {
+    const stock = this.exchangeDataStore.getOrAddStock([symbol.exchangeCode, symbol.symbolCode]);
+    const takes = (ticket: WidgetTypes) =>
+      this.widgetLibraryService.isAssetClassCompatibleforWidget(ticket, symbol) && this.canOpen(ticket);
+    const isOption = stock.assetClass === Number(AssetClassTypes.Options);
+    if (!stock.isMetaLoaded || isOption || !this.tradeHelperService.isTradeEnabledStock(stock)) return false;
+    return !takes(WidgetTypes.LiteOrderTicket) && takes(WidgetTypes.AdvOrderTicket);
   }
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
@@ -76,7 +88,7 @@ export class OrderTickets {
       await this.openFundTicket({ ...investmentIn(stock), side: orderSide, orderOperationModes });
       return;
     }
-    const ticket = await this.findTicket();
+    const ticket = await this.findTicket({ exchangeCode, symbolCode });
     if (!ticket) return;
     if (this.deviceInformationService.isMobileDevice) {
       await this.navigationService.navigateToChildView(ticket, { exchangeCode, symbolCode, side: orderSide });
@@ -99,7 +111,7 @@ export class OrderTickets {
       });
       return;
     }
-    const ticket = await this.findTicket();
+    const ticket = await this.findTicket(source);
     const order = source instanceof HoldingEntity ? this.orderOnHolding(source, side) : { ...source };
     if (ticket) await this.open(ticket, { order }, order);
   }
