@@ -60,6 +60,7 @@ export class TransferConfirmationComponent {
     const [from, to] = [fromAccount.cashAccountCurrency, toAccount.cashAccountCurrency];
     const { CASH_TRNSFR_CNFRM_MSG, CASH_TRNSFR_CNFRM_MSG_SME_CURR } = this.texts;
     return (from === to ? CASH_TRNSFR_CNFRM_MSG_SME_CURR : CASH_TRNSFR_CNFRM_MSG)
+      .replace('|AMOUNT| |CURRENCY|', isolate('|AMOUNT| |CURRENCY|')) // one figure, also within Arabic text
       .replace('|AMOUNT|', formatNumber(amount, this.cashAccounts.decimalsOf(from)))
       .replace('|CURRENCY|', from)
       .replace('|FROM_ACCOUNT|', from)
