@@ -12,7 +12,7 @@ const COLOURS = 10;
 @Component({
   selector: 'app-portfolio-allocation-chart',
   template: `
-    @for (bar of bars(); track bar.label) {
+    @for (bar of bars(); track $index) {
       <li [title]="bar.tooltip">
         <span class="name">
           @if (bar.image) {

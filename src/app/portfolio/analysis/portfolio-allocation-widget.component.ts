@@ -4,6 +4,7 @@ import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { allocationTypes } from './allocation-types';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.component';
 
@@ -37,13 +38,7 @@ export class PortfolioAllocationWidgetComponent {
   protected readonly texts = injectTexts();
 
   protected readonly type = signal(AllocationType.Holdings);
-  /** Those that tell something of what is held. */
-  protected readonly types = computed(() =>
-    this.portfolioDataStore.allocationSelectionList.map(({ tag, type }) => ({
-      value: type,
-      viewValue: this.texts[tag],
-    })),
-  );
+  protected readonly types = allocationTypes();
   protected readonly allocation = computed(() => this.portfolioDataStore.sectorAllocationList);
 
   constructor() {

@@ -19,7 +19,7 @@ export interface Share {
   template: `
     <app-chart [options]="ring()" [label]="label()" />
     <dl class="legend">
-      @for (share of shares(); track share.label; let index = $index) {
+      @for (share of shares(); track $index; let index = $index) {
         <div>
           <i [style.background]="'var(--ch-' + (index + 1) + ')'"></i>
           <dt [title]="share.label">{{ share.label }}</dt>
