@@ -72,11 +72,11 @@ export class AdvPortfolioAllocationChartComponent {
     }),
   );
 
-  protected onChangeAllocationType(type: AllocationType): void {
+  onChangeAllocationType(type: AllocationType): void {
     this.type.set(type);
   }
 
-  protected onChangeValueShowType(type: DisplayMode): void {
+  onChangeValueShowType(type: DisplayMode): void {
     this.valueShowType.set(type);
   }
 }

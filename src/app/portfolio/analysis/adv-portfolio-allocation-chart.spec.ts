@@ -8,6 +8,7 @@ import { Translations, readTranslations } from '@app/core/localization/translati
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
+import { DisplayMode } from '../shares/display-mode';
 import { AdvPortfolioAllocationChartComponent } from './adv-portfolio-allocation-chart.component';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
@@ -41,7 +42,7 @@ describe('AdvPortfolioAllocationChartComponent', () => {
       return [...(fixture.nativeElement as HTMLElement).querySelectorAll('dd')].map(({ textContent }) => textContent);
     };
     expect(await figures()).toEqual(['90.00%', '10.00%']);
-    fixture.componentInstance['onChangeValueShowType'](2);
+    fixture.componentInstance.onChangeValueShowType(DisplayMode.ByValue);
     expect(await figures()).toEqual(['900.0', '100.0']);
   });
 });

@@ -1,4 +1,5 @@
 import { Signal, computed, inject, untracked } from '@angular/core';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { ReportRequest } from '@app/stores/trading/advanced-portfolio/take-reports';
@@ -21,8 +22,15 @@ export function followReport<R extends ReportRequest>(request: R, wish: () => Tr
   const load = () => void reports.load(request, ...untracked(wished));
   whileInView(() => {
     wished();
-    reports.owned();
     untracked(load);
+  });
+  whileInView(release => {
+    if (!reports.isOutdated(request)) return;
+    // A trade changes holdings and cash one after the other, and a login brings all of them
+    const timer = setTimeout(load, TimeIntervals.ThreeHundredMSeconds);
+    release(() => {
+      clearTimeout(timer);
+    });
   });
   return { state: computed(() => reports.stateOf(request)), load };
 }

@@ -30,7 +30,11 @@ export interface TableColumn {
         <thead>
           <tr>
             @for (column of shown(); track column.property) {
-              <th [class]="column.align">{{ column.header }}</th>
+              @if (column.header) {
+                <th scope="col" [class]="column.align">{{ column.header }}</th>
+              } @else {
+                <td></td>
+              }
             }
           </tr>
         </thead>

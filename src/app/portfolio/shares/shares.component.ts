@@ -21,8 +21,7 @@ export interface Share {
     <dl class="legend">
       @for (share of shares(); track $index; let index = $index) {
         <div>
-          <i [style.background]="'var(--ch-' + (index + 1) + ')'"></i>
-          <dt [title]="share.label">{{ share.label }}</dt>
+          <dt [title]="share.label"><i [style.background]="'var(--ch-' + (index + 1) + ')'"></i>{{ share.label }}</dt>
           <dd class="num" [class]="colourOf(share)">{{ share.text }}</dd>
         </div>
       }

@@ -38,8 +38,18 @@ class Report {
   readonly state = signal<AnswerState | InquiryAnswer>('awaited');
   readonly currency = signal('');
   question = '';
+  /** What the customer owned when he asked. */
+  owned = '';
   /** Counts the wishes: only the latest one is fulfilled. */
   wish = 0;
+
+  /** Figures of the same accounts and period stay until newer ones have come. */
+  await(question: string, owned: string): void {
+    const hasAnswer = typeof this.state() === 'string' && question === this.question;
+    if (!hasAnswer) this.state.set('awaited');
+    this.question = question;
+    this.owned = owned;
+  }
 
   forget(): void {
     this.wish++;
@@ -92,29 +102,29 @@ export class PortfolioReports {
     return this.report(request).currency();
   }
 
+  /** The customer has bought, sold, paid in or taken out something since he asked. */
+  isOutdated(request: ReportRequest): boolean {
+    return this.report(request).owned !== this.owned();
+  }
+
   /** Asks anew, also for the same. "ALL" stands for every cash account. */
   async load<R extends ReportRequest>(request: R, ...values: TradeRequestValues<R>): Promise<void> {
     const report = this.report(request);
     const wish = ++report.wish;
     const { question, currency } = readQuestion(request, values);
-    // Figures of the same accounts and period stay until newer ones have come
-    if (question !== report.question) report.state.set('awaited');
-    report.question = question;
     const made = { currency, owned: this.owned() };
+    report.await(question, made.owned);
     const token = deviceToken(request, values);
     const kept = token ? await this.find(token, made) : undefined;
     if (wish !== report.wish) return;
     const data = kept ?? (await report.inquiry.ask(request, ...this.withAccounts(request, values)));
     if (wish !== report.wish) return;
-    if (!data) {
-      report.state.set(report.inquiry.state());
-      return;
+    if (data) {
+      takeReport[request](this.portfolioDataStore, data);
+      report.currency.set(currency);
     }
-    report.currency.set(currency);
-    takeReport[request](this.portfolioDataStore, data);
-    report.state.set(isEmpty(data) ? 'none' : 'there');
-    const entry: KeptReport = { ...made, data };
-    if (token && !kept) await this.cacheService.put({ token, category: CacheCategory.Portfolio, data: entry });
+    report.state.set(data ? stateOf(data) : report.inquiry.state());
+    if (data && token && !kept) await this.keep(token, { ...made, data });
   }
 
   private report(request: ReportRequest): Report {
@@ -126,6 +136,10 @@ export class PortfolioReports {
   private async find(token: string, made: Omit<KeptReport, 'data'>): Promise<TradeRecord | undefined> {
     const kept = await this.cacheService.find<KeptReport>({ token, category: CacheCategory.Portfolio });
     return kept?.owned === made.owned && kept.currency === made.currency ? kept.data : undefined;
+  }
+
+  private async keep(token: string, data: KeptReport): Promise<void> {
+    await this.cacheService.put({ token, category: CacheCategory.Portfolio, data });
   }
 
   private withAccounts<R extends ReportRequest>(request: R, values: TradeRequestValues<R>): TradeRequestValues<R> {
@@ -157,8 +171,8 @@ function readQuestion(request: ReportRequest, values: readonly unknown[]) {
   return { question, currency: typeof currency === 'string' ? currency : '' };
 }
 
-/** Every list of the answer is. */
-function isEmpty(data: TradeRecord): boolean {
+/** Nothing has happened when every list of the answer is empty. */
+function stateOf(data: TradeRecord): AnswerState {
   const lists = Object.values(data).filter(value => Array.isArray(value));
-  return lists.length > 0 && lists.every(list => list.length === 0);
+  return lists.length > 0 && lists.every(list => list.length === 0) ? 'none' : 'there';
 }

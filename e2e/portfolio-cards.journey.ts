@@ -1,0 +1,55 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { findBarriers } from './accessibility';
+import { App } from './app';
+import { journey } from './journey';
+
+const amountOf = (text: string) => Number(text.replace('−', '-').replace(/[^\d.-]/g, ''));
+
+/** Prices stand still, so that figures on different pages can be compared. */
+async function openPortfolio(app: App): Promise<Page> {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  await page.locator('.ag-row').first().waitFor();
+  await page.keyboard.press('F9');
+  await page.locator('app-portfolio-page .ag-row').first().waitFor();
+  return page;
+}
+
+const card = (page: Page, name: string) => page.locator(`app-portfolio-page ${name}`);
+const lastRow = (table: Locator) => table.locator('tr.is-total td').nth(1);
+
+async function chooseCurrency(page: Page, currency: string): Promise<void> {
+  await page.locator('app-portfolio-holdings-grid').getByRole('combobox', { name: 'Currency' }).click();
+  await page.getByRole('option', { name: currency }).click();
+}
+
+journey('all cards of the portfolio speak of the same money, in the currency of the list', async ({ app }) => {
+  const page = await openPortfolio(app);
+  for (const currency of ['USD', 'KWD']) {
+    await chooseCurrency(page, currency);
+    const moved = card(page, 'app-transaction-summary');
+    await moved.getByRole('heading', { name: currency }).waitFor();
+    await card(page, 'app-account-summary-widget').getByRole('heading', { name: currency }).waitFor();
+    const cash = amountOf(await lastRow(moved).innerText());
+    await page.keyboard.press('F10');
+    const account = page.locator('app-account-summary-widget', { hasText: 'Account net worth' });
+    const balance = account.locator('dl').first().locator('dd').first();
+    // Written with the two decimals that the institution gives its accounts
+    await expect.poll(async () => Math.abs(amountOf(await balance.innerText()) - cash)).toBeLessThan(0.02);
+    await page.keyboard.press('F9');
+  }
+  await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
+});
+
+journey('a refused report gives the reason, and comes with another try', async ({ app }) => {
+  const page = await openPortfolio(app);
+  const moved = card(page, 'app-transaction-summary');
+  await lastRow(moved).waitFor();
+  await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
+  await chooseCurrency(page, 'USD');
+  await moved.getByText('The books are being closed').waitFor();
+  expect(await lastRow(moved).count()).toBe(0);
+  await moved.getByRole('button', { name: 'Try again' }).click();
+  await lastRow(moved).waitFor();
+});
