@@ -18,7 +18,7 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
-import { DAYS } from './frame/arrangement-data';
+import { DAYS, readArrangement } from './frame/arrangement-data';
 import { Band } from './frame/band-layer';
 import { ChartArrangement } from './frame/chart-arrangement';
 import { PriceChartComponent } from './frame/price-chart.component';
@@ -79,6 +79,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly arrangement = inject(ChartArrangement);
   private readonly bandStore = inject(SupportAndResistanceDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly isRestored = signal(false);
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
 
   protected readonly chartPanels = chartPanels;
@@ -107,9 +108,18 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
       const wanted = this.wantedBands();
       if (wanted) this.bandStore.sets.get(wanted);
     });
+    effect(() => {
+      const values = this.arrangement.data;
+      if (this.isRestored()) this.saveState({ component: this.stateKey, values });
+    });
   }
 
-  /** Only the chart of its own page or area has them. */
+  /** Of one place, as each area has its own chart. */
+  private get stateKey(): string {
+    return `AdvanceChart|${this.uniqueId}`;
+  }
+
+  /** The chart of its own page or area, not one that another page arranges. */
   protected get enableSupportAndResistance(): boolean {
     return this.chartID === ChartContainerId.AdvancedChart;
   }
@@ -124,6 +134,16 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     if (populateStudies && this.populateStudies) {
       this.arrangement.studies.set(this.populateStudies.flatMap(study => toStudy(study) ?? []));
     }
+  }
+
+  protected override onInit(): void {
+    if (this.enableSupportAndResistance && !this.symbolOwner.popupData) void this.loadState(this.stateKey);
+  }
+
+  /** The chart stands as it was left. */
+  protected override onLayoutUpdate(state?: unknown): void {
+    if (state) this.arrangement.data = readArrangement(state);
+    this.isRestored.set(true);
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {

@@ -1,5 +1,5 @@
 import type { DataLoaderGetBarsParams } from 'klinecharts';
-import { Subject } from 'rxjs';
+import { ReplaySubject, Subject } from 'rxjs';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
 import { Bar } from '../feed/bars';
 import { BarAnswer, BarRequest, ChartDataFeed } from '../feed/chart-data-feed';
@@ -11,7 +11,7 @@ const bar = (day: number, close = 1): Bar => ({ timestamp: day * DAY, open: 1, h
 /** A chart before a feed that answers when the test says so. */
 class Stage {
   readonly answers: Record<string, Subject<BarAnswer>> = {};
-  readonly prices = new Subject<Bar>();
+  readonly prices = new ReplaySubject<Bar>(1);
   symbol = '';
   size = '1D';
   drawn: readonly number[] | undefined;
@@ -78,6 +78,7 @@ describe('BarLoader', () => {
   });
 
   it('says that a history has failed, and draws no candle of today in its place', () => {
+    stage.prices.next(bar(3, 4));
     stage.show('A');
     stage.answers['A']?.next('failed');
     expect([stage.drawn, stage.loader.state(), stage.prices.observed]).toEqual([[], 'failed', false]);

@@ -11,6 +11,9 @@ export class BarLoader implements DataLoader {
   /** Where the candles of the present symbol and size stand. */
   readonly state = signal<AnswerState>('awaited');
 
+  /** The close of the last candle. */
+  readonly lastClose = signal<number | undefined>(undefined);
+
   private newest: Subscription | undefined;
   private older: Subscription | undefined;
   private live: Subscription | undefined;
@@ -35,6 +38,7 @@ export class BarLoader implements DataLoader {
     }
     this.newest?.unsubscribe();
     this.state.set('awaited');
+    this.lastClose.set(undefined);
     let isDrawn = false;
     // Symbol and size may change together, each with a question of its own: only the last one is sent.
     this.newest = timer(0)
@@ -49,14 +53,17 @@ export class BarLoader implements DataLoader {
   readonly subscribeBar = ({ callback }: DataLoaderSubscribeBarParams): void => {
     const { stock, size } = this.wanted();
     this.unsubscribeBar();
+    if (this.state() === 'failed') return; // today's candle alone would look like the whole history
     this.push = bar => {
+      this.lastClose.set(bar.close);
       callback({ ...bar });
     };
     if (size.frequency !== ChartPeriod.OneDay) return;
+    const { push } = this;
     this.live = this.feed.subscribeBars(stock).subscribe(bar => {
       this.push = undefined; // the price itself knows more than the trades that were counted before
       this.state.set('there');
-      callback({ ...bar });
+      push(bar);
     });
   };
 
@@ -75,10 +82,10 @@ export class BarLoader implements DataLoader {
     if (answer === 'failed') {
       this.state.set('failed');
       callback([]); // or the former candles stay
-      this.unsubscribeBar(); // today's candle alone would look like the whole history
       return;
     }
     this.state.set(answer.bars.length ? 'there' : 'none');
+    this.lastClose.set(answer.bars.at(-1)?.close);
     callback(copy(answer.bars), { forward: answer.hasOlder });
   }
 

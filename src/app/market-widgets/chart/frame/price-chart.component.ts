@@ -15,6 +15,7 @@ import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -100,7 +101,11 @@ export class PriceChartComponent {
       }),
   });
   protected readonly state = computed(() => (this.library.error() ? 'failed' : this.loader.state()));
-  protected readonly label = computed(() => `${this.texts.CHART} ${symbolName(this.stock().live())}`);
+  protected readonly label = computed(() => {
+    const stock = this.stock().live();
+    const last = formatPriceValue(this.loader.lastClose(), stock.decimalPlaces);
+    return `${this.texts.CHART}: ${symbolName(stock)}, ${this.texts.LAST} ${last}`;
+  });
   protected readonly pointed = computed(() => this.chart()?.marks.pointed());
   /** A drawing is chosen. */
   readonly hasChosen = computed(() => !!this.chart()?.drawings.hasChosen());

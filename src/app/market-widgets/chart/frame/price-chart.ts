@@ -61,6 +61,7 @@ export class PriceChart {
     });
     if (!chart) throw new Error('The chart has no place to stand');
     this.chart = chart;
+    chart.getDom()?.removeAttribute('tabindex'); // it would come first on the whole page
     this.priceScale = chart.getYAxes({ paneId: PRICE_PANE })[0]?.id;
     this.studies = new StudyLayer(chart, texts, () => volumeColours(place));
     this.bands = new BandLayer(chart, colour => readColour(place, colour));

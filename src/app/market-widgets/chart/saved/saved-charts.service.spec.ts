@@ -3,6 +3,8 @@ import { of, throwError } from 'rxjs';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { CONSOLE } from '@app/core/platform/browser';
+import { fakeConsole } from '@app/core/platform/testing';
 import { ProfileService } from '@app/core/price/profile.service';
 import { UserState } from '@auth/user-state';
 import { usualArrangement } from '../frame/arrangement-data';
@@ -30,6 +32,7 @@ describe('SavedCharts', () => {
     const dialog = { open: (_view: string, { content }: { readonly content: string }) => messages.push(content) };
     TestBed.configureTestingModule({
       providers: [
+        { provide: CONSOLE, useValue: fakeConsole() },
         { provide: CacheService, useValue: cacheService },
         { provide: DialogRenderService, useValue: dialog },
         { provide: ProfileService, useValue: {} },

@@ -32,7 +32,12 @@ const switches: readonly { readonly name: ScaleSwitch; readonly text: Translatio
         <button type="button" class="command" (click)="arrangement.showFrame(frame)">{{ frame.title }}</button>
       }
     </div>
-    <button type="button" class="command" [attr.aria-label]="texts.CHART_SCALE" [matMenuTriggerFor]="scaleMenu">
+    <button
+      type="button"
+      class="command"
+      [attr.aria-label]="texts.CHART_SCALE + ': ' + scaleName()"
+      [matMenuTriggerFor]="scaleMenu"
+    >
       {{ scaleName() }}<app-icon name="chevron-down icon--small" />
     </button>
     <mat-menu #scaleMenu="matMenu">

@@ -22,7 +22,12 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
         </button>
       }
     </div>
-    <button type="button" class="command" [attr.aria-label]="texts.CANDLE_SIZE" [matMenuTriggerFor]="menu">
+    <button
+      type="button"
+      class="command"
+      [attr.aria-label]="texts.CANDLE_SIZE + ': ' + arrangement.sizeName()"
+      [matMenuTriggerFor]="menu"
+    >
       <span class="num">{{ arrangement.sizeName() }}</span>
       <app-icon name="chevron-down icon--small" />
     </button>

@@ -1,0 +1,97 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { findBarriers } from './accessibility';
+import { journey } from './journey';
+import { signOut } from './sign-out';
+import { signIn } from '../tools/browser/sign-in';
+
+const chart = (page: Page): Locator => page.locator('app-chart-layout');
+/** Says which symbol is drawn, and where its last candle closed. */
+const candles = (page: Page): Locator => chart(page).getByRole('img', { name: /^Chart/ });
+const command = (page: Page, name: string): Locator => chart(page).getByRole('button', { name, exact: true });
+
+async function choose(page: Page, symbol: string): Promise<void> {
+  await page.locator('app-watchlist-page').getByText(symbol, { exact: true }).click();
+}
+
+async function expectCandles(page: Page, text: string): Promise<void> {
+  await expect.poll(() => candles(page).getAttribute('aria-label')).toContain(text);
+}
+
+async function drawLine(page: Page): Promise<void> {
+  await command(page, 'Trend line').click();
+  for (const position of [
+    { x: 120, y: 60 },
+    { x: 260, y: 110 },
+  ]) {
+    await candles(page).hover({ position });
+    await candles(page).click({ position });
+    await page.waitForTimeout(600); // two quick clicks are one double click
+  }
+}
+
+journey('a chart follows the watchlist and the price, and comes back with all that was arranged', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, 'ACME');
+  await expectCandles(page, 'ACME');
+  await choose(page, '1010');
+  await app.control('price', { symbol: 'GLF~1010', price: 262 });
+  await expectCandles(page, '1010, Last 262.0');
+  await app.control('price', { symbol: 'GLF~1010', price: 264 });
+  await expectCandles(page, '1010, Last 264.0');
+
+  await command(page, 'Indicators').click();
+  await command(page, 'Moving average').click();
+  await drawLine(page);
+  await command(page, 'Compare').click();
+  await chart(page).locator('app-comparison-panel').getByPlaceholder('Symbol or company').fill('ACME');
+  await chart(page).locator('app-symbol-search-result-list button', { hasText: 'ACME' }).first().click();
+  await command(page, 'Remove: ACME').waitFor();
+  expect(await findBarriers(page, 'app-chart-layout')).toEqual([]);
+  await command(page, 'Saved charts').click();
+  await chart(page).getByPlaceholder('Name').fill('My view');
+  await command(page, 'Save this chart').click();
+  await chart(page).getByText('My view').waitFor();
+
+  await signOut(page);
+  await signIn(page, 'sara');
+  await choose(page, 'ACME');
+  await command(page, 'Saved charts').click();
+  await chart(page).getByText('My view').click();
+  await expectCandles(page, '1010');
+  await command(page, 'Indicators').click();
+  await command(page, 'Remove: Moving average').waitFor();
+  await command(page, 'Compare').click();
+  await command(page, 'Remove: ACME').waitFor();
+  await command(page, 'Drawings').click();
+  await page.getByRole('menuitem', { name: 'Delete all drawings' }).click();
+});
+
+journey('no symbol is shown with the candles of another one, however late they are', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, '1010');
+  await expectCandles(page, '1010, Last 2');
+  await page.route('**/search/chart/history*', async route => {
+    const isLate = route.request().url().includes('sym=1010');
+    if (isLate) await new Promise(resolve => setTimeout(resolve, 3000));
+    await route.continue().catch(() => undefined);
+  });
+  await choose(page, 'ACME');
+  await expectCandles(page, 'ACME, Last 1');
+  await choose(page, '1010');
+  await page.waitForTimeout(500);
+  await choose(page, 'ACME');
+  await expectCandles(page, 'ACME, Last 1');
+  await page.waitForTimeout(3500);
+  await expectCandles(page, 'ACME, Last 1');
+
+  await page.unroute('**/search/chart/history*');
+  await page.route('**/search/chart/history*', route => route.fulfill({ status: 500 }));
+  app.watch.allow(/500/);
+  await choose(page, '1010');
+  const retry = chart(page).getByRole('button', { name: 'Try again' });
+  await retry.waitFor();
+  await page.unroute('**/search/chart/history*');
+  await retry.click();
+  await expectCandles(page, '1010, Last 2');
+});
