@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { AdvancedOrderButtonsComponent } from '../advanced-order/advanced-order-buttons.component';
@@ -46,11 +45,6 @@ export class AdvOrderTicketComponent extends LiteOrderTicketBase {
   protected override get substitute(): SymbolPair | undefined {
     const { preferredSymbol } = this.userState;
     return preferredSymbol ? [preferredSymbol.exchangeCode, preferredSymbol.symbolCode] : undefined;
-  }
-
-  protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
-    const symbol = { exchangeCode, symbolCode };
-    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.AdvOrderTicket, symbol);
   }
 
   private takeOption(change: WidgetOptionChange | null): void {

@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { OrderTypes } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { AdvancedOrderComponent } from '../advanced-order/advanced-order.component';
 import { OrderEntryDetailComponent } from '../form/order-entry-detail.component';
@@ -46,11 +45,5 @@ export class OrderTicketComponent extends LiteOrderTicketBase {
     const step = (await this.dialog.open(this.view, { order }, 'ticket').result) as SubmittedStep | undefined;
     orderEntity.step = 'form';
     if (step?.isAccepted) this.onClickReset();
-  }
-
-  /** The same symbols as the full ticket of the workstation. */
-  protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
-    const symbol = { exchangeCode, symbolCode };
-    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.AdvOrderTicket, symbol);
   }
 }

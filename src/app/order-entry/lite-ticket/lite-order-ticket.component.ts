@@ -66,8 +66,7 @@ export class LiteOrderTicketComponent extends LiteOrderTicketBase {
     return limits;
   }
 
-  protected override isAllowedSymbol({ exchangeCode, symbolCode }: StockEntity): boolean {
-    const symbol = { exchangeCode, symbolCode };
-    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.LiteOrderTicket, symbol);
+  protected override isAllowedSymbol(stock: StockEntity): boolean {
+    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.LiteOrderTicket, stock);
   }
 }

@@ -147,7 +147,10 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** As which view the ticket is known; in dialogs it has no other name. */
   protected abstract readonly view: WidgetTypes;
 
-  protected abstract isAllowedSymbol(stock: StockEntity): boolean;
+  /** The full tickets of both frames take the same symbols. */
+  protected isAllowedSymbol(stock: StockEntity): boolean {
+    return this.widgetLibraryService.isAssetClassCompatibleforWidget(WidgetTypes.AdvOrderTicket, stock);
+  }
 
   /** What the ticket turns to when the page shows a symbol that it may not take. */
   protected get substitute(): SymbolPair | undefined {
