@@ -212,7 +212,8 @@ export class Books {
     const onDeposit = marginRatesOf(instrument) !== undefined;
     const gross = onDeposit ? closing.realized : execution.isBuying ? -value : value;
     const net = gross - totalFees(execution.fees);
-    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${execution.position.key} at ${execution.price}`;
+    const symbol = execution.position.key.split('~').at(-1) ?? '';
+    const text = `${execution.isBuying ? 'Buy' : 'Sell'} ${execution.quantity} ${symbol} at ${execution.price}`;
     this.post(account.number, 'trade', text, inCash(gross), time);
     this.post(account.number, 'fees', `Fees of order ${execution.orderId}`, inCash(net) - inCash(gross), time);
     if (!onDeposit && !execution.isBuying) {

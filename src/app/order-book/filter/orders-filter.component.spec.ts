@@ -14,8 +14,8 @@ describe('OrdersFilterComponent', () => {
     fixture.componentInstance.searchOrdersEmitter.subscribe(({ fromDate }) => searched.push(fromDate));
     await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
-    const [from] = page.querySelectorAll('input');
-    if (!from) throw new Error('There is no field');
+    const [from, to] = page.querySelectorAll('input');
+    if (!from || !to) throw new Error('There is no field');
 
     for (const text of ['20-05-2026', '31-02-2026']) {
       from.value = text;
@@ -25,5 +25,10 @@ describe('OrdersFilterComponent', () => {
       page.querySelector('form')?.dispatchEvent(new Event('submit'));
     }
     expect(searched).toEqual([new Date(2026, 4, 20), new Date(2026, 4, 20)]);
+
+    to.value = '12-05-2026';
+    for (const type of ['input', 'change']) to.dispatchEvent(new Event(type));
+    await fixture.whenStable();
+    expect([from.value, to.value]).toEqual(['12-05-2026', '12-05-2026']);
   });
 });

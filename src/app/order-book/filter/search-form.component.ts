@@ -64,9 +64,11 @@ export class SearchFormComponent {
     this.isUnfolded.update(isUnfolded => !isUnfolded);
   }
 
-  /** A field that was emptied gets its day back: each search has two. */
-  protected chooseDay(name: keyof DaySpan, day: Date | null, former: Date): void {
-    this.spanChange.emit({ [name]: day ?? new Date(former) });
+  /** A field that was emptied gets its day back: each search has two. One that passes the other takes it along. */
+  protected chooseDay(name: keyof DaySpan, chosen: Date | null, span: DaySpan): void {
+    const day = chosen ?? new Date(span[name]);
+    const { fromDate, toDate }: DaySpan = { ...span, [name]: day };
+    this.spanChange.emit(fromDate > toDate ? { fromDate: day, toDate: day } : { [name]: day });
   }
 
   protected search(event: Event): void {
