@@ -1,5 +1,8 @@
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
-import { count, side, text, time } from '@app/widget-framework/grid/columns';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { count, side, symbol, text, time } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 type Column = GridColumn<TimeAndSalesEntity>;
@@ -21,3 +24,18 @@ export const timeAndSalesColumns = {
   columnDefsMob: [at, price, quantity, splits],
   columnDefsSpot: [at, price, quantity, value, way],
 };
+
+/** The trades of many symbols. */
+export const fullMarketColumns: readonly Column[] = [
+  at,
+  symbol('symbolCode', 'SYMBOL', { width: 96, valueFormatter: nameOf }),
+  price,
+  quantity,
+  value,
+  way,
+];
+
+function nameOf({ data, ...cell }: Cell): string {
+  const { exchangeCode, symbolCode } = data as TimeAndSalesEntity;
+  return symbolName(serviceOf(cell, ExchangeDataStore)?.getOrAddStock([exchangeCode, symbolCode])) || symbolCode;
+}

@@ -120,6 +120,7 @@ describe('TimeAndSalesDataStore', () => {
     expect(heard).toEqual([
       [[3, 2, 1], true],
       [4, false],
+      [[4, 3, 2, 1], true],
     ]);
   });
 

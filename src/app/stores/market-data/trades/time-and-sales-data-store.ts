@@ -136,15 +136,17 @@ export class TimeAndSalesDataStore {
     });
   }
 
-  setFullMarketSnapshotData({ TNS }: ParsedPriceAnswer): void {
+  /** A market without trades is answered by its name alone. */
+  setFullMarketSnapshotData({ TNS, EXG }: ParsedPriceAnswer): void {
     const trades = this.readTrades(TNS);
-    const [first] = trades;
-    if (!first) return;
-    const exgSym: SymbolPair = [first.exchangeCode, first.exchangeCode];
+    const exchangeCode = trades[0]?.exchangeCode ?? EXG;
+    if (typeof exchangeCode !== 'string') return;
+    const exgSym: SymbolPair = [exchangeCode, exchangeCode];
     const key = symbolKey(...exgSym);
+    const former = this.fullMarketTimeAndSalesData.get(key) ?? [];
     this.tradeNumbers.takeList(exgSym, trades.reverse());
-    const list = continueList(trades, this.fullMarketTimeAndSalesData.get(key) ?? []).slice(0, MOST_TRADES_OF_MARKET);
-    this.fullMarketTimeAndSalesData.set(key, list);
+    const list = trades.length ? continueList(trades, former).slice(0, MOST_TRADES_OF_MARKET) : former;
+    this.fullMarketTimeAndSalesData.set(key, [...list]);
     this.publish({ entity: [...list], exgSym, isFullMarketSnapShotArray: true });
   }
 
