@@ -4,7 +4,7 @@ import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent, SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
-import { spanText } from '../filter/day-span';
+import { spanText } from '@app/widget-framework/shared-controls/day-span';
 import { SearchFormComponent } from '../filter/search-form.component';
 import { ClosedPositionExport } from './closed-position-export';
 import { ClosedPositionSearch } from './closed-position-search';

@@ -1,6 +1,6 @@
 import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
 import { ListFilterConstant } from '@app/constants/filters';
-import { DaySpan, lastDays } from '../filter/day-span';
+import { DaySpan, lastDays } from '@app/widget-framework/shared-controls/day-span';
 
 /** What closed positions are searched by. */
 export interface ClosedPositionSearch extends DaySpan {

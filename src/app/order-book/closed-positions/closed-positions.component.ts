@@ -13,7 +13,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { WIRE_DATE } from '../filter/day-span';
+import { WIRE_DATE } from '@app/widget-framework/shared-controls/day-span';
 import { KeptTerms } from '../filter/kept-terms';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { firstPortfolio, offeredPortfolios } from '../filter/offered-portfolios';

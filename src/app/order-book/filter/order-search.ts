@@ -11,7 +11,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { OrderSelection } from '../order-list/order-selection';
-import { DaySpan, WIRE_DATE } from './day-span';
+import { DaySpan, WIRE_DATE } from '@app/widget-framework/shared-controls/day-span';
 
 /** What former orders are searched by. */
 export interface OrderSearchTerms extends DaySpan, OrderSelection {

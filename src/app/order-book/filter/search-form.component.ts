@@ -16,7 +16,7 @@ import { CLOCK } from '@app/core/platform/browser';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan } from './day-span';
+import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 
 /**

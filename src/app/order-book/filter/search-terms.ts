@@ -1,7 +1,7 @@
 import { OrderStatus } from '@protocol/codes/orders';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { FIRST_SELECTION } from '../order-list/order-selection';
-import { lastDays } from './day-span';
+import { lastDays } from '@app/widget-framework/shared-controls/day-span';
 import { OrderSearchTerms } from './order-search';
 
 /** All orders of the last seven days. */

@@ -9,7 +9,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan, WIRE_DATE, lastDays, spanText } from '../filter/day-span';
+import { DaySpan, WIRE_DATE, lastDays, spanText } from '@app/widget-framework/shared-controls/day-span';
 import { SearchFormComponent } from '../filter/search-form.component';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';

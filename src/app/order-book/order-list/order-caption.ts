@@ -4,7 +4,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { Translations } from '@app/core/localization/translations';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
-import { spanText } from '../filter/day-span';
+import { spanText } from '@app/widget-framework/shared-controls/day-span';
 import { OrderSearchTerms } from '../filter/order-search';
 
 const { All } = ListFilterConstant;

@@ -10,8 +10,14 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { AdvPortfolioHoldingsListComponent } from '../holdings/adv-portfolio-holdings-list.component';
 import { PortfolioSummaryComponent } from '../holdings/portfolio-summary.component';
 import { decimalOptions } from '../holdings/portfolio-options';
+import { AdvPortfolioAllocationChartComponent } from './adv-portfolio-allocation-chart.component';
 import { AdvancedPortfolioTab, analysisTabs, overview } from './advanced-portfolio-tabs';
 import { AnalysisHeader } from './analysis-header.service';
+import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
+import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performance-vs-benchmark.component';
+import { PortfolioStatementComponent } from './portfolio-statement.component';
+import { RealizedPnlHistoryComponent } from './realized-pnl-history.component';
+import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const VIEW = WidgetTypes.AdvancedPortfolio;
 
@@ -19,11 +25,17 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
 @Component({
   selector: 'app-advanced-portfolio-layout',
   imports: [
+    AdvPortfolioAllocationChartComponent,
+    AdvPortfolioCollectedDividendsComponent,
     AdvPortfolioHoldingsListComponent,
     IconButtonComponent,
+    PortfolioPerformanceVsBenchmarkComponent,
+    PortfolioStatementComponent,
     PortfolioSummaryComponent,
+    RealizedPnlHistoryComponent,
     SelectFieldComponent,
     TabBarComponent,
+    UnrealizedPnlAttributionChartComponent,
     ViewSlotComponent,
   ],
   templateUrl: './advanced-portfolio-layout.component.html',

@@ -20,14 +20,25 @@ export interface AnalysisTab {
   readonly label: TranslationKey;
 }
 
-const { WebClosedPositions, WebHoldings, WebOrders, WebOverview } = AdvancedPortfolioTab;
+const {
+  Statement,
+  WebClosedPositions: ClosedPositions,
+  WebDivindends: Dividends,
+  WebHoldings: Holdings,
+  WebOrders: Orders,
+  WebOverview: Overview,
+  WebPnL: Results,
+} = AdvancedPortfolioTab;
 
-export const overview: AnalysisTab = { id: WebOverview, label: 'OVERVIEW' };
+export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
 
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
   overview,
-  { id: WebOrders, label: 'ORDERS' },
-  { id: WebHoldings, label: 'HOLDINGS' },
-  { id: WebClosedPositions, label: 'CLOSED_POSITIONS' },
+  { id: Orders, label: 'ORDERS' },
+  { id: Statement, label: 'STATEMENT' },
+  { id: Holdings, label: 'HOLDINGS' },
+  { id: Dividends, label: 'DIVIDENDS' },
+  { id: ClosedPositions, label: 'CLOSED_POSITIONS' },
+  { id: Results, label: 'P_N_L' },
 ];

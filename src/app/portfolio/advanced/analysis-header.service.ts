@@ -29,10 +29,12 @@ export class AnalysisHeader {
     this.preferenceService.getPrefAsInt(Preferences.PortfolioDecimalPlaces) || PortfolioDecimalOption.Currency,
   );
 
+  private readonly keptCurrencies = signal(
+    readAccounts(this.preferenceService.getPrefAsString(Preferences.PortfolioCashAccountList)),
+  );
   /** Each account keeps a currency of its own, on all devices. */
   readonly cashAccountList = computed((): readonly AccountCurrency[] => {
-    this.preferenceService.revision();
-    const kept = readAccounts(this.preferenceService.getPrefAsString(Preferences.PortfolioCashAccountList));
+    const kept = this.keptCurrencies();
     const standard = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const accounts = this.userEntity.live().cashAccountDropDownList();
     return [{ value: ALL, currency: standard }, ...accounts].map(({ value, currency }) => ({
@@ -50,11 +52,9 @@ export class AnalysisHeader {
   chooseCurrency(currency: string): void {
     const before = this.selectedCurrency();
     const account = this.selectedCashAccount();
-    const accounts = this.cashAccountList().map(entry =>
-      entry.value === account && account !== ALL ? { ...entry, currency } : entry,
-    );
     this.selectedCurrency.set(currency);
-    this.preferenceService.setStringPref(Preferences.PortfolioCashAccountList, JSON.stringify(accounts));
+    if (account !== ALL) this.keptCurrencies.update(kept => new Map([...kept, [account, currency]]));
+    this.preferenceService.setStringPref(Preferences.PortfolioCashAccountList, JSON.stringify(this.cashAccountList()));
     this.preferenceService.savePreferences(true);
     this.publish(before);
   }

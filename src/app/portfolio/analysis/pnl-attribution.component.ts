@@ -1,77 +1,28 @@
-import { Component, computed, inject, untracked } from '@angular/core';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { Component, inject, untracked } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { PreferenceService } from '@app/core/preferences/preference.service';
-import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
-import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
-import { DisplayMode, displayModes } from '../shares/display-mode';
 import { shownAmounts } from '../shares/shown-amounts';
-import { AnalysisCardComponent } from './analysis-card.component';
-import { WaterfallColumn, waterfall } from './waterfall';
+import { AttributionCardComponent } from './attribution-card.component';
 
 /** Which positions the gain or loss of the portfolio comes from. */
 @Component({
   selector: 'app-pnl-attribution',
-  imports: [AnalysisCardComponent, ChartComponent, SelectFieldComponent],
+  imports: [AttributionCardComponent],
   template: `
-    <app-analysis-card [title]="title()" [state]="entries().length ? 'there' : 'none'">
-      <app-select-field
-        cardTool
-        [aria-label]="texts.DISPLAY"
-        [options]="modes"
-        [value]="displayMode()"
-        (valueChange)="onChangeDisplayMode($event)"
-      />
-      <ng-template>
-        <app-chart [options]="chartOptions()" [label]="texts.P_L_ATTRIBUTION" />
-      </ng-template>
-    </app-analysis-card>
+    <app-attribution-card
+      [title]="texts.P_L_ATTRIBUTION"
+      [entries]="portfolioDataStore.portfolioAttributionArray"
+      [currency]="amounts.currency()"
+      [decimals]="amounts.decimals()"
+    />
   `,
-  styles: `
-    app-chart {
-      flex: 1;
-    }
-    app-select-field {
-      width: 140px;
-    }
-  `,
+  styles: ':host { display: flex; flex-direction: column; }',
 })
 export class PnlAttributionComponent {
-  private readonly portfolioDataStore = inject(PortfolioDataStore);
-  private readonly preferenceService = inject(PreferenceService);
-  private readonly priceHelperService = inject(PriceHelperService);
-  private readonly amounts = shownAmounts();
+  protected readonly portfolioDataStore = inject(PortfolioDataStore);
+  protected readonly amounts = shownAmounts();
   protected readonly texts = injectTexts();
-
-  protected readonly modes = displayModes(this.texts);
-  /** Stored as 1 by value and 2 by percentage, the other way round than elsewhere. */
-  protected readonly displayMode = computed(() => {
-    this.preferenceService.revision();
-    const stored = this.preferenceService.getPrefAsInt(Preferences.AttributionChartDefaultValue);
-    return stored === STORED_PERCENTAGE ? DisplayMode.ByPercentage : DisplayMode.ByValue;
-  });
-  protected readonly title = computed(() => `${this.texts.P_L_ATTRIBUTION} (${this.unit()})`);
-  private readonly unit = computed(() => (this.displayMode() === DisplayMode.ByValue ? this.amounts.currency() : '%'));
-  protected readonly entries = computed(() => this.portfolioDataStore.portfolioAttributionArray);
-  private readonly columns = computed(() =>
-    waterfall(this.entries(), this.displayMode(), {
-      total: { label: this.texts.PORTFOLIO, name: this.texts.TOTAL_PORTFOLIO },
-      nameOf: ({ exchange, displaySymbol }) =>
-        `${displaySymbol}.${this.priceHelperService.getDisplayExchangeCode(exchange)}`,
-    }),
-  );
-  protected readonly chartOptions = computed(() => {
-    const decimals = this.amounts.decimals();
-    const isValue = this.displayMode() === DisplayMode.ByValue;
-    return waterfallChart(this.columns(), amount =>
-      isValue ? formatPriceValue(amount, decimals) : `${formatPercentageValue(amount)}%`,
-    );
-  });
 
   constructor() {
     whileInView(() => {
@@ -82,41 +33,4 @@ export class PnlAttributionComponent {
       });
     });
   }
-
-  protected onChangeDisplayMode(mode: DisplayMode): void {
-    const stored = mode === DisplayMode.ByPercentage ? STORED_PERCENTAGE : STORED_VALUE;
-    this.preferenceService.setNumberPref(Preferences.AttributionChartDefaultValue, stored);
-    this.preferenceService.savePreferences(false);
-  }
-}
-
-const STORED_VALUE = 1;
-const STORED_PERCENTAGE = 2;
-
-/** So each column has its name, as long as they are few. */
-const slanted = { rotate: 35, width: 64, overflow: 'truncate', hideOverlap: true } as const;
-
-export function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
-  return ({ gain, loss }) => ({
-    grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
-    tooltip: {
-      trigger: 'item',
-      formatter: point => {
-        const [{ dataIndex }] = [point].flat() as unknown as readonly [{ dataIndex: number }];
-        const column = columns[dataIndex];
-        return column ? `${column.name}\n${textOf(column.amount)}` : '';
-      },
-    },
-    xAxis: { type: 'category', data: columns.map(({ label }) => label), axisLabel: slanted },
-    yAxis: { type: 'value', splitNumber: 4 },
-    series: {
-      type: 'candlestick',
-      barMaxWidth: 32,
-      data: columns.map(({ start, end, amount }) => {
-        const color = amount > 0 ? gain : loss;
-        const itemStyle = { color, color0: color, borderColor: color, borderColor0: color };
-        return { value: [start, end, Math.min(start, end), Math.max(start, end)], itemStyle };
-      }),
-    },
-  });
 }

@@ -14,7 +14,7 @@ import { HoldingsTotalComponent } from './holdings-total.component';
   template: `
     <widget-holder>
       <widget-header>
-        <h2 class="section-title">{{ texts.HOLDING_LIST }}</h2>
+        <h2 class="widget-title">{{ texts.HOLDING_LIST }}</h2>
         <app-holdings-total
           [total]="holdings().holdingTotalEntry"
           [currency]="selectedCurrency()"

@@ -21,9 +21,9 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
   selector: 'app-portfolio-summary',
   imports: [GridComponent, MatButton, WIDGET_FRAME],
   template: `
-    <widget-holder>
+    <widget-holder [addCard]="true">
       <widget-header>
-        <h2 class="grow">{{ texts.TOP_OPEN_POS_BY_SIZE }}</h2>
+        <h2 class="widget-title grow">{{ texts.TOP_OPEN_POS_BY_SIZE }}</h2>
         <button matButton type="button" (click)="fullHoldings.emit()">{{ texts.FULL_HOLDINGS }}</button>
       </widget-header>
       <widget-body>

@@ -1,0 +1,68 @@
+import { Component, computed, signal } from '@angular/core';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { AllocationType } from '@app/stores/trading/portfolio/allocation';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { DisplayMode, displayModes } from '../shares/display-mode';
+import { SharesComponent } from '../shares/shares.component';
+import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+
+/** What is left over counts as one more. */
+const KEPT_PARTS = 7;
+
+/** How everything that is held through the chosen cash account is spread. */
+@Component({
+  selector: 'app-adv-portfolio-allocation-chart',
+  imports: [AnalysisCardComponent, SelectFieldComponent, SharesComponent],
+  template: `
+    <app-analysis-card [title]="texts.ALLOCATION" [state]="shares().length ? 'there' : 'none'">
+      <app-select-field
+        cardTool
+        [aria-label]="texts.ALLOCATION"
+        [options]="types()"
+        [value]="type()"
+        (valueChange)="onChangeAllocationType($event)"
+      />
+      <app-select-field
+        cardTool
+        [aria-label]="texts.DISPLAY"
+        [options]="valueShowTypes"
+        [value]="valueShowType()"
+        (valueChange)="onChangeValueShowType($event)"
+      />
+      <ng-template><app-shares [shares]="shares()" [name]="texts.ALLOCATION" /></ng-template>
+    </app-analysis-card>
+  `,
+  styles: 'app-select-field { width: 130px; }',
+})
+export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidgetBaseDirective {
+  protected readonly type = signal(AllocationType.Holdings);
+  protected readonly types = computed(() =>
+    this.portfolioDataStore.allocationSelectionList.map(({ tag, type }) => ({
+      value: type,
+      viewValue: this.texts[tag],
+    })),
+  );
+  protected readonly valueShowTypes = displayModes(this.texts);
+  protected readonly valueShowType = signal(DisplayMode.ByPercentage);
+  protected readonly shares = computed(() => {
+    const [account, currency] = [this.selectedCashAcc(), this.selectedCurrency()];
+    const parts = this.portfolioDataStore.getAdvancedAllocationSummary(KEPT_PARTS, this.type(), account, currency);
+    return parts.map(({ description: label, allocationValue: value, allocationPcnt }) => ({
+      label,
+      value,
+      text:
+        this.valueShowType() === DisplayMode.ByPercentage
+          ? `${formatPercentageValue(allocationPcnt)}%`
+          : formatPriceValue(value, this.decimals()),
+    }));
+  });
+
+  protected onChangeAllocationType(type: AllocationType): void {
+    this.type.set(type);
+  }
+
+  protected onChangeValueShowType(type: DisplayMode): void {
+    this.valueShowType.set(type);
+  }
+}

@@ -1,0 +1,108 @@
+import { Component, computed, input, untracked } from '@angular/core';
+import { TradeRequests } from '@protocol/trade/requests';
+import { NumberScale } from '@app/constants/number-display';
+import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
+import { HoldingsChange } from '@app/stores/trading/advanced-portfolio/statement-change';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { followReport } from '../analysis/follow-report';
+import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+
+/** What the accounts were worth day by day, and how each kind of holdings has changed over a period. */
+@Component({
+  selector: 'app-net-value-chart',
+  imports: [AnalysisCardComponent, ChartComponent],
+  templateUrl: './net-value-chart.component.html',
+  styleUrl: './net-value-chart.component.scss',
+})
+export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective {
+  /** The first and the last day, as requests tell them. */
+  readonly days = input.required<readonly [start: string, end: string]>();
+  /** Then holdings count as the market values them now. */
+  readonly endsToday = input.required<boolean>();
+  readonly defaultCurrency = input.required<string>();
+
+  protected readonly report;
+  private readonly data = computed(() => this.portfolioDataStore.advStatementChartData);
+  protected readonly netValueOptions = computed(() =>
+    netValueLine(this.data()?.netValue ?? [], this.texts.NET_VALUE, this.decimals()),
+  );
+  protected readonly holdingsOptions = computed(() =>
+    changeBars(this.data()?.holdings ?? {}, [this.texts.START_OF_PERIOD, this.texts.END_OF_PERIOD], this.decimals()),
+  );
+  protected readonly changes = computed(() => {
+    const { labels = [], startValues = [], endValues = [] } = this.data()?.holdings ?? {};
+    const textOf = (value = 0) => formatPriceValue(value, this.decimals());
+    return labels.map((label, index) => ({
+      label,
+      start: textOf(startValues[index]),
+      end: textOf(endValues[index]),
+    }));
+  });
+
+  constructor() {
+    super();
+    whileInView(() => {
+      const endsToday = this.endsToday();
+      untracked(() => (this.portfolioDataStore.isFilterCurrentDate = endsToday)); // before the answer comes
+    });
+    this.report = followReport(TradeRequests.AdvancedPortfolioNetValueChartData, () => [
+      ...this.days(),
+      this.selectedCashAcc(),
+      this.defaultCurrency(),
+    ]);
+  }
+}
+
+export function netValueLine(points: readonly ChartPoint[], name: string, decimals: number): ChartOptions {
+  return ({ portfolio }) => ({
+    grid: { left: 8, right: 12, top: 12, bottom: 4, containLabel: true },
+    tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
+    xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+    yAxis: { type: 'value', scale: true, splitNumber: 4, axisLabel: { formatter: axisLabel } },
+    series: {
+      type: 'line',
+      name,
+      data: points.map(([time, value]) => [time, value]),
+      color: portfolio,
+      smooth: true,
+      showSymbol: false,
+      lineStyle: { width: 1.5 },
+    },
+  });
+}
+
+/** Two columns for each kind: what it was worth at the start and at the end. */
+export function changeBars(
+  { labels = [], startValues = [], endValues = [] }: HoldingsChange,
+  names: readonly [start: string, end: string],
+  decimals: number,
+): ChartOptions {
+  return ({ benchmark, portfolio }) => {
+    const bars = (name: string, data: readonly number[], color: string) => ({
+      type: 'bar' as const,
+      name,
+      data: [...data],
+      color,
+      barMaxWidth: 18,
+    });
+    return {
+      grid: { left: 8, right: 8, top: 12, bottom: 4, containLabel: true },
+      tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
+      xAxis: { type: 'category', data: [...labels], axisLabel: { width: 80, overflow: 'truncate' } },
+      yAxis: { type: 'value', splitNumber: 4, axisLabel: { formatter: axisLabel } },
+      series: [bars(names[0], startValues, benchmark), bars(names[1], endValues, portfolio)],
+    };
+  };
+}
+
+/** Short, so that the chart has the room. */
+function axisLabel(value: number): string {
+  const { million } = NumberScale;
+  if (value >= million.divisor) return formatToLongScaleNumber(value, million, 1);
+  return value >= 1000 ? `${value / 1000}K` : String(value);
+}

@@ -1,0 +1,22 @@
+import { spanText } from '@app/widget-framework/shared-controls/day-span';
+import { calendarPeriods, dividendPeriods, spanOf, statementPeriods } from './periods';
+
+describe('A period up to today', () => {
+  const spans = (choices: typeof calendarPeriods, now: Date) =>
+    choices.flatMap(choice => {
+      const span = spanOf(choice, now.getTime());
+      return span ? [spanText(span).slice(0, 10)] : [];
+    });
+
+  it('begins at the day that each name means', () => {
+    expect(spans(statementPeriods, new Date(2026, 4, 15))).toEqual([
+      ...['08-05-2026', '01-05-2026', '01-05-2026', '15-04-2026'],
+      ...['01-04-2026', '15-02-2026', '15-11-2025', '01-01-2026'],
+    ]);
+  });
+
+  it('runs on into the next month where the earlier one is too short, and counts days for dividends', () => {
+    expect(spans(calendarPeriods, new Date(2026, 2, 31))[0]).toBe('03-03-2026');
+    expect(spans(dividendPeriods, new Date(2026, 2, 31))[0]).toBe('01-03-2026');
+  });
+});

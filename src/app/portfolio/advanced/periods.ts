@@ -1,0 +1,103 @@
+import { Signal, WritableSignal, computed, inject, signal } from '@angular/core';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { TranslationKey } from '@app/core/localization/translations';
+import { CLOCK } from '@app/core/platform/browser';
+import { DaySpan, WIRE_DATE, lastDays } from '@app/widget-framework/shared-controls/day-span';
+
+/** How far back a period reaches from today; with nothing of it the customer chooses the days. */
+export interface PeriodChoice {
+  readonly label: TranslationKey;
+  readonly days?: number;
+  readonly months?: number;
+  /** Up to today, from the beginning of what is named. */
+  readonly since?: 'month' | 'quarter' | 'year';
+}
+
+const ownDays: PeriodChoice = { label: 'CUSTOME_DATE' };
+
+/** Of results and trades. */
+export const calendarPeriods: readonly PeriodChoice[] = [
+  { label: 'PERIOD_1_MONTH', months: 1 },
+  { label: 'PERIOD_3_MONTHS', months: 3 },
+  { label: 'PERIOD_6_MONTHS', months: 6 },
+  { label: 'PERIOD_YEAR_TO_DATE', since: 'year' },
+  { label: 'PERIOD_1_YEAR', months: 12 },
+  ownDays,
+];
+
+/** Of dividends, counted in days. */
+export const dividendPeriods: readonly PeriodChoice[] = [
+  { label: 'PERIOD_1_MONTH', days: 30 },
+  { label: 'PERIOD_3_MONTHS', days: 90 },
+  { label: 'PERIOD_6_MONTHS', days: 180 },
+  { label: 'PERIOD_YEAR_TO_DATE', since: 'year' },
+  { label: 'PERIOD_1_YEAR', days: 365 },
+  ownDays,
+];
+
+export const statementPeriods: readonly PeriodChoice[] = [
+  { label: 'PERIOD_ONE_WEEK', days: 7 },
+  { label: 'TWO_WEEKS', days: 14 },
+  { label: 'PERIOD_MONTH_TO_DATE', since: 'month' },
+  { label: 'PERIOD_1_MONTH', months: 1 },
+  { label: 'PERIOD_QUARTER_TO_DATE', since: 'quarter' },
+  { label: 'PERIOD_3_MONTHS', months: 3 },
+  { label: 'PERIOD_6_MONTHS', months: 6 },
+  { label: 'PERIOD_YEAR_TO_DATE', since: 'year' },
+  ownDays,
+];
+
+/** The days of a period up to today; undefined where the customer chooses them. */
+export function spanOf({ days, months, since }: PeriodChoice, now: number): DaySpan | undefined {
+  if (days) return lastDays(days, now);
+  const toDate = new Date(now);
+  const [year, month, day] = [toDate.getFullYear(), toDate.getMonth(), toDate.getDate()];
+  // A day that the month lacks runs on into the next one: a month before 31 March is 3 March
+  if (months) return { fromDate: new Date(year, month - months, day), toDate };
+  switch (since) {
+    case 'month':
+      return { fromDate: new Date(year, month, 1), toDate };
+    case 'quarter':
+      return { fromDate: new Date(year, month - (month % 3), 1), toDate };
+    case 'year':
+      return { fromDate: new Date(year, 0, 1), toDate };
+    case undefined:
+      return undefined;
+  }
+}
+
+export interface ChosenPeriod {
+  readonly choices: readonly PeriodChoice[];
+  readonly choice: WritableSignal<PeriodChoice>;
+  /** Stays as it was until the customer has chosen his own days. */
+  readonly span: Signal<DaySpan>;
+  /** As requests tell it. */
+  readonly days: Signal<readonly [start: string, end: string]>;
+  choose(choice: PeriodChoice): void;
+  chooseDays(days: Partial<DaySpan>): void;
+}
+
+/** The period that a tab shows; begins with the one of a month. To be called in a field initialiser. */
+export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
+  const clock = inject(CLOCK);
+  const first = choices.find(({ label }) => label === 'PERIOD_1_MONTH') ?? ownDays;
+  const choice = signal(first);
+  const span = signal(spanOf(first, clock.now()) ?? lastDays(0, clock.now()));
+  return {
+    choices,
+    choice,
+    span,
+    days: computed(() => [toWire(span().fromDate), toWire(span().toDate)]),
+    choose: chosen => {
+      choice.set(chosen);
+      span.update(before => spanOf(chosen, clock.now()) ?? before);
+    },
+    chooseDays: days => {
+      span.update(before => ({ ...before, ...days }));
+    },
+  };
+}
+
+function toWire(day: Date): string {
+  return writeDate(day.getTime(), WIRE_DATE);
+}

@@ -1,0 +1,118 @@
+import { Component, computed, inject, untracked } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { PositionPnLRecord } from '@protocol/trade/report-records';
+import { TradeRequests } from '@protocol/trade/requests';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { CLOCK } from '@app/core/platform/browser';
+import { startOfDay } from '@app/core/formatting/date-difference';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
+import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
+import { convertAmount, sumOf } from '@app/stores/trading/money/amounts';
+import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { money, price, quantity, symbol } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { followReport } from '../analysis/follow-report';
+import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+import { PeriodFieldComponent } from './period-field.component';
+import { calendarPeriods, chosenPeriod } from './periods';
+
+const { PnLHistory, PnLPositions } = TradeRequests;
+
+interface ResultRow extends PositionPnLRecord {
+  readonly name: string;
+}
+
+/** What a period has brought: what was realised day by day, what stands open, and the part of each position. */
+@Component({
+  selector: 'app-realized-pnl-history',
+  imports: [ChartComponent, DataStateComponent, GridComponent, PeriodFieldComponent, WIDGET_FRAME],
+  templateUrl: './realized-pnl-history.component.html',
+  styleUrl: './realized-pnl-history.component.scss',
+})
+export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDirective {
+  private readonly clock = inject(CLOCK);
+  private readonly conversions = inject(HoldingConversions);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly reports = inject(PortfolioReports);
+
+  protected readonly period = chosenPeriod(calendarPeriods);
+  /** Another currency needs no other report: amounts are converted. */
+  private readonly wish = () =>
+    [...this.period.days(), this.selectedCashAcc(), untracked(this.selectedCurrency)] as const;
+  protected readonly history = followReport(PnLHistory, () => [...this.wish()]);
+  protected readonly positions = followReport(PnLPositions, () => [...this.wish()]);
+
+  private readonly points = computed(() => {
+    const { realized, unrealized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;
+    const rate = this.conversions.rate(this.selectedCurrency(), this.reports.currencyOf(PnLHistory));
+    const convert = (points: readonly ChartPoint[]) =>
+      points.map(([time, value]): ChartPoint => [time, convertAmount(value, rate)]);
+    return { realized: convert(realized), unrealized: convert(unrealized) };
+  });
+  protected readonly figures = computed(() => {
+    const { realized, unrealized } = this.points();
+    return [
+      { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)) },
+      { name: this.texts.UNREALIZED, amount: unrealized.at(-1)?.[1] ?? 0 },
+    ].map(({ name, amount }) => ({
+      name,
+      text: formatPriceValue(amount, this.decimals()),
+      colour: conditionalClasses(amount, 'green-text', 'red-text', 'blue-text'),
+    }));
+  });
+  protected readonly chartOptions = computed(() => resultBars(this.points().realized, this.decimals()));
+
+  private readonly symbols = computed(() =>
+    this.portfolioDataStore.positionsPnLData.map(({ exchange, symbol: code }): SymbolPair => [exchange, code]),
+  );
+  /** Live as long as the period goes on. */
+  protected readonly rows = computed((): readonly ResultRow[] => {
+    if (this.positions.state() !== 'there') return [];
+    const stocks = this.symbols().map(pair => this.exchangeDataStore.getOrAddStock(pair).live());
+    const hasEnded = this.period.span().toDate < startOfDay(new Date(this.clock.now()));
+    const results = this.portfolioDataStore.updatePnLDataToLatest(this.selectedCurrency(), hasEnded);
+    return results.map((row, index) => ({ ...row, name: symbolName(stocks[index]) }));
+  });
+  protected readonly columns = computed((): readonly GridColumn<ResultRow>[] => {
+    const decimals = this.decimals();
+    return [
+      symbol('name', 'SYMBOL', { width: 130, totalOf: () => this.texts.TOTAL }),
+      quantity('endQuantity', 'QUANTITY', { width: 100 }),
+      price('avgCost', 'AVG_COST', { width: 100, decimals }),
+      price('endPrice', 'MARKET_PRICE', { width: 100, decimals }),
+      money('endValue', 'MARKET_VALUE', { width: 120, aggFunc: 'sum', decimals }),
+      money('realizedPnL', 'REALIZED', { width: 120, aggFunc: 'sum', isColoured: true, decimals }),
+      money('unRealizedPnL', 'UNREALIZED', { width: 120, aggFunc: 'sum', isColoured: true, decimals }),
+    ];
+  });
+  protected readonly rowKey = ({ exchange, symbol: code }: ResultRow) => `${exchange}~${code}`;
+
+  constructor() {
+    super();
+    followSymbols(() => this.symbols());
+  }
+}
+
+/** A column for each day on which something was sold. */
+export function resultBars(points: readonly ChartPoint[], decimals: number): ChartOptions {
+  return ({ gain, loss }) => ({
+    grid: { left: 8, right: 8, top: 8, bottom: 4, containLabel: true },
+    tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
+    xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+    yAxis: { type: 'value', splitNumber: 3 },
+    series: {
+      type: 'bar',
+      barMaxWidth: 16,
+      data: points.map(([time, value]) => ({ value: [time, value], itemStyle: { color: value < 0 ? loss : gain } })),
+    },
+  });
+}

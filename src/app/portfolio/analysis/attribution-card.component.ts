@@ -1,0 +1,117 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { DisplayMode, displayModes } from '../shares/display-mode';
+import { AnalysisCardComponent } from './analysis-card.component';
+import { WaterfallColumn, waterfall } from './waterfall';
+
+/** Which positions a gain or loss comes from, by value or in per cent, as the customer likes it everywhere. */
+@Component({
+  selector: 'app-attribution-card',
+  imports: [AnalysisCardComponent, ChartComponent, SelectFieldComponent],
+  template: `
+    <app-analysis-card [title]="title() + ' (' + unit() + ')'" [state]="entries().length ? 'there' : 'none'">
+      <app-select-field
+        cardTool
+        [aria-label]="texts.DISPLAY"
+        [options]="modes"
+        [value]="displayMode()"
+        (valueChange)="onChangeDisplayMode($event)"
+      />
+      <ng-template>
+        <app-chart [options]="chartOptions()" [label]="title()" />
+      </ng-template>
+    </app-analysis-card>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+    }
+    app-chart {
+      flex: 1;
+    }
+    app-select-field {
+      width: 140px;
+    }
+  `,
+})
+export class AttributionCardComponent {
+  readonly title = input.required<string>();
+  readonly entries = input.required<readonly AttributionEntry[]>();
+  readonly currency = input.required<string>();
+  readonly decimals = input.required<number>();
+
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly texts = injectTexts();
+
+  protected readonly modes = displayModes(this.texts);
+  /** Stored as 1 by value and 2 by percentage, the other way round than elsewhere. */
+  protected readonly displayMode = computed(() => {
+    this.preferenceService.revision();
+    const stored = this.preferenceService.getPrefAsInt(Preferences.AttributionChartDefaultValue);
+    return stored === STORED_PERCENTAGE ? DisplayMode.ByPercentage : DisplayMode.ByValue;
+  });
+  protected readonly unit = computed(() => (this.displayMode() === DisplayMode.ByValue ? this.currency() : '%'));
+  private readonly columns = computed(() =>
+    waterfall(this.entries(), this.displayMode(), {
+      total: { label: this.texts.PORTFOLIO, name: this.texts.TOTAL_PORTFOLIO },
+      nameOf: ({ exchange, displaySymbol }) =>
+        `${displaySymbol}.${this.priceHelperService.getDisplayExchangeCode(exchange)}`,
+    }),
+  );
+  protected readonly chartOptions = computed(() => {
+    const decimals = this.decimals();
+    const isValue = this.displayMode() === DisplayMode.ByValue;
+    return waterfallChart(this.columns(), amount =>
+      isValue ? formatPriceValue(amount, decimals) : `${formatPercentageValue(amount)}%`,
+    );
+  });
+
+  protected onChangeDisplayMode(mode: DisplayMode): void {
+    const stored = mode === DisplayMode.ByPercentage ? STORED_PERCENTAGE : STORED_VALUE;
+    this.preferenceService.setNumberPref(Preferences.AttributionChartDefaultValue, stored);
+    this.preferenceService.savePreferences(false);
+  }
+}
+
+const STORED_VALUE = 1;
+const STORED_PERCENTAGE = 2;
+
+/** So each column has its name, as long as they are few. */
+const slanted = { rotate: 35, width: 64, overflow: 'truncate', hideOverlap: true } as const;
+
+export function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
+  return ({ gain, loss }) => ({
+    grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
+    tooltip: {
+      trigger: 'item',
+      formatter: point => {
+        const [{ dataIndex }] = [point].flat() as unknown as readonly [{ dataIndex: number }];
+        const column = columns[dataIndex];
+        return column ? `${column.name}\n${textOf(column.amount)}` : '';
+      },
+    },
+    xAxis: { type: 'category', data: columns.map(({ label }) => label), axisLabel: slanted },
+    yAxis: { type: 'value', splitNumber: 4 },
+    series: {
+      type: 'candlestick',
+      barMaxWidth: 32,
+      data: columns.map(({ start, end, amount }) => {
+        const color = amount > 0 ? gain : loss;
+        const itemStyle = { color, color0: color, borderColor: color, borderColor0: color };
+        return { value: [start, end, Math.min(start, end), Math.max(start, end)], itemStyle };
+      }),
+    },
+  });
+}

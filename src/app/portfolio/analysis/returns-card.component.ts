@@ -1,0 +1,101 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPercentageValue, formatSigned } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { AnalysisCardComponent } from './analysis-card.component';
+import { ComparedReturns } from './compared-returns';
+
+/** What a portfolio has gained or lost since the beginning of a period, beside an index. */
+@Component({
+  selector: 'app-returns-card',
+  imports: [AnalysisCardComponent, ChartComponent],
+  template: `
+    <app-analysis-card
+      [title]="title()"
+      [explanation]="explanation()"
+      [hasSettings]="true"
+      [state]="state()"
+      (retry)="retry.emit()"
+    >
+      <ng-template>
+        <app-chart [options]="chartOptions()" [label]="title()" />
+        <dl class="legend">
+          @for (line of legend(); track line.name) {
+            <div>
+              <dt><i [style.background]="line.colour"></i>{{ line.name }}</dt>
+              <dd class="num" [class]="line.sign">{{ line.value }}</dd>
+            </div>
+          }
+        </dl>
+      </ng-template>
+    </app-analysis-card>
+  `,
+  styleUrl: './returns-card.component.scss',
+})
+export class ReturnsCardComponent {
+  readonly title = input.required<string>();
+  readonly explanation = input<string>();
+  readonly returns = input.required<ComparedReturns>();
+  /** What the line of the portfolio is called. */
+  readonly portfolio = input.required<string>();
+  readonly benchmark = input.required<SymbolPair>();
+  /** Of the answers from which the returns are made. */
+  readonly answers = input.required<readonly DataState[]>();
+  readonly retry = output();
+
+  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly texts = injectTexts();
+
+  protected readonly state = computed(() => {
+    const missing = this.answers().find(state => shownState(state) !== 'there');
+    return missing ?? (this.returns().portfolio.length ? 'there' : 'none');
+  });
+  private readonly names = computed(() => ({
+    portfolio: this.portfolio(),
+    index: this.priceHelperService.getDisplaySymbolExchangeCode(...this.benchmark()),
+  }));
+  protected readonly chartOptions = computed(() => returnLines(this.returns(), this.names()));
+  protected readonly legend = computed(() => {
+    const { portfolio, index } = this.returns();
+    const line = (name: string, colour: string, last = 0) => ({
+      name,
+      colour,
+      value: `${formatSigned(last, 2)}%`,
+      sign: conditionalClasses(last, 'green-text', 'red-text', 'blue-text'),
+    });
+    return [
+      line(this.names().portfolio, 'var(--ch-portfolio)', portfolio.at(-1)?.[1]),
+      line(this.names().index, 'var(--ch-benchmark)', index.at(-1)?.[1]),
+    ];
+  });
+}
+
+/** Two lines that begin at 0. */
+export function returnLines(
+  returns: ComparedReturns,
+  names: Readonly<Record<keyof ComparedReturns, string>>,
+): ChartOptions {
+  return ({ portfolio, benchmark }) => {
+    const line = (name: keyof ComparedReturns, color: string) => ({
+      type: 'line' as const,
+      name: names[name],
+      data: returns[name].map(([time, value]) => [time, value]),
+      color,
+      smooth: true,
+      showSymbol: false,
+      lineStyle: { width: 1.5 },
+    });
+    return {
+      grid: { left: 36, right: 12, top: 8, bottom: 20 },
+      tooltip: { trigger: 'axis', valueFormatter: value => `${formatPercentageValue(Number(value))}%` },
+      xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+      yAxis: { type: 'value', scale: true, axisLabel: { formatter: '{value}%' }, splitNumber: 4 },
+      series: [line('portfolio', portfolio), line('index', benchmark)],
+    };
+  };
+}
