@@ -18,18 +18,26 @@ export class ResendLock {
       : this.texts.RESEND_CODE,
   );
 
+  private readonly total = signal(0);
   private readonly destroyRef = inject(DestroyRef);
   private readonly texts = injectTexts();
   private countdown = Subscription.EMPTY;
 
   start(seconds: number): void {
     this.release();
+    this.total.set(seconds);
     this.secondsLeft.set(seconds);
     this.countdown = timer(TimeIntervals.OneSecond, TimeIntervals.OneSecond)
       .pipe(take(seconds), takeUntilDestroyed(this.destroyRef))
       .subscribe(() => {
         this.secondsLeft.update(left => left - 1);
       });
+  }
+
+  /** Tells by a text with "|SECONDS|" when to ask again. In the first second nobody can miss anything. */
+  waitText(text: string): string {
+    const secondsLeft = this.secondsLeft();
+    return secondsLeft > 0 && secondsLeft < this.total() ? text.replace('|SECONDS|', String(secondsLeft)) : '';
   }
 
   release(): void {

@@ -131,7 +131,9 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
   {
     label: 'PROFILE',
     subPref: [
-      page('cust-service', 'PERSONAL_DETAILS', 'user-round', []),
+      page('cust-service', 'PERSONAL_DETAILS', 'user-round', [
+        () => import('../contacts/contact-details.component').then(file => file.ContactDetailsComponent),
+      ]),
       {
         ...page('security', 'PASSWORDS', 'fingerprint', []),
         items: [

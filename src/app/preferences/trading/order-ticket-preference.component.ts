@@ -23,7 +23,7 @@ const AS_OFFERED = 0;
   styles: `
     fieldset {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(200px, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(240px, 1fr));
       align-items: start;
       gap: var(--sp-3);
     }

@@ -103,6 +103,8 @@ export const viewLoaders: ViewLoaders = {
   [WidgetTypes.AboutUs]: () => import('@app/preferences/help/about-us.component').then(file => file.AboutUsComponent),
   [WidgetTypes.SendInquiry]: () =>
     import('@app/preferences/help/help-support-inquiry.component').then(file => file.HelpSupportInquiryComponent),
+  contactDetails: () =>
+    import('@app/preferences/contacts/contact-details.component').then(file => file.ContactDetailsComponent),
   marketDepthLevels: () =>
     import('@app/preferences/markets/market-depth-levels-preference.component').then(
       file => file.MarketDepthLevelsPreferenceComponent,

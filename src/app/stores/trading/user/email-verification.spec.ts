@@ -48,7 +48,7 @@ describe('EmailVerification', () => {
 
   it('mails a link that keeps the address as it is, and lets the user wait for it', async () => {
     await verification.verify();
-    const emailUrl = 'https://velta.example/verifyDetails?origin=velta&type=1&k1=7%268&k3=a%2Bb%40c.example&k2=';
+    const emailUrl = 'https://velta.example/verifyDetails?origin=velta&type=1&k1=7%268&k3=a%2Bb@c.example&k2=';
     expect(asked).toEqual([[TradeRequests.VerifyContactDetails, { type: 1, email: 'a+b@c.example', emailUrl }]]);
     expect([verification.status(), messages]).toEqual([Pending, ['Sent to a+b@c.example']]);
     const texts = [verification.lockText()];

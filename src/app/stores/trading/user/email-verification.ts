@@ -23,13 +23,14 @@ export enum VerificationStatus {
 /** The mail address of the customer on one screen, and the mail by which he confirms that it is his. */
 export class EmailVerification {
   readonly email = signal('');
-  readonly status = signal(VerificationStatus.NotVerified);
+  /** It belongs to the address: another one has a state of its own. */
+  readonly status = computed(() => this.statuses()[this.email().trim()] ?? VerificationStatus.NotVerified);
   readonly lock = new ResendLock();
-  /** Nobody can miss a mail in the first second. */
-  readonly lockText = computed(() => {
-    const secondsLeft = this.lock.secondsLeft();
-    if (secondsLeft === 0 || secondsLeft === this.lockSeconds()) return '';
-    return this.texts.EMAIL_CODE_NOT_RECEIVED.replace('|SECONDS|', String(secondsLeft));
+  readonly lockText = computed(() => this.lock.waitText(this.texts.EMAIL_CODE_NOT_RECEIVED));
+  /** A mail that got lost can be repeated. */
+  readonly canVerify = computed(() => {
+    const isUnderWay = this.status() === VerificationStatus.Pending && this.lock.isLocked();
+    return this.status() !== VerificationStatus.Verified && !isUnderWay;
   });
 
   private readonly configService = inject(ConfigService);
@@ -38,10 +39,7 @@ export class EmailVerification {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly texts = injectTexts();
 
-  private readonly lockSeconds = computed(() => {
-    const { emailVerifyTimeout = 0 } = this.tradeUserDataStore.userEntity.institutionalData;
-    return Math.floor(emailVerifyTimeout / TimeIntervals.OneSecond);
-  });
+  private readonly statuses = signal<Readonly<Partial<Record<string, VerificationStatus>>>>({});
 
   /** Asks for the customer's record and gives it to screens that show more of it; nothing when it didn't come. */
   async load(): Promise<TradeRecord | undefined> {
@@ -49,30 +47,44 @@ export class EmailVerification {
     const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
     if (answer?.kind !== 'answered') return undefined;
     const record = (answer.data['customerRecord'] ?? {}) as TradeRecord;
-    const { email, isEmailVerified } = record;
-    this.email.set(typeof email === 'string' ? email : '');
-    const status = Number(isEmailVerified);
-    this.status.set(status in VerificationStatus ? status : VerificationStatus.NotVerified);
+    this.take(record);
     return record;
+  }
+
+  take({ email, isEmailVerified }: TradeRecord): void {
+    const address = typeof email === 'string' ? email : '';
+    const status = Number(isEmailVerified);
+    this.email.set(address);
+    this.setStatus(address, status in VerificationStatus ? status : VerificationStatus.NotVerified);
   }
 
   /** Has a link mailed to the address, and tells the user what became of it. */
   async verify(): Promise<void> {
     const email = this.email().trim();
     if (this.lock.isLocked()) return;
-    if (!isMailAddress(email)) {
+    if (!this.isSound()) {
       this.tell(this.texts.ENTER_VALID_EMAIL, 'snack-fail');
       return;
     }
-    this.status.set(VerificationStatus.Pending);
-    this.lock.start(this.lockSeconds());
+    const { emailVerifyTimeout = 0 } = this.tradeUserDataStore.userEntity.institutionalData;
+    this.setStatus(email, VerificationStatus.Pending);
+    this.lock.start(Math.floor(emailVerifyTimeout / TimeIntervals.OneSecond));
     const request = { type: VerificationChannels.Email, email, emailUrl: this.linkFor(email) };
     this.takeOutcome(email, await this.tradeInquiries.ask(TradeRequests.VerifyContactDetails, request));
   }
 
+  /** It reads like a mail address. */
+  isSound(): boolean {
+    return /^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(this.email().trim());
+  }
+
+  private setStatus(email: string, status: VerificationStatus): void {
+    this.statuses.update(statuses => ({ ...statuses, [email]: status }));
+  }
+
   private takeOutcome(email: string, outcome: InquiryOutcome | undefined): void {
     if (!outcome) return;
-    this.status.set(outcome.kind === 'answered' ? VerificationStatus.Pending : VerificationStatus.NotVerified);
+    this.setStatus(email, outcome.kind === 'answered' ? VerificationStatus.Pending : VerificationStatus.NotVerified);
     switch (outcome.kind) {
       case 'answered':
         this.tell(`${this.texts.VERIFICATION_SENT} ${email}`, 'snack-info');
@@ -92,15 +104,11 @@ export class EmailVerification {
   /** The back end writes the code behind its end. */
   private linkFor(email: string): string {
     const { userId = '' } = this.tradeUserDataStore.userEntity;
-    const values = `type=${VerificationChannels.Email}&k1=${encodeURIComponent(userId)}&k3=${encodeURIComponent(email)}`;
+    const values = `type=${VerificationChannels.Email}&k1=${encodeURIComponent(userId)}&k3=${encodeURIComponent(email).replace('%40', '@')}`;
     return `${this.configService.getDeploymentUrl()}/verifyDetails?origin=velta&${values}&k2=`;
   }
 
   private tell(data: string, panelClass: SnackBarPanelClass): void {
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
   }
-}
-
-function isMailAddress(text: string): boolean {
-  return /^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(text);
 }

@@ -1,0 +1,134 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { TradeRecord } from '@protocol/trade/data';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { EmailVerification } from '@app/stores/trading/user/email-verification';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { VerificationStatusComponent } from '@app/widget-framework/verification-status/verification-status.component';
+import { PreferenceItemBase } from '../frame/preference-item-base';
+import { PreferenceItemComponent } from '../frame/preference-item.component';
+import { ContactRecord, profileUpdate, readContact } from './contact-record';
+import { CountryFieldComponent } from './country-field.component';
+import { MobileVerification } from './mobile-verification';
+import { PhoneFieldComponent } from './phone-field.component';
+
+/** Who the customer is and how he can be reached, and the proof that mail address and mobile number are his. */
+@Component({
+  selector: 'app-contact-details',
+  imports: [
+    CountryFieldComponent,
+    DataStateComponent,
+    FIELD,
+    IconButtonComponent,
+    PhoneFieldComponent,
+    PreferenceItemComponent,
+    VerificationStatusComponent,
+  ],
+  templateUrl: './contact-details.component.html',
+  styleUrl: './contact-details.component.scss',
+})
+export class ContactDetailsComponent extends PreferenceItemBase {
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly mobileField = viewChild<PhoneFieldComponent>('mobile');
+
+  protected readonly emailVerification = new EmailVerification();
+  protected readonly mobileVerification = new MobileVerification();
+  protected readonly state = signal<DataState>('awaited');
+  private readonly stored = signal<ContactRecord | undefined>(undefined);
+  /** What the customer has changed. No answer of the back end touches it. */
+  private readonly typed = signal<Partial<ContactRecord>>({});
+  /** Undefined until the profile is there: saved before that, empty fields would replace it. */
+  protected readonly customerInfo = computed((): ContactRecord | undefined => {
+    const stored = this.stored();
+    return stored && { ...stored, ...this.typed() };
+  });
+
+  protected readonly addressFields = computed(() => [
+    { name: 'addressLine1', id: 'addressOne', label: `${this.texts.ADDRESS_LINE} 1` } as const,
+    { name: 'addressLine2', id: 'addressTwo', label: `${this.texts.ADDRESS_LINE} 2` } as const,
+  ]);
+  protected readonly jobFields = computed(() => [
+    { name: 'jobTitle', id: 'jobTitle', label: this.texts.JOB_TITLE } as const,
+    { name: 'empName', id: 'empName', label: this.texts.EMPLOYER_NAME } as const,
+    { name: 'empAddress', id: 'empAddress', label: this.texts.EMPLOYER_ADD } as const,
+    { name: 'empNature', id: 'empDesignation', label: this.texts.NATURE_OF_BUSINESS } as const,
+  ]);
+
+  protected override onInit(): void {
+    void this.onRefresh();
+  }
+
+  protected type(name: keyof ContactRecord, text: string): void {
+    this.typed.update(typed => ({ ...typed, [name]: text }));
+    if (name === 'email') this.emailVerification.email.set(text);
+    if (name === 'primaryMobile') this.mobileVerification.number.set(text);
+  }
+
+  protected async onRefresh(): Promise<void> {
+    this.state.set('awaited');
+    const outcome = await this.tradeInquiries.ask(TradeRequests.InquireUserProfile);
+    if (!outcome) return;
+    this.state.set(outcome);
+    if (outcome.kind === 'answered') this.take((outcome.data['customerRecord'] ?? {}) as TradeRecord);
+    else if (this.stored()) this.showSnackBar(outcome.reason, 'snack-warning');
+  }
+
+  protected async onClickVerifyMobile(): Promise<void> {
+    if (this.mobileField()?.isValid()) await this.mobileVerification.verify();
+    else this.showSnackBar(this.texts.ENTER_VALID_MOBILE, 'snack-fail');
+  }
+
+  override async onClickSave(): Promise<void> {
+    const contact = this.customerInfo();
+    if (this.isSaving() || !contact) return;
+    const fault = this.findFault();
+    if (fault) {
+      this.showSnackBar(fault, 'snack-fail');
+      return;
+    }
+    this.isSaving.set(true);
+    await this.send(contact);
+    this.isSaving.set(false);
+  }
+
+  protected onClickCancel(): void {
+    this.typed.set({});
+    const { email = '', primaryMobile = '' } = this.stored() ?? {};
+    this.emailVerification.email.set(email);
+    this.mobileVerification.number.set(primaryMobile);
+  }
+
+  private findFault(): string | undefined {
+    if (!this.emailVerification.isSound()) return this.texts.ENTER_VALID_EMAIL;
+    return this.mobileField()?.isValid() ? undefined : this.texts.ENTER_VALID_MOBILE;
+  }
+
+  /** The back end keeps some of what was emptied, so what it has now is shown. */
+  private async send(contact: ContactRecord): Promise<void> {
+    const sent = this.typed();
+    const outcome = await this.tradeInquiries.ask(TradeRequests.UserProfileUpdate, profileUpdate(contact));
+    if (outcome?.kind === 'answered') {
+      this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
+      this.forget(sent);
+      await this.onRefresh();
+    } else if (outcome) this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
+  }
+
+  /** What was typed since then stays. */
+  private forget(sent: Partial<ContactRecord>): void {
+    const isNewer = ([name, text]: [string, string]) => sent[name as keyof ContactRecord] !== text;
+    this.typed.update(typed => Object.fromEntries(Object.entries(typed).filter(isNewer)));
+  }
+
+  private take(record: TradeRecord): void {
+    this.stored.set(readContact(record));
+    this.emailVerification.take(record);
+    this.mobileVerification.take(record);
+    const { email, primaryMobile } = this.typed();
+    if (email !== undefined) this.emailVerification.email.set(email);
+    if (primaryMobile !== undefined) this.mobileVerification.number.set(primaryMobile);
+  }
+}

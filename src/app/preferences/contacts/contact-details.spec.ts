@@ -1,0 +1,83 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeRequests } from '@protocol/trade/requests';
+import { FakeWindows } from '@app/core/dialogs/testing';
+import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { ContactDetailsComponent } from './contact-details.component';
+
+const stored = {
+  ...{ email: 'sara@velta.example', primaryMobile: '+96550001000', isEmailVerified: 1, isMobileVerified: 1 },
+  ...{ country: 'KW', addressLine1: 'Harbour Street 1', jobTitle: 'Baker' },
+};
+
+describe('ContactDetailsComponent', () => {
+  let profile: InquiryOutcome;
+  let updates: unknown[];
+  let page: HTMLElement;
+  let settle: () => Promise<unknown>;
+
+  beforeEach(async () => {
+    profile = { kind: 'answered', data: { customerRecord: stored } };
+    updates = [];
+    const ask = (request: TradeRequests, record: unknown) => {
+      if (request === TradeRequests.InquireUserProfile) return Promise.resolve(profile);
+      updates.push(record);
+      return Promise.resolve({ kind: 'answered', data: {} });
+    };
+    TestBed.configureTestingModule({
+      providers: [new FakeWindows().provider, { provide: TradeInquiries, useValue: { ask } }],
+    });
+    const fixture = TestBed.createComponent(ContactDetailsComponent);
+    page = fixture.nativeElement as HTMLElement;
+    settle = () => fixture.whenStable();
+    await settle();
+  });
+
+  const field = (id: string) => page.querySelector<HTMLInputElement>(`#${id}`);
+  const states = () => [...page.querySelectorAll('app-verification-status')].map(({ className }) => className);
+  const save = () => {
+    page.querySelector<HTMLElement>('.btn--primary')?.click();
+    return settle();
+  };
+
+  async function type(id: string, text: string): Promise<void> {
+    const input = field(id);
+    if (!input) throw new Error(`There is no field ${id}`);
+    input.value = text;
+    input.dispatchEvent(new Event('input'));
+    await settle();
+  }
+
+  it('keeps what is typed when the profile comes again, and takes the rest from it', async () => {
+    await type('jobTitle', 'Miller');
+    profile = { kind: 'answered', data: { customerRecord: { ...stored, jobTitle: 'Cook', empName: 'Mill' } } };
+    page.querySelector<HTMLElement>('[itemTool]')?.click();
+    await settle();
+    expect([field('jobTitle')?.value, field('empName')?.value]).toEqual(['Miller', 'Mill']);
+  });
+
+  it('calls only that address confirmed which was', async () => {
+    expect(states()).toEqual(['green-text', 'green-text']);
+    await type('email', 'new@velta.example');
+    expect(states()).toEqual(['red-text', 'green-text']);
+    await type('email', 'sara@velta.example');
+    expect(states()).toEqual(['green-text', 'green-text']);
+  });
+
+  it('saves the whole record with sound contacts, and nothing else', async () => {
+    await type('email', 'sara@velta');
+    await save();
+    expect(updates).toEqual([]);
+    await type('email', 'new@velta.example');
+    await save();
+    expect(updates).toEqual([
+      expect.objectContaining({
+        jobTitle: 'Baker',
+        contactList: expect.objectContaining({
+          email: 'new@velta.example',
+          primaryMobile: '+96550001000',
+          country: 'KW',
+        }) as object,
+      }),
+    ]);
+  });
+});

@@ -1,0 +1,87 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  ViewEncapsulation,
+  afterNextRender,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import intlTelInput, { type Iti, type Iso2 } from 'intl-tel-input/intlTelInputWithUtils';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+
+/** A telephone number with the calling code of its country. The library brings the rules of all countries. */
+@Component({
+  selector: 'app-phone-field',
+  template: `
+    <label [for]="fieldId()">{{ label() }}</label>
+    <input
+      #field
+      type="tel"
+      class="input"
+      autocomplete="tel"
+      [id]="fieldId()"
+      (input)="tell()"
+      (countrychange)="tell()"
+    />
+  `,
+  styleUrl: './phone-field.component.scss',
+  encapsulation: ViewEncapsulation.None, // the library draws the list of countries
+  host: { class: 'field' },
+})
+export class PhoneFieldComponent {
+  readonly label = input.required<string>();
+  readonly fieldId = input.required<string>();
+  /** In its international form. */
+  readonly number = input.required<string>();
+  /** Where the customer lives: the country of a number that has none yet. */
+  readonly homeCountry = input('');
+  readonly numberChange = output<string>();
+
+  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private phone: Iti | undefined;
+
+  constructor() {
+    afterNextRender(() => {
+      this.start();
+    });
+    effect(() => {
+      const number = this.number();
+      untracked(() => {
+        if (this.phone && this.phone.getNumber() !== number) this.phone.setNumber(number);
+      });
+    });
+    inject(DestroyRef).onDestroy(() => this.phone?.destroy());
+  }
+
+  /** False also when there is none. */
+  isValid(): boolean {
+    return this.phone?.isValidNumber() === true;
+  }
+
+  /** What the library writes itself means the number that is there already. */
+  protected tell(): void {
+    const number = this.phone?.getNumber() ?? '';
+    if (number !== this.number()) this.numberChange.emit(number);
+  }
+
+  private start(): void {
+    const { SEARCH, COUNTRY, NO_DATA_AVAILABLE } = this.texts;
+    this.phone = intlTelInput(this.field().nativeElement, {
+      initialCountry: this.homeCountry().toLowerCase() as Iso2 | '',
+      countryNameLocale: this.localizationService.activeLanguageCode.toLowerCase(),
+      countrySelectorMode: 'DROPDOWN',
+      separateDialCode: true,
+      showFlags: false,
+      uiTranslations: { searchPlaceholder: SEARCH, countryListAriaLabel: COUNTRY, searchEmptyState: NO_DATA_AVAILABLE },
+    });
+    this.phone.setNumber(this.number());
+  }
+}
