@@ -16,6 +16,9 @@ interface Ranked {
 
 type Measure = (stock: Ranked) => number;
 
+/** Of these the lowest values stand first. */
+const lowestFirst = new Set(['topLosers', 'topPERatio', 'topPBRatio']);
+
 /** The best and worst shares of exchanges, from the figures that quotes show. */
 export function topStocks(market: Market, quotes: CustomerQuotes, companies: CompanyBook): MetaHandler {
   const ratio = (read: 'priceEarnings' | 'priceBook' | 'dividendYield') => (stock: Ranked) =>
@@ -36,18 +39,26 @@ export function topStocks(market: Market, quotes: CustomerQuotes, companies: Com
       return quote ? [{ instrument, quote }] : [];
     });
     if (stocks.length === 0) return nothingFound;
-    const ranked = Object.entries(lists).map(([name, measure]) => [name, rank(stocks, measure, name === 'topLosers')]);
+    const ranked = Object.entries(lists).map(([name, measure]) => [
+      name,
+      rank(stocks, measure, lowestFirst.has(name), name === 'topLosers'),
+    ]);
     return { STC: PriceAnswerStatus.Good, TOPSTOCKS: Object.fromEntries(ranked) as unknown };
   };
 }
 
 /** Gainers gained and losers lost: a share without a value of the right sign is in no list. */
-function rank(stocks: readonly Ranked[], measure: Measure, isLowestFirst: boolean): readonly unknown[] {
-  const sign = isLowestFirst ? -1 : 1;
+function rank(
+  stocks: readonly Ranked[],
+  measure: Measure,
+  isLowestFirst: boolean,
+  isNegative: boolean,
+): readonly unknown[] {
+  const order = isLowestFirst ? -1 : 1;
   return stocks
     .map(stock => ({ stock, value: Number(measure(stock).toFixed(4)) }))
-    .filter(({ value }) => value * sign > 0)
-    .sort((one, other) => (other.value - one.value) * sign)
+    .filter(({ value }) => (isNegative ? value < 0 : value > 0))
+    .sort((one, other) => (other.value - one.value) * order)
     .slice(0, ROWS)
     .map(({ stock: { instrument }, value }) => ({
       exchangeCode: instrument.exchangeCode,

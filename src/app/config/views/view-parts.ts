@@ -13,6 +13,7 @@ export type ViewPart =
   | 'manageWorkspace'
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'
+  | 'marketPage'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
   | 'portfolioPage'

@@ -12,6 +12,7 @@ import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -54,6 +55,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  private readonly pageClock = inject(PageClock);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
@@ -70,7 +72,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
       viewValue: this.priceHelperService.getDisplayExchangeCode(value),
     })),
   );
-  protected readonly selectedExchange = computed(() => this.userState.defaultExchange ?? this.exchangeList()[0]?.value);
+  protected readonly selectedExchange = computed(() => this.userState.defaultExchange ?? this.pageClock.exchangeCode);
   private readonly place = computed(() => this.findPlace());
   readonly choices = new NewsChoices(this.place);
   protected readonly found = new FoundHeadlines(this.place, this.choices.current);

@@ -3,7 +3,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isAll } from '@app/stores/trading/accounts/valuation';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { SharesComponent } from '../shares/shares.component';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DisplayMode } from '../shares/display-mode';
 import { shareText, shortAmount, wealthParts } from './account-figures';
 

@@ -5,7 +5,7 @@ import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
-import { SharesComponent } from '../shares/shares.component';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { allocationTypes } from './allocation-types';
 

@@ -22,6 +22,8 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
     import('@app/preferences/frame/preferences-widgets.module').then(file => file.PreferencesWidgetsModule),
   [WidgetTypes.StockProfileMobile]: () =>
     import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
+  [WidgetTypes.MarketOverview]: () =>
+    import('@app/market-widgets/markets/market-page.routes').then(file => file.marketPageRoutes),
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
   [WidgetTypes.TradeRequests]: () => {
@@ -32,6 +34,7 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
 
 /** Whose address has more to show than the widget of an area. */
 const pageViews: Readonly<Partial<Record<ViewId, ViewId | ViewPart>>> = {
+  [WidgetTypes.MarketOverview]: 'marketPage',
   [WidgetTypes.OrderList]: WidgetTypes.Orders,
   [WidgetTypes.Portfolio]: 'portfolioPage',
 };

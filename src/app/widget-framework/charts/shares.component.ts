@@ -10,6 +10,8 @@ export interface Share {
   readonly value: number;
   /** The value as the legend writes it. */
   readonly text: string;
+  /** All that has no name of its own. */
+  readonly isRest?: boolean;
 }
 
 /** How a whole is made up: a ring, and beside it what its parts are called and what they amount to. */
@@ -21,7 +23,10 @@ export interface Share {
     <dl class="legend">
       @for (share of shares(); track $index; let index = $index) {
         <div>
-          <dt [title]="share.label"><i [style.background]="'var(--ch-' + (index + 1) + ')'"></i>{{ share.label }}</dt>
+          <dt [title]="share.label">
+            <i [style.background]="share.isRest ? 'var(--line-3)' : 'var(--ch-' + (index + 1) + ')'"></i
+            >{{ share.label }}
+          </dt>
           <dd class="num" [class]="colourOf(share)">{{ share.text }}</dd>
         </div>
       }
@@ -47,7 +52,7 @@ export class SharesComponent {
 
 /** What is owed has no place in a ring, but keeps the colours of the others where they are in the legend. */
 export function ring(shares: readonly Share[]): ChartOptions {
-  return ({ ground, series }) => ({
+  return ({ ground, series, axisLine }) => ({
     tooltip: {
       trigger: 'item',
       formatter: part => {
@@ -61,8 +66,10 @@ export function ring(shares: readonly Share[]): ChartOptions {
       label: { show: false },
       emphasis: { scale: false },
       itemStyle: { borderColor: ground, borderWidth: 2 },
-      data: shares.flatMap(({ label: name, value }, index) =>
-        value > 0 ? [{ name, value, itemStyle: { color: series[index % series.length] ?? '' } }] : [],
+      data: shares.flatMap(({ label: name, value, isRest }, index) =>
+        value > 0
+          ? [{ name, value, itemStyle: { color: isRest ? axisLine : (series[index % series.length] ?? '') } }]
+          : [],
       ),
     },
   });

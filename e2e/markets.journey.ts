@@ -1,0 +1,45 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
+import { journey } from './journey';
+
+const COMMON_DATA = '99';
+
+const tab = (page: Page, name: string): Promise<void> =>
+  page.locator('app-tab-bar button', { hasText: name }).first().click();
+const workspaceTab = (page: Page, name: string): Promise<void> =>
+  page.locator('.workspace-tabs .tab', { hasText: name }).waitFor();
+
+journey(
+  'the market page shows an exchange, the markets of the world and the rankings, and leads to each symbol',
+  async ({ app }) => {
+    const page = await app.open('/secure/market-overview');
+    await signIn(page, 'sara');
+    const overview = page.locator('app-market-overview');
+    await overview.getByText('5-day average').first().waitFor();
+    expect(await findBarriers(page, 'app-layout-one-by-two')).toEqual([]);
+    await expect.poll(() => overview.locator('app-shares dt').count()).toBeGreaterThan(3);
+
+  await tab(page, 'Indices');
+    const list = page.locator('app-gms-list');
+    await list.getByText('Broad 50').waitFor();
+    await list.getByRole('combobox', { name: 'Region' }).click();
+    await page.getByRole('option', { name: 'Middle East' }).click();
+    await list.getByText('Broad 50').waitFor({ state: 'detached' });
+    await list.getByText('Gulf Banks').click();
+    await workspaceTab(page, 'GBNK');
+
+    await app.control('refuse', { type: COMMON_DATA, times: 2, reason: 'Closed' });
+    await page.locator('.workspace-tabs').getByText('Market overview').click();
+    await tab(page, 'Top stocks');
+    const rankings = page.locator('app-top-stocks');
+    await rankings.getByRole('combobox', { name: 'Exchange' }).click();
+    await page.getByRole('option', { name: 'SND' }).click();
+    await rankings.getByRole('button', { name: 'Try again' }).first().click();
+    const first = rankings.locator('li button').first();
+    const name = await first.locator('.sym').innerText();
+    await first.click();
+    await workspaceTab(page, name);
+  },
+);

@@ -1,0 +1,54 @@
+import { Component, computed, inject } from '@angular/core';
+import { MarketOverviewTab } from '@protocol/codes/market-data';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { marketKinds } from './gms-view';
+import { TopStocksChartComponent } from './top-stocks-chart.component';
+import { WorldMarketTableComponent } from './world-market-table.component';
+
+const ROWS = 3;
+
+/** The heads of all lists of the world's markets, and below them the best stocks of an exchange. */
+@Component({
+  selector: 'app-markets-summary',
+  imports: [TopStocksChartComponent, WIDGET_FRAME, WorldMarketTableComponent],
+  template: `
+    <widget-holder>
+      <widget-body>
+        <div class="parts">
+          @for (part of parts(); track part.label) {
+            <section>
+              <h2 class="label">{{ texts[part.label] }}</h2>
+              <app-world-market-table [isPart]="true" [rows]="part.rows" />
+            </section>
+          }
+          <app-top-stocks-chart class="rankings" [multiTopStockMode]="true" />
+        </div>
+      </widget-body>
+    </widget-holder>
+  `,
+  styles: `
+    .parts {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(340px, 100%), 1fr));
+      gap: var(--sp-3) var(--sp-4);
+      padding: var(--sp-3);
+    }
+    .rankings {
+      grid-column: 1 / -1;
+    }
+  `,
+})
+export class MarketsSummaryComponent extends BaseWidgetComponent {
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+
+  protected readonly parts = computed(() => {
+    const summary = this.priceMasterDataStore.getGMSData()[MarketOverviewTab.Summary] ?? {};
+    const parts = Object.values(marketKinds).map(({ tab, label }) => ({
+      label,
+      rows: summary[tab]?.slice(0, ROWS) ?? [],
+    }));
+    return parts.filter(({ rows }) => rows.length > 0);
+  });
+}
