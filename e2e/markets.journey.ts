@@ -21,7 +21,7 @@ journey(
     expect(await findBarriers(page, 'app-layout-one-by-two')).toEqual([]);
     await expect.poll(() => overview.locator('app-shares dt').count()).toBeGreaterThan(3);
 
-  await tab(page, 'Indices');
+    await tab(page, 'Indices');
     const list = page.locator('app-gms-list');
     await list.getByText('Broad 50').waitFor();
     await list.getByRole('combobox', { name: 'Region' }).click();
