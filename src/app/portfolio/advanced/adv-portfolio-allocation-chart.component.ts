@@ -4,7 +4,7 @@ import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
-import { SharesComponent } from '../shares/shares.component';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
 /** What is left over counts as one more. */
