@@ -149,8 +149,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
     computed(() => this.selectedWatchList),
     () => this.grid()?.api,
   );
+  /** Not while rows are being put in order: a finger rests on each before it moves. */
   protected readonly canPick = computed(
-    () => this.isMobileDevice && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles,
+    () =>
+      this.isMobileDevice &&
+      this.isOwnList() &&
+      this.viewMode() !== GridDisplayMode.Tiles &&
+      !this.showRowDragSaveBtn(),
   );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';

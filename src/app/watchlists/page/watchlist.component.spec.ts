@@ -6,6 +6,7 @@ import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { OrderSides } from '@protocol/codes/orders';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { PriceMessageTypes } from '@protocol/price/message-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { GridDisplayMode } from '@app/constants/grids';
 import { ALL_BONDS } from '@app/constants/watchlists';
@@ -217,6 +218,18 @@ describe('WatchlistComponent', () => {
     ]);
     list.onSwipeRow({ clickedButton: 'DELETE', rowNode });
     expect(symbolsOf(FIRST)).not.toContain('GLF~1');
+  });
+
+  it('picks rows with a finger that rests on them, unless they are being put in order', () => {
+    vi.spyOn(TestBed.inject(DeviceInformationService), 'isMobileDevice', 'get').mockReturnValue(true);
+    const list = open('widget1');
+    const node = { data: exchanges.getOrAddStock(['GLF', '1']), setSelected: vi.fn() };
+    const press = () => list.contextMenu({ data: node.data, node } as unknown as CellContextMenuEvent);
+    press();
+    expect(node.setSelected).toHaveBeenCalledTimes(1);
+    list.enableRowDragMenu();
+    press();
+    expect(node.setSelected).toHaveBeenCalledTimes(1);
   });
 
   it('adds a row to the list that was chosen, also when the lists have changed since the menu was made', () => {
