@@ -51,6 +51,11 @@ export class ScreenerCriteriaComponent extends BaseWidgetComponent {
   protected readonly excluded = computed(() =>
     this.countries().flatMap(({ id }) => (this.store.excludedCountries.includes(id) ? id : [])),
   );
+  /** The entry for all of them is none itself. */
+  protected readonly hasSomeCountries = computed(() => {
+    const count = this.excluded().length;
+    return count > 0 && count < this.countries().length - 1;
+  });
   /** They are the exchange's own, so there must be no other one. */
   protected readonly sectors = computed(() => {
     const [exchangeCode = ''] = this.userState.nonVirtualExchangeList;

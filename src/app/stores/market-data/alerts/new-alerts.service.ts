@@ -4,6 +4,7 @@ import { AlertRecord } from '@protocol/price/alert-records';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { AlertChanges, AlertOutcome } from './alert-changes.service';
 import { settingsOf } from './alert-settings';
 import { alertTypeCode } from './alert-type';
@@ -19,6 +20,12 @@ export class NewAlerts {
   private readonly texts = injectTexts();
   /** It may have been made or not. */
   private unanswered: { readonly wording: string; readonly outcome: AlertOutcome } | undefined;
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.unanswered = undefined;
+    });
+  }
 
   async create(draft: AlertDraft): Promise<AlertOutcome | undefined> {
     const wording = wordingOf(draft);
