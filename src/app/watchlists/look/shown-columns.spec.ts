@@ -1,6 +1,6 @@
 import { LogoFlagMode, NO_SORT, WatchlistKind } from '@app/constants/watchlists';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
-import { shownColumns } from './shown-columns';
+import { sameColumns, shownColumns } from './shown-columns';
 
 describe('shown columns', () => {
   const show = (look: WatchlistLook) => shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look });
@@ -30,6 +30,17 @@ describe('shown columns', () => {
     expect([{}, { flagMode: None }].map(pictured)).toEqual([[], []]);
     expect(pictured({ flagMode: CompanyLogo })).toEqual(['dispCode']);
     expect(pictured({ flagMode: CompanyLogo, stickyColumn: 'shortDesc' })).toEqual(['shortDesc']);
+  });
+
+  it.each([
+    ['two lines', false, ['watchlistSymbol', 'watchlistSymbol']],
+    ['a phone', true, ['symbolDescription', 'watchlistSymbol']],
+  ])('change with the picture that is chosen for %s', (_, isPhone, cells) => {
+    const [plain, pictured] = [LogoFlagMode.None, LogoFlagMode.CompanyLogo].map(flagMode =>
+      shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look: { viewMode: 0, flagMode } }, isPhone),
+    );
+    expect([plain, pictured].map(columns => columns?.[0]?.cellRenderer)).toEqual(cells);
+    expect(sameColumns(plain ?? [], pictured ?? [])).toBe(false);
   });
 
   it('have a sort of their own in rows of two lines', () => {

@@ -25,7 +25,7 @@ export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
   const hasTwoLines = viewModeOf(list.look) === GridDisplayMode.LazyMode;
   const phone = hasTwoLines ? phoneChartColumns : phoneColumns;
   const fixed = isUprightPhone ? phone : hasTwoLines && twoLineColumns;
-  const columns = fixed || chosenColumns(list);
+  const columns = fixed ? fixed.map(column => withPicture(column, list.look)) : chosenColumns(list);
   return columns.map(column => ({ ...column, sort: sortOf(list.look, String(column.id)) }));
 }
 
@@ -33,6 +33,17 @@ export function shownColumns(list: SeenList, isUprightPhone = false): Column[] {
 export function sameColumns(one: readonly Column[], other: readonly Column[]): boolean {
   const describe = (columns: readonly Column[]) => JSON.stringify(columns, comparedMembers);
   return describe(one) === describe(other);
+}
+
+/** Rows of two lines have room for what the list shows beside its symbols; phones leave the cell away that nobody needs. */
+function withPicture(column: Column, { flagMode = LogoFlagMode.None }: WatchlistLook): Column {
+  const isPictured = column.cellRenderer === 'watchlistSymbol' || flagMode !== Number(LogoFlagMode.None);
+  if (column.id !== WatchlistColumn.Symbol || !isPictured) return column;
+  return {
+    ...column,
+    cellRenderer: 'watchlistSymbol',
+    cellRendererParams: { mode: GridDisplayMode.LazyMode, flagMode },
+  };
 }
 
 /** Those that the customer has kept and that still exist, otherwise those of the list's kind. */

@@ -1,4 +1,3 @@
-import { GridDisplayMode } from '@app/constants/grids';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { watchlistColumns } from './watchlist-columns';
@@ -11,7 +10,7 @@ const named: Column = { ...symbol, cellClass: undefined, cellRendererSelector: u
 
 /** Rows of two lines: the symbol over its name, the way of the day, price and change. */
 export const twoLineColumns: readonly Column[] = [
-  { ...named, width: 180, cellRenderer: 'watchlistSymbol', cellRendererParams: { mode: GridDisplayMode.LazyMode } },
+  { ...named, width: 180, cellRenderer: 'watchlistSymbol' },
   { colId: 'chart', headerName: '', width: 100, sortable: false, menuTabs: [], cellRenderer: 'chart', fitsFrom: 440 },
   { ...last, width: 80 },
   { ...changeInLines, width: 80 },
