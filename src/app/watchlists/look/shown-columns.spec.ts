@@ -39,7 +39,7 @@ describe('shown columns', () => {
     const [plain, pictured] = [LogoFlagMode.None, LogoFlagMode.CompanyLogo].map(flagMode =>
       shownColumns({ type: WatchlistKind.Custom, isForBonds: false, look: { viewMode: 0, flagMode } }, isPhone),
     );
-    expect([plain, pictured].map(columns => columns?.[0]?.cellRenderer)).toEqual(cells);
+    expect([plain, pictured].map(columns => String(columns?.[0]?.cellRenderer))).toEqual(cells);
     expect(sameColumns(plain ?? [], pictured ?? [])).toBe(false);
   });
 
