@@ -1,5 +1,8 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
@@ -40,6 +43,21 @@ journey('all cards of the portfolio speak of the same money, in the currency of 
     await page.keyboard.press('F9');
   }
   await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
+});
+
+journey('what a sale changes stands in the cards a moment later', async ({ app }) => {
+  const page = await openPortfolio(app);
+  const sold = card(page, 'app-transaction-summary').getByRole('row', { name: 'Sold' }).locator('td').nth(1);
+  const before = amountOf(await sold.innerText());
+  const { holdings } = (await app.control('read', { user: 'sara' })) as { holdings: HoldingRecord[] };
+  const held = holdings.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
+  const data = {
+    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
+    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
+    ...{ orderPrice: 245, orderQuantity: 100 }, // below the market: trades at once
+  };
+  await app.control('order', { user: 'sara', type: TradingRequestTypes.NormalOrder, data });
+  await expect.poll(async () => amountOf(await sold.innerText()), { timeout: 3000 }).toBeGreaterThan(before + 24);
 });
 
 journey('a refused report gives the reason, and comes with another try', async ({ app }) => {

@@ -6,10 +6,11 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
 import { isAll } from '@app/stores/trading/accounts/valuation';
 import { sumOf } from '@app/stores/trading/money/amounts';
+import { isManaged } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 /** A line of the account summary; `value` is a text where it is no amount. */
-export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber'> {
+export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber' | 'isPercentage'> {
   readonly value: number | string;
   readonly isTotal?: boolean;
 }
@@ -46,6 +47,7 @@ export class AccountRows {
     const sums = this.accountSummaryDataStore.getCashSums(portfolio, currency);
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
     const { cash, holdings, wealth } = valuation;
+    const record = this.userEntity.portfolioMap.get(portfolio);
     return [
       this.row('BALANCE', sums.balance),
       ...this.sharedCash(portfolio),
@@ -54,8 +56,8 @@ export class AccountRows {
       this.row('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
       this.row('CASH_FOR_TRANSFER', sums.cashForTransfer),
       this.row('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
-      this.row('HOLDINGS', holdings),
-      this.row('WEALTH', wealth),
+      ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', holdings)]),
+      ...(record && !isManaged(record) ? [] : [this.row('WEALTH', wealth)]),
       { ...this.row('ACCOUNT_NET_WORTH', sumOf([cash, holdings, wealth])), isTotal: true },
     ];
   }

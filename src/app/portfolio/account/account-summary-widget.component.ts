@@ -6,7 +6,7 @@ import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
@@ -107,7 +107,8 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     this.saveState({ component: CacheKeys.accountSummarySelectedChartDisplayMode, values });
   }
 
-  protected textOf({ value, isNumber }: AccountRow): string {
+  protected textOf({ value, isNumber, isPercentage }: AccountRow): string {
+    if (isPercentage) return `${formatPercentageValue(value)}%`;
     return isNumber ? formatPriceValue(value, this.decimalPlaces()) : String(value);
   }
 

@@ -59,10 +59,12 @@ export class WealthSharesComponent {
 
   private readonly parts = computed(() => {
     const [portfolio, currency] = [this.portfolio(), this.currency()];
-    const valuation = isAll(portfolio)
-      ? this.accountSummaryDataStore.getTotalValuation(currency)
-      : this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
-    return wealthParts(valuation, this.userEntity.wealthPortfolioDropDownList.length > 0);
+    if (isAll(portfolio)) {
+      const hasManagedProducts = this.userEntity.wealthPortfolioDropDownList.length > 0;
+      return wealthParts(this.accountSummaryDataStore.getTotalValuation(currency), hasManagedProducts);
+    }
+    const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
+    return wealthParts(valuation, valuation.wealth !== 0);
   });
   protected readonly shares = computed(() =>
     this.parts().map(part => ({

@@ -218,7 +218,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     return details.map(({ field, lanKey, isPercentage }) => {
       const amount = toNumber(summary[field]);
       const value = isPercentage ? amount : this.convert(amount, summary.currency, currency);
-      return { property: language[lanKey] ?? lanKey, value, isNumber: true, trimDecimalCondition: false };
+      return { property: language[lanKey] ?? lanKey, value, isNumber: true, isPercentage, trimDecimalCondition: false };
     });
   }
 }

@@ -7,6 +7,7 @@ export interface DetailRow {
   readonly property: string;
   readonly value: number;
   readonly isNumber: boolean;
+  readonly isPercentage?: boolean;
   readonly trimDecimalCondition: boolean;
 }
 
