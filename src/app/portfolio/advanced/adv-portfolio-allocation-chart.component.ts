@@ -2,6 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { allocationTypes } from '../analysis/allocation-types';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
@@ -37,12 +38,7 @@ const KEPT_PARTS = 7;
 })
 export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidgetBaseDirective {
   protected readonly type = signal(AllocationType.Holdings);
-  protected readonly types = computed(() =>
-    this.portfolioDataStore.allocationSelectionList.map(({ tag, type }) => ({
-      value: type,
-      viewValue: this.texts[tag],
-    })),
-  );
+  protected readonly types = allocationTypes();
   protected readonly valueShowTypes = displayModes(this.texts);
   protected readonly valueShowType = signal(DisplayMode.ByPercentage);
   protected readonly shares = computed(() => {
@@ -58,11 +54,11 @@ export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidge
     }));
   });
 
-  protected onChangeAllocationType(type: AllocationType): void {
+  onChangeAllocationType(type: AllocationType): void {
     this.type.set(type);
   }
 
-  protected onChangeValueShowType(type: DisplayMode): void {
+  onChangeValueShowType(type: DisplayMode): void {
     this.valueShowType.set(type);
   }
 }

@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { DataService } from '@app/core/connections/data.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Translations, readTranslations } from '@app/core/localization/translations';
+import { Preferences } from '@app/core/preferences/preferences';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
@@ -19,6 +21,7 @@ describe('AdvPortfolioAllocationChartComponent', () => {
     TestBed.configureTestingModule({
       providers: [
         ...surroundings.allProviders,
+        provideRouter([]),
         { provide: DataService, useValue: {} },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
@@ -27,6 +30,7 @@ describe('AdvPortfolioAllocationChartComponent', () => {
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
     TestBed.inject(PortfolioDataStore);
     surroundings.logIn();
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'USD');
     const share = { assetClass: AssetClassTypes.Equity, lotSize: 1 };
     surroundings.define('GLF', '1010', { ...share, currency: 'KWF', lastTradePrice: 300 });
     surroundings.define('NSDQ', 'ACME', { ...share, currency: 'USD', lastTradePrice: 10 });
@@ -35,14 +39,12 @@ describe('AdvPortfolioAllocationChartComponent', () => {
       holdingRecord('S1', 'NSDQ~ACME', { qty: 10, avgCost: 5 }),
     );
     const fixture = TestBed.createComponent(AdvPortfolioAllocationChartComponent);
-    for (const [name, value] of Object.entries({ cashAccount: 'C1', currency: 'USD', decimals: 1 }))
-      fixture.componentRef.setInput(name, value);
     const figures = async () => {
       await fixture.whenStable();
       return [...(fixture.nativeElement as HTMLElement).querySelectorAll('dd')].map(({ textContent }) => textContent);
     };
     expect(await figures()).toEqual(['90.00%', '10.00%']);
     fixture.componentInstance.onChangeValueShowType(DisplayMode.ByValue);
-    expect(await figures()).toEqual(['900.0', '100.0']);
+    expect(await figures()).toEqual(['900.00', '100.00']);
   });
 });
