@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TranslationKey } from '@app/core/localization/translations';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { DataState } from '@app/widget-framework/data-state/data-state';
@@ -86,7 +87,7 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     if (this.isSaving() || !contact) return;
     const fault = this.findFault();
     if (fault) {
-      this.showSnackBar(fault, 'snack-fail');
+      this.showSnackBar(this.texts[fault], 'snack-fail');
       return;
     }
     this.isSaving.set(true);
@@ -101,9 +102,9 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     this.mobileVerification.number.set(primaryMobile);
   }
 
-  private findFault(): string | undefined {
-    if (!this.emailVerification.isSound()) return this.texts.ENTER_VALID_EMAIL;
-    return this.mobileField()?.isValid() ? undefined : this.texts.ENTER_VALID_MOBILE;
+  private findFault(): TranslationKey | undefined {
+    if (!this.emailVerification.isSound()) return 'ENTER_VALID_EMAIL';
+    return this.mobileField()?.isValid() ? undefined : 'ENTER_VALID_MOBILE';
   }
 
   /** The back end keeps some of what was emptied, so what it has now is shown. */
