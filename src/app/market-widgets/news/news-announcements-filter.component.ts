@@ -1,16 +1,12 @@
-import { Component, Signal, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { MatCheckbox } from '@angular/material/checkbox';
-import { map, startWith } from 'rxjs';
+import { Component, Signal, computed, inject, input, linkedSignal } from '@angular/core';
 import { SymbolSearchMode } from '@app/constants/market-screens';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
-import { NewsAnnceDataStore, NewsFilterCountry } from '@app/stores/market-data/news/news-annce-data-store';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
-import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { NewsCountriesComponent } from '@app/widget-framework/news-countries/news-countries.component';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -31,7 +27,7 @@ interface FilteredList {
 /** What one looks for in the news beside source and category. Nothing changes in the list before "Search". */
 @Component({
   selector: 'app-news-announcements-filter',
-  imports: [DataStateComponent, DateFieldComponent, FIELD, MatCheckbox, SelectFieldComponent],
+  imports: [DateFieldComponent, FIELD, NewsCountriesComponent, SelectFieldComponent],
   templateUrl: './news-announcements-filter.component.html',
   styleUrl: './news-announcements-filter.component.scss',
 })
@@ -40,7 +36,6 @@ export class NewsAnnouncementsFilterComponent {
 
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly localizationService = inject(LocalizationService);
-  private readonly newsAnnceDataStore = inject(NewsAnnceDataStore);
   private readonly symbolSearch = inject(SymbolSearch);
   protected readonly texts = injectTexts();
   protected readonly today = new Date(inject(CLOCK).now());
@@ -52,37 +47,11 @@ export class NewsAnnouncementsFilterComponent {
   protected readonly startDateInput = linkedSignal(() => this.choice().from ?? firstNewsDay(this.today.getTime()));
   protected readonly endDateInput = linkedSignal(() => this.choice().to ?? this.today);
   protected readonly selectedCountries = linkedSignal(() => this.choice().countries ?? []);
-  protected readonly lastFilter = signal('');
 
   protected readonly languages = this.localizationService.availableLanguages.map(value => ({
     value,
     viewValue: this.localizationService.getLongDesc(value),
   }));
-  private readonly newsFilterCountryList = toSignal(
-    this.newsAnnceDataStore.$newsFilterCountryListLoaded.pipe(
-      startWith(this.newsAnnceDataStore.filteredNewsCountryList),
-      map(countries => [...countries]),
-    ),
-    { requireSync: true },
-  );
-  protected readonly hasCountryList = computed(() => this.newsFilterCountryList().length > 0);
-  protected readonly filteredOptions = computed(() => {
-    const text = this.lastFilter().toLowerCase();
-    return this.newsFilterCountryList().filter(({ countryName }) => countryName.toLowerCase().includes(text));
-  });
-
-  constructor() {
-    if (!this.newsFilterCountryList().length) this.requestCountries();
-  }
-
-  protected requestCountries(): void {
-    this.newsAnnceDataStore.requestNewsFilterCountryList();
-  }
-
-  protected onSelection({ countryCode }: NewsFilterCountry, isSelected: boolean): void {
-    const others = this.selectedCountries().filter(code => code !== countryCode);
-    this.selectedCountries.set(isSelected ? [...others, countryCode] : others);
-  }
 
   protected invokeAdvanceSymbolSearch(): void {
     const parent = this.componentParent();

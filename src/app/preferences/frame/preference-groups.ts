@@ -110,7 +110,9 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
             file => file.SearchSettingsPreferenceComponent,
           ),
       ]),
-      page('news-filter', 'NEWS', 'newspaper', []),
+      page('news-filter', 'NEWS', 'newspaper', [
+        () => import('../markets/news-filter-preference.component').then(file => file.NewsFilterPreferenceComponent),
+      ]),
       page('depth-levels', 'MARKET_DEPTH_LEVELS', 'chart-bar-decreasing', [
         () =>
           import('../markets/market-depth-levels-preference.component').then(

@@ -1,0 +1,81 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { map, startWith } from 'rxjs';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { NewsAnnceDataStore, NewsFilterCountry } from '@app/stores/market-data/news/news-annce-data-store';
+import { DataStateComponent } from '../data-state/data-state.component';
+import { FIELD } from '../shared-controls/field.component';
+
+/** The countries of which a customer wants to read, with a field to find them; none stands for all. */
+@Component({
+  selector: 'app-news-countries',
+  imports: [DataStateComponent, FIELD, MatCheckbox],
+  template: `
+    <app-field [label]="texts.COUNTRY">
+      <input
+        #field
+        appInput
+        autocomplete="off"
+        [placeholder]="selected().length + ' ' + texts.SELECTED"
+        [value]="lastFilter()"
+        (input)="lastFilter.set(field.value)"
+      />
+    </app-field>
+    <div class="options">
+      @for (country of filteredOptions(); track country.countryCode) {
+        <mat-checkbox
+          [checked]="selected().includes(country.countryCode)"
+          (change)="onSelection(country, $event.checked)"
+        >
+          {{ country.countryName }}
+        </mat-checkbox>
+      }
+    </div>
+    @if (!countries().length) {
+      <app-data-state state="awaited" [isLine]="true" (retry)="requestCountries()" />
+    }
+  `,
+  styles: `
+    .options {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(130px, 1fr));
+      max-height: 120px;
+      overflow-y: auto;
+    }
+  `,
+  host: { role: 'group', '[attr.aria-label]': 'texts.COUNTRIES' },
+})
+export class NewsCountriesComponent {
+  /** By their codes. */
+  readonly selected = input.required<readonly string[]>();
+  readonly selectedChange = output<readonly string[]>();
+
+  private readonly newsAnnceDataStore = inject(NewsAnnceDataStore);
+  protected readonly texts = injectTexts();
+  protected readonly lastFilter = signal('');
+  protected readonly countries = toSignal(
+    this.newsAnnceDataStore.$newsFilterCountryListLoaded.pipe(
+      startWith(this.newsAnnceDataStore.filteredNewsCountryList),
+      map(countries => [...countries]),
+    ),
+    { requireSync: true },
+  );
+  protected readonly filteredOptions = computed(() => {
+    const text = this.lastFilter().toLowerCase();
+    return this.countries().filter(({ countryName }) => countryName.toLowerCase().includes(text));
+  });
+
+  constructor() {
+    if (!this.countries().length) this.requestCountries();
+  }
+
+  protected requestCountries(): void {
+    this.newsAnnceDataStore.requestNewsFilterCountryList();
+  }
+
+  protected onSelection({ countryCode }: NewsFilterCountry, isSelected: boolean): void {
+    const others = this.selected().filter(code => code !== countryCode);
+    this.selectedChange.emit(isSelected ? [...others, countryCode] : others);
+  }
+}
