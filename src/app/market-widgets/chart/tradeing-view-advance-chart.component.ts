@@ -24,6 +24,7 @@ import { ChartArrangement } from './frame/chart-arrangement';
 import { PriceChartComponent } from './frame/price-chart.component';
 import { StrategyLine, StrategyMark } from './frame/strategy-layer';
 import { toStudy } from './frame/studies';
+import { SavedCharts } from './saved/saved-charts.service';
 import { ChartCommandsComponent } from './tools/chart-commands.component';
 import { ChartFootComponent } from './tools/chart-foot.component';
 import { ChartPanel, chartPanels } from './tools/chart-panel';
@@ -79,6 +80,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly arrangement = inject(ChartArrangement);
   private readonly bandStore = inject(SupportAndResistanceDataStore);
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly savedCharts = inject(SavedCharts);
   private readonly isRestored = signal(false);
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
 
@@ -137,7 +139,9 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   }
 
   protected override onInit(): void {
-    if (this.enableSupportAndResistance && !this.symbolOwner.popupData) void this.loadState(this.stateKey);
+    if (!this.enableSupportAndResistance) return;
+    void this.savedCharts.load();
+    if (!this.symbolOwner.popupData) void this.loadState(this.stateKey);
   }
 
   /** The chart stands as it was left. */

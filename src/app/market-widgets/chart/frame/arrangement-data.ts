@@ -2,7 +2,7 @@ import type { CandleType } from 'klinecharts';
 import { isObject } from '@protocol/json';
 import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
-import { Drawing, drawingKinds } from './drawings';
+import { Drawing, drawingKinds, isDrawingLook } from './drawings';
 import { ChartScale, isScaleKind, usualScale } from './scales';
 import { Study, isStudyId } from './studies';
 
@@ -75,6 +75,7 @@ function isDrawing(value: unknown): value is Drawing {
     isObject(value) &&
     drawingKinds.some(({ name }) => name === value['name']) &&
     Array.isArray(value['points']) &&
-    value['points'].every(isObject)
+    value['points'].every(isObject) &&
+    (value['look'] === undefined || isDrawingLook(value['look']))
   );
 }

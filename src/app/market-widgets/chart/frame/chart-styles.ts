@@ -86,6 +86,7 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
       lines: Array.from({ length: LINES }, (_, index) => ({ color: colour(`ch-${index + 1}`), size: 1 })),
       tooltip: { title: { ...text, marginLeft: 6 }, legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER } },
     },
+    overlay: { text: { ...text, color: colour('on-accent') } },
     xAxis: axis,
     yAxis: axis,
     separator: { color: colour('line-2'), activeBackgroundColor: colour('accent-soft') },

@@ -1,67 +1,76 @@
 import { signal } from '@angular/core';
-import type { Chart, Overlay, OverlayCreate, OverlayEvent } from 'klinecharts';
-import { Drawing } from './drawings';
+import type { Chart, DeepPartial, Overlay, OverlayCreate, OverlayStyle } from 'klinecharts';
+import { Drawing, DrawingLook, usualLook } from './drawings';
 
 const GROUP = 'drawings';
+/** Where the library says that all points are placed. */
+const FINISHED = -1;
+
+export type NewDrawing = Pick<Drawing, 'name' | 'words' | 'look'>;
 
 /** What the customer draws on the candles. */
 export class DrawingLayer {
-  /** A drawing is chosen and can be deleted. */
-  readonly hasChosen = signal(false);
+  /** The one that can be changed and deleted. */
+  readonly chosen = signal<Drawing | undefined>(undefined);
 
-  private chosen: string | undefined;
+  private chosenId: string | undefined;
   private shown: readonly Drawing[] = [];
+  private readonly looks = new Map<string, DrawingLook>();
 
   constructor(
     private readonly chart: Chart,
+    private readonly colourOf: (number: number) => string,
     private readonly changed: (drawings: readonly Drawing[]) => void,
   ) {}
 
   /** Draws others in place of those that are there, unless they are the same. */
   show(drawings: readonly Drawing[]): void {
     if (drawings === this.shown) return;
-    this.clear();
+    this.chart.removeOverlay({ groupId: GROUP });
+    this.looks.clear();
+    this.release();
     this.shown = drawings;
-    for (const { name, points, words } of drawings) {
-      this.chart.createOverlay(this.overlay({ name, points: points.map(point => ({ ...point })) }, words));
-    }
+    for (const drawing of drawings) this.create(drawing, { points: drawing.points.map(point => ({ ...point })) });
   }
 
   /** The next clicks on the chart place a new one. */
-  start(name: string, words?: string): void {
-    this.chart.createOverlay(this.overlay({ name }, words));
+  start(drawing: NewDrawing): void {
+    this.create(drawing);
   }
 
   deleteChosen(): void {
-    if (!this.chosen) return;
-    this.chart.removeOverlay({ id: this.chosen });
+    if (!this.chosenId) return;
+    this.chart.removeOverlay({ id: this.chosenId });
     this.release();
     this.report();
   }
 
-  private clear(): void {
-    this.chart.removeOverlay({ groupId: GROUP });
-    this.release();
+  changeChosen(look: DrawingLook): void {
+    if (!this.chosenId) return;
+    this.chart.overrideOverlay({ id: this.chosenId, styles: this.stylesOf(look, this.chosen()?.words) });
+    this.looks.set(this.chosenId, look);
+    this.chosen.update(drawing => drawing && { ...drawing, look });
+    this.report();
   }
 
-  private overlay(drawing: OverlayCreate, words?: string): OverlayCreate {
+  private create({ name, words, look = usualLook }: NewDrawing, placed: Pick<OverlayCreate, 'points'> = {}): void {
     const report = () => {
       this.report();
     };
-    return {
-      ...drawing,
+    const id = this.chart.createOverlay({
+      name,
+      ...placed,
       groupId: GROUP,
       // The axes would go on marking a drawing that is gone.
       needDefaultXAxisFigure: false,
       needDefaultYAxisFigure: false,
       extendData: words,
-      onDrawEnd: () => {
-        setTimeout(report); // the last point is set after this
-      },
+      styles: this.stylesOf(look, words),
+      onDrawEnd: report,
       onPressedMoveEnd: report,
-      onSelected: ({ overlay }: OverlayEvent<unknown>) => {
-        this.chosen = overlay.id;
-        this.hasChosen.set(true);
+      onSelected: ({ overlay }) => {
+        this.chosenId = overlay.id;
+        this.chosen.set(this.toDrawing(overlay));
       },
       onDeselected: () => {
         this.release();
@@ -69,27 +78,35 @@ export class DrawingLayer {
       onRightClick: event => {
         event.preventDefault?.(); // it would delete the drawing without a word
       },
-    };
+    });
+    if (typeof id === 'string') this.looks.set(id, look);
+  }
+
+  /** Words of the customer stand on a ground, figures don't. */
+  private stylesOf({ colour, width }: DrawingLook, words?: string): DeepPartial<OverlayStyle> {
+    const color = this.colourOf(colour);
+    const point = { color, borderColor: color, activeColor: color, activeBorderColor: color };
+    const text = words === undefined ? { color, backgroundColor: 'transparent' } : { backgroundColor: color };
+    return { point, line: { color, size: width }, polygon: { color }, text };
   }
 
   private release(): void {
-    this.chosen = undefined;
-    this.hasChosen.set(false);
+    this.chosenId = undefined;
+    this.chosen.set(undefined);
   }
 
   private report(): void {
     const finished = this.chart.getOverlays({ groupId: GROUP }).filter(({ currentStep }) => currentStep === FINISHED);
-    this.shown = finished.map(toDrawing);
+    this.shown = finished.map(overlay => this.toDrawing(overlay));
     this.changed(this.shown);
   }
-}
 
-const FINISHED = -1;
-
-function toDrawing({ name, points, extendData }: Overlay): Drawing {
-  return {
-    name,
-    points: points.map(({ timestamp, value }) => ({ timestamp, value })),
-    ...(typeof extendData === 'string' && { words: extendData }),
-  };
+  private toDrawing({ id, name, points, extendData }: Overlay): Drawing {
+    return {
+      name,
+      points: points.map(({ timestamp, value }) => ({ timestamp, value })),
+      ...(typeof extendData === 'string' && { words: extendData }),
+      look: this.looks.get(id),
+    };
+  }
 }

@@ -1,3 +1,4 @@
+import { isObject } from '@protocol/json';
 import { TranslationKey } from '@app/core/localization/translations';
 
 interface DrawingKind {
@@ -29,9 +30,26 @@ export const drawingKinds: readonly DrawingKind[] = [
   { name: 'simpleTag', text: 'DRAW_TAG', icon: 'type', hasWords: true },
 ];
 
+/** How a drawing looks. */
+export interface DrawingLook {
+  /** Number of one of the colours of series. */
+  readonly colour: number;
+  /** Pixels. */
+  readonly width: number;
+}
+
+export const drawingColours = [2, 1, 3, 4, 5, 10] as const;
+export const drawingWidths = [1, 2, 4] as const;
+export const usualLook: DrawingLook = { colour: 2, width: 1 };
+
+export function isDrawingLook(value: unknown): value is DrawingLook {
+  return isObject(value) && typeof value['colour'] === 'number' && typeof value['width'] === 'number';
+}
+
 /** A drawing by its place in time and price, so that it stays there in every size of candles. */
 export interface Drawing {
   readonly name: string;
   readonly points: readonly { readonly timestamp?: number; readonly value?: number }[];
   readonly words?: string;
+  readonly look?: DrawingLook;
 }

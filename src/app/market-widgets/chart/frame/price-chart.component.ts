@@ -31,7 +31,8 @@ import { getTimescaleMarks } from '../feed/timescale-marks';
 import { Band } from './band-layer';
 import { BarLoader } from './bar-loader';
 import { ChartArrangement } from './chart-arrangement';
-import { Drawing } from './drawings';
+import { NewDrawing } from './drawing-layer';
+import { Drawing, DrawingLook } from './drawings';
 import { ChartLibrary, PriceChart } from './price-chart';
 import { StrategyLine, StrategyMark } from './strategy-layer';
 import { TimeTexts } from './time-texts';
@@ -107,8 +108,7 @@ export class PriceChartComponent {
     return `${this.texts.CHART}: ${symbolName(stock)}, ${this.texts.LAST} ${last}`;
   });
   protected readonly pointed = computed(() => this.chart()?.marks.pointed());
-  /** A drawing is chosen. */
-  readonly hasChosen = computed(() => !!this.chart()?.drawings.hasChosen());
+  readonly chosenDrawing = computed(() => this.chart()?.drawings.chosen());
 
   constructor() {
     const { arrangement } = this;
@@ -141,7 +141,8 @@ export class PriceChartComponent {
       });
     });
     this.follow(chart => {
-      chart.comparisons.show(arrangement.comparisons());
+      const own = this.stock().exgStock;
+      chart.comparisons.show(arrangement.comparisons().filter(symbol => symbol !== own));
     });
     this.follow(chart => {
       chart.drawings.show(arrangement.drawings()[this.stock().exgStock] ?? NO_DRAWINGS);
@@ -180,8 +181,12 @@ export class PriceChartComponent {
   }
 
   /** The next clicks on the candles place a drawing. */
-  startDrawing(name: string, words?: string): void {
-    this.chart()?.drawings.start(name, words);
+  startDrawing(drawing: NewDrawing): void {
+    this.chart()?.drawings.start(drawing);
+  }
+
+  changeChosen(look: DrawingLook): void {
+    this.chart()?.drawings.changeChosen(look);
   }
 
   deleteChosen(): void {

@@ -66,7 +66,7 @@ export class PriceChart {
     this.studies = new StudyLayer(chart, texts, () => volumeColours(place));
     this.bands = new BandLayer(chart, colour => readColour(place, colour));
     this.comparisons = new ComparisonLayer(chart, { ...comparisons, colourOf: index => lineColour(place, index) });
-    this.drawings = new DrawingLayer(chart, drawn);
+    this.drawings = new DrawingLayer(chart, number => readColour(place, `ch-${number}`), drawn);
     this.marks = new MarkLayer(chart);
     this.strategy = new StrategyLayer(chart);
     chart.overrideXAxis({ createTicks: times.createTicks });

@@ -10,7 +10,15 @@ import { ChartLayouts, ProfileService } from '@app/core/price/profile.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { UserState } from '@auth/user-state';
-import { SavedChart, SavedStudies, isOwn, readSavedCharts, readSavedStudies } from './saved-entries';
+import {
+  SavedChart,
+  SavedLook,
+  SavedStudies,
+  isOwn,
+  readSavedCharts,
+  readSavedLooks,
+  readSavedStudies,
+} from './saved-entries';
 
 const ON_DEVICE = { token: 'advanceChartLayouts', category: CacheCategory.ChartLayouts, restrictedCacheMode: true };
 const nothingSaved: ChartLayouts = { normalLayouts: [], studyTemplates: [], drawingTemplates: [] };
@@ -33,6 +41,9 @@ export class SavedCharts {
   readonly state = signal<AnswerState>('awaited');
   readonly charts = computed(() => readSavedCharts(this.record().normalLayouts));
   readonly studySets = computed(() => readSavedStudies(this.record().studyTemplates));
+
+  /** By the names of the tools. */
+  readonly looks = computed(() => readSavedLooks(this.record().drawingTemplates));
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
@@ -61,6 +72,10 @@ export class SavedCharts {
     return this.change('studyTemplates', studies.name, studies);
   }
 
+  saveLook(look: SavedLook): Promise<boolean> {
+    return this.change('drawingTemplates', look.name, look);
+  }
+
   deleteChart(name: string): Promise<boolean> {
     return this.change('normalLayouts', name);
   }
@@ -70,7 +85,11 @@ export class SavedCharts {
   }
 
   /** One after the other: each begins with what the one before has written. */
-  private change(list: keyof ChartLayouts, name: string, entry?: SavedChart | SavedStudies): Promise<boolean> {
+  private change(
+    list: keyof ChartLayouts,
+    name: string,
+    entry?: SavedChart | SavedStudies | SavedLook,
+  ): Promise<boolean> {
     this.changes = this.changes.then(() => this.saveChartLayouts(list, name, entry));
     return this.changes;
   }

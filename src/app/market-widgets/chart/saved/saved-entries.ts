@@ -1,6 +1,7 @@
 import { isObject } from '@protocol/json';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { ArrangementData, readArrangement } from '../frame/arrangement-data';
+import { DrawingLook, isDrawingLook } from '../frame/drawings';
 import { Study } from '../frame/studies';
 
 /** Entries without it belong to somebody else; they stay in the record as they are. */
@@ -16,6 +17,19 @@ export interface SavedStudies {
   readonly version: number;
   readonly name: string;
   readonly studies: readonly Study[];
+}
+
+/** How the drawings of a tool look, unless the customer says otherwise. */
+export interface SavedLook {
+  readonly version: number;
+  /** Of the tool. */
+  readonly name: string;
+  readonly look: DrawingLook;
+}
+
+export function readSavedLooks(entries: readonly unknown[]): ReadonlyMap<string, DrawingLook> {
+  const looks = entries.filter(isOwn).map(({ name, look }) => [name, look] as const);
+  return new Map(looks.filter((entry): entry is readonly [string, DrawingLook] => isDrawingLook(entry[1])));
 }
 
 export function readSavedCharts(entries: readonly unknown[]): readonly SavedChart[] {

@@ -1,20 +1,18 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, ElementRef, effect, inject, input, output, signal, viewChild } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
-import { drawingKinds } from '../frame/drawings';
+import { NewDrawing } from '../frame/drawing-layer';
+import { Drawing, DrawingLook, drawingColours, drawingKinds, drawingWidths, usualLook } from '../frame/drawings';
+import { SavedCharts } from '../saved/saved-charts.service';
+import { VERSION } from '../saved/saved-entries';
 
 type DrawingKind = (typeof drawingKinds)[number];
 
 const USUAL_KINDS = 6;
-
-export interface NewDrawing {
-  readonly name: string;
-  readonly words?: string;
-}
 
 /** The tools to draw on the candles, upright beside them. */
 @Component({
@@ -25,7 +23,8 @@ export interface NewDrawing {
       <button class="usual" [appIconButton]="kind.icon" [aria-label]="texts[kind.text]" (click)="choose(kind)"></button>
     }
     <button appIconButton="uni-pencil" [aria-label]="texts.DRAWINGS" [matMenuTriggerFor]="menu"></button>
-    @if (canDelete()) {
+    @if (chosen()) {
+      <button appIconButton="palette" [aria-label]="texts.DRAWING_LOOK" [matMenuTriggerFor]="lookMenu"></button>
       <button appIconButton="fa-trash" [aria-label]="texts.DELETE_DRAWING" (click)="deleted.emit()"></button>
     }
     @if (askedKind(); as kind) {
@@ -45,6 +44,36 @@ export interface NewDrawing {
         <button class="btn" type="submit">{{ texts.BTN_OK }}</button>
       </form>
     }
+    <mat-menu #lookMenu="matMenu">
+      <ng-template matMenuContent>
+        @let look = chosen()?.look ?? usualLook;
+        @for (colour of colours; track colour) {
+          <button
+            mat-menu-item
+            role="menuitemradio"
+            [attr.aria-checked]="colour === look.colour"
+            [attr.aria-label]="texts.COLOUR + ' ' + $index"
+            (click)="changed.emit({ colour, width: look.width })"
+          >
+            <i class="sample" [style.background]="'var(--ch-' + colour + ')'"></i>
+          </button>
+        }
+        <hr />
+        @for (width of widths; track width) {
+          <button
+            mat-menu-item
+            role="menuitemradio"
+            [attr.aria-checked]="width === look.width"
+            [attr.aria-label]="texts.LINE_WIDTH + ' ' + width"
+            (click)="changed.emit({ colour: look.colour, width })"
+          >
+            <i class="sample" [style.height.px]="width"></i>
+          </button>
+        }
+        <hr />
+        <button mat-menu-item (click)="keepLook()">{{ texts.KEEP_DRAWING_LOOK }}</button>
+      </ng-template>
+    </mat-menu>
     <mat-menu #menu="matMenu">
       <ng-template matMenuContent>
         @for (kind of kinds; track kind.name) {
@@ -70,6 +99,15 @@ export interface NewDrawing {
       flex: none;
       flex-direction: column;
       border-inline-end: 1px solid var(--line-1);
+    }
+    .sample {
+      display: block;
+      width: 80px;
+      height: 4px;
+      background: var(--text-2);
+    }
+    .words .input {
+      width: 160px;
     }
     .words {
       position: absolute;
@@ -99,25 +137,41 @@ export interface NewDrawing {
 })
 export class DrawingToolsComponent {
   readonly symbol = input.required<SymbolKey>();
-  readonly canDelete = input(false);
+  readonly chosen = input<Drawing>();
   readonly started = output<NewDrawing>();
+  readonly changed = output<DrawingLook>();
   readonly deleted = output();
 
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
+  private readonly saved = inject(SavedCharts);
+  private readonly wordsField = viewChild<ElementRef<HTMLInputElement>>('words');
+  protected readonly colours = drawingColours;
+  protected readonly widths = drawingWidths;
+  protected readonly usualLook = usualLook;
   protected readonly kinds = drawingKinds;
   protected readonly usualKinds = drawingKinds.slice(0, USUAL_KINDS);
   /** Waits for its words. */
   protected readonly askedKind = signal<DrawingKind | undefined>(undefined);
 
+  constructor() {
+    effect(() => this.wordsField()?.nativeElement.focus());
+  }
+
   protected choose(kind: DrawingKind): void {
     this.askedKind.set(kind.hasWords ? kind : undefined);
-    if (!kind.hasWords) this.started.emit({ name: kind.name });
+    if (!kind.hasWords) this.started.emit({ name: kind.name, look: this.saved.looks().get(kind.name) });
   }
 
   protected start({ name }: DrawingKind, words: string): void {
     this.askedKind.set(undefined);
-    if (words.trim()) this.started.emit({ name, words: words.trim() });
+    if (words.trim()) this.started.emit({ name, words: words.trim(), look: this.saved.looks().get(name) });
+  }
+
+  /** The next drawings of this tool look like the chosen one. */
+  protected keepLook(): void {
+    const { name, look = usualLook } = this.chosen() ?? {};
+    if (name) void this.saved.saveLook({ version: VERSION, name, look });
   }
 
   protected giveUp(event: Event): void {

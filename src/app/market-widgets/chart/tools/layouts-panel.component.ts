@@ -30,7 +30,7 @@ export class LayoutsPanelComponent {
   protected readonly canSave = computed(() => !!this.name().trim() && !this.isSaving());
 
   constructor() {
-    void this.saved.load();
+    void this.saved.load(); // another page may have saved something since
   }
 
   protected saveChart(): Promise<void> {
