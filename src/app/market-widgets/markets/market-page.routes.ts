@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { TabPageComponent } from '@app/widget-framework/symbol-pages/tab-page.component';
 import { TabRoute, tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
+import { FullMarketTimeAndSalesComponent } from '../trades/full-market-time-and-sales.component';
 import { GmsListComponent } from './gms-list.component';
 import { GmsView, marketKinds } from './gms-view';
 import { LayoutOneByTwoComponent } from './layout-one-by-two.component';
@@ -31,6 +32,7 @@ export const marketPageRoutes: Routes = [
       list('commodities', GmsView.CommoditiesView),
       list('currencies', GmsView.CurrenciesView),
       list('crypto', GmsView.CryptoView),
+      { url: 'time-sales', label: 'TIME_N_SALES', component: FullMarketTimeAndSalesComponent },
       { url: 'top-stocks', label: 'TOP_STOCKS', component: TopStocksComponent },
     ]),
   },

@@ -11,7 +11,7 @@ export const phoneSymbolPageRoutes: Routes = [
       {
         url: 'overview',
         label: 'OVERVIEW',
-        loadComponent: () => import('../quote/detail-quote.component').then(file => file.DetailQuoteComponent),
+        loadComponent: () => import('./symbol-overview.component').then(file => file.SymbolOverviewComponent),
       },
       {
         url: 'depth',

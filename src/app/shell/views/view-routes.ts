@@ -16,14 +16,17 @@ const WORKSPACES = 'workspace/';
 const unavailable = () =>
   import('@app/widget-framework/small-screens/unavailable-view.component').then(file => file.UnavailableViewComponent);
 
+const symbolPage = () =>
+  import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes);
+
 /** The routes of the views that hold pages of their own, as `portfolio: () => import('...')`. */
 const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   preferences: () =>
     import('@app/preferences/frame/preferences-widgets.module').then(file => file.PreferencesWidgetsModule),
-  [WidgetTypes.StockProfileMobile]: () =>
-    import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes),
   [WidgetTypes.MarketOverview]: () =>
     import('@app/market-widgets/markets/market-page.routes').then(file => file.marketPageRoutes),
+  [WidgetTypes.QuoteAndChart]: symbolPage,
+  [WidgetTypes.StockProfileMobile]: symbolPage,
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
   [WidgetTypes.TradeRequests]: () => {

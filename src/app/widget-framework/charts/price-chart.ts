@@ -85,7 +85,8 @@ export function priceChart({ candles, form, decimals, isHistory, zone, subject, 
         axisLabel: { formatter: write },
         axisPointer: { label: { ...axisPointer.label, formatter: ({ value }) => write(Number(value)) } },
       },
-      dataZoom: { id: subject, type: 'inside' },
+      // A finger that moves up or down scrolls the page.
+      dataZoom: { id: subject, type: 'inside', preventDefaultMouseMove: false },
       series: { ...priceSeries(form, candles, colours), markLine: lastPrice },
     };
   };
