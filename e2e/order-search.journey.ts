@@ -76,9 +76,9 @@ journey('an area of a workspace finds former orders too, and says by what they a
   await area.getByText(/\d orders/).waitFor();
   await area.getByRole('button', { name: 'Filter' }).click();
   await filter.getByRole('button', { name: 'Reset' }).click();
-  await filter.getByLabel('Order no.').fill('269000076');
+  await filter.getByLabel('Order no.').fill('269000077');
   await filter.getByLabel('Order no.').press('Enter');
-  await area.getByText('for all portfolios · 269000076').waitFor();
+  await area.getByText('for all portfolios · 269000077').waitFor();
   await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
 });
 
