@@ -1,6 +1,7 @@
 import { ExecutionRecord } from '@protocol/trade/history-records';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { code, dateTime, money, price, quantity, text } from '@app/widget-framework/grid/columns';
@@ -10,7 +11,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 export interface ExecutionRow extends ExecutionRecord {
   readonly exchangeCode: string;
   readonly currency: string | undefined;
-  readonly decimalPlaces: number | undefined;
+  readonly stockEntity: StockEntity | null | undefined;
 }
 
 interface ExecutionCell extends Cell {

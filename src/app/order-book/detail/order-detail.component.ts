@@ -68,8 +68,8 @@ export class OrderDetailComponent extends BaseWidgetComponent {
   protected readonly gridOptions = { context: { componentParent: this } };
   protected readonly rows = computed((): readonly ExecutionRow[] => {
     const { exchangeCode = '', currency, stockEntity } = this.order()?.live() ?? {};
-    const decimalPlaces = stockEntity?.live().decimalPlaces;
-    return this.executions.list().map(execution => ({ ...execution, exchangeCode, currency, decimalPlaces }));
+    stockEntity?.live();
+    return this.executions.list().map(execution => ({ ...execution, exchangeCode, currency, stockEntity }));
   });
   /** In rows, the header included; without executions there is room to say so. */
   protected readonly gridRows = computed(() => 1 + Math.min(MOST_ROWS, Math.max(2, this.rows().length)));

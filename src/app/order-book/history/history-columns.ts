@@ -14,8 +14,8 @@ const number = { width: 110, cellClass: 'sym', fitsFrom: 500 };
 const oldFilledOrders: HistoryColumns = [
   dateTime('orderDate', 'DATE', day),
   text('clientOrderId', 'ORDER_NO', number),
-  symbol('displaySymbol', 'SYMBOL', { width: 104 }),
-  side('side', 'SIDE', { width: 66 }),
+  symbol('displaySymbol', 'SYMBOL', { width: 104, cellClass: 'strong sym has-two-lines' }),
+  side('side', 'SIDE', { width: 66, cellClass: 'has-two-lines' }),
   quantity('filledQty', 'QUANTITY', { width: 64 }),
   price('averagePrice', 'AVERAGE', { width: 70 }),
   money('filledValue', 'VALUE', { width: 104, fitsFrom: 500 }),
@@ -26,8 +26,8 @@ const oldFilledOrders: HistoryColumns = [
 const oldExecutedTrade: HistoryColumns = [
   dateTime('transactionTime', 'DATE', day),
   text('transactionId', 'TRANSACTION_ID', number),
-  symbol('displaySymbol', 'SYMBOL', { width: 104 }),
-  side('side', 'SIDE', { width: 66 }),
+  symbol('displaySymbol', 'SYMBOL', { width: 104, cellClass: 'strong sym has-two-lines' }),
+  side('side', 'SIDE', { width: 66, cellClass: 'has-two-lines' }),
   quantity('lastShare', 'QUANTITY', { width: 64 }),
   price('lastPrice', 'PRICE', { width: 70 }),
   money('commission', 'COMMISSION', { width: 84, fitsFrom: 500 }),

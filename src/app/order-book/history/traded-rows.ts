@@ -2,6 +2,7 @@ import { Signal, computed, inject } from '@angular/core';
 import { SymbolPair, isRealSymbol } from '@protocol/price/symbol-key';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -17,7 +18,7 @@ export type TradedRow<Record> = Record & {
   readonly exchangeCode: string;
   readonly symbolCode: string;
   readonly displaySymbol: string;
-  readonly decimalPlaces: number;
+  readonly stockEntity: StockEntity;
   readonly currency: string;
 };
 
@@ -36,13 +37,14 @@ export function tradedRows<Record extends TradedRecord>(
   return computed(() => {
     knownCount();
     return records().map(record => {
-      const { dispCode, decimalPlaces, currency } = stockOf(record);
+      const stockEntity = stockOf(record);
+      const { dispCode, currency } = stockEntity;
       const [exchangeCode, symbolCode] = pairOf(record);
       const majorCurrency = isKnownText(currency)
         ? priceHelperService.getMajorCurrencyFromSymbolCurrency(currency)
         : '';
       return {
-        ...{ ...record, exchangeCode, symbolCode, decimalPlaces },
+        ...{ ...record, exchangeCode, symbolCode, stockEntity },
         displaySymbol: symbolName({ dispCode, symbolCode }),
         currency: record.currency ?? majorCurrency,
       };

@@ -77,8 +77,8 @@ const columns: readonly OrderColumn[] = [
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
-  side('side', 'SIDE', { width: 56, ...cut }),
-  symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, ...cut }),
+  side('side', 'SIDE', { width: 56, cellClass: 'has-two-lines', ...cut }),
+  symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   price('orderPrice', 'PRICE', {

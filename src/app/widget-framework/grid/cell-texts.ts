@@ -18,7 +18,7 @@ interface NumberedRow {
   readonly decimalPlaces?: number;
   /** The symbol of a holding, or of an order. */
   readonly stockObject?: { readonly decimalPlaces?: number } | null;
-  readonly stockEntity?: { readonly decimalPlaces?: number } | null;
+  readonly stockEntity?: { readonly decimalPlaces?: number; decimalsFor?(price: number): number } | null;
   /** Only quotes have one; without it their change is none yet. */
   readonly updatedLastTradePrice?: number;
 }
@@ -33,8 +33,9 @@ function decimalsOf(data: unknown): number | undefined {
 }
 
 /** A price of 0 is one that has not come yet. */
-export function priceText(value: NumberInput, data: unknown, decimals = decimalsOf(data)): string {
-  return formatNumberFilter(value, decimals, NO_NUMBER);
+export function priceText(value: NumberInput, data: unknown, decimals?: number): string {
+  const ordered = (data as NumberedRow | undefined)?.stockEntity?.decimalsFor?.(Number(value));
+  return formatNumberFilter(value, decimals ?? ordered ?? decimalsOf(data), NO_NUMBER);
 }
 
 export function changeText(value: NumberInput, data: unknown): string {

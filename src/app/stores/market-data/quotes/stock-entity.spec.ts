@@ -78,6 +78,14 @@ describe('StockEntity', () => {
       expect(stock.decimalPlaces).toBe(2);
     });
 
+    it('follow the price of an order until a quote has come', () => {
+      useBands('NSDQ');
+      stock.setReferenceData({ decimalPlaces: 2 });
+      expect([0.57, 5].map(price => stock.decimalsFor(price))).toEqual([4, 2]);
+      stock.setValues({ lastTradePrice: 1.2 });
+      expect(stock.decimalsFor(0.57)).toBe(2);
+    });
+
     it('are those of the reference data where the exchange has no bands', () => {
       useBands('GLF');
       stock.setReferenceData({ decimalPlaces: 3 });

@@ -192,6 +192,13 @@ export class StockEntity extends StockFields {
     if (this.tickSegmentForSymbol) this.decimalPlaces = this.tickSegmentForSymbol.decimalPlaces;
   }
 
+  /** Of a price in an order or a former trade: until a quote has come, the band of that price counts. */
+  decimalsFor(price: number): number {
+    const { exchangeCode, marketID, decimalPlaces } = this;
+    if (this.tickSegmentForSymbol) return decimalPlaces;
+    return this.#services.priceTicks.findBand(exchangeCode, marketID, price)?.decimalPlaces ?? decimalPlaces;
+  }
+
   private findTickBand(): TickBand | undefined {
     const { priceTicks } = this.#services;
     if (!priceTicks.map) return undefined;
