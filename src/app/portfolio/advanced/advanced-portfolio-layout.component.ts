@@ -17,6 +17,7 @@ import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.c
 import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performance-vs-benchmark.component';
 import { PortfolioStatementComponent } from './portfolio-statement.component';
 import { RealizedPnlHistoryComponent } from './realized-pnl-history.component';
+import { AdvPortfolioTradeChartComponent } from './trade-chart.component';
 import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const VIEW = WidgetTypes.AdvancedPortfolio;
@@ -28,6 +29,7 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
     AdvPortfolioAllocationChartComponent,
     AdvPortfolioCollectedDividendsComponent,
     AdvPortfolioHoldingsListComponent,
+    AdvPortfolioTradeChartComponent,
     IconButtonComponent,
     PortfolioPerformanceVsBenchmarkComponent,
     PortfolioStatementComponent,

@@ -28,6 +28,7 @@ const {
   WebOrders: Orders,
   WebOverview: Overview,
   WebPnL: Results,
+  WebTrades: Trades,
 } = AdvancedPortfolioTab;
 
 export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
@@ -38,6 +39,7 @@ export const analysisTabs: readonly AnalysisTab[] = [
   { id: Orders, label: 'ORDERS' },
   { id: Statement, label: 'STATEMENT' },
   { id: Holdings, label: 'HOLDINGS' },
+  { id: Trades, label: 'TRADES' },
   { id: Dividends, label: 'DIVIDENDS' },
   { id: ClosedPositions, label: 'CLOSED_POSITIONS' },
   { id: Results, label: 'P_N_L' },

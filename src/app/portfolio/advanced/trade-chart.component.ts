@@ -1,0 +1,215 @@
+import { Component, computed, inject, signal, untracked } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRequests } from '@protocol/trade/requests';
+import { PortfolioAnalysisOption } from '@app/constants/portfolio';
+import { daysBetween } from '@app/core/formatting/date-difference';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { TranslationKey } from '@app/core/localization/translations';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
+import { sumOf } from '@app/stores/trading/money/amounts';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { followReport } from '../analysis/follow-report';
+import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+import { PeriodFieldComponent } from './period-field.component';
+import { calendarPeriods, chosenPeriod } from './periods';
+import { resultBars } from './realized-pnl-history.component';
+import { fieldOf, tradeFilters, tradedValues } from './trade-filters';
+import { tradePoints, tradeStatistics } from './trade-statistics';
+
+const Option = PortfolioAnalysisOption;
+const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
+const UNKNOWN = '--';
+
+interface ShownTrade extends TradeRow {
+  readonly name: string;
+}
+
+const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
+  [Option.ChartPNL, 'P_N_L'],
+  [Option.ChartTradeCount, 'NUMBER_OF_TRADES'],
+];
+const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
+  [Option.FreqDaily, 'BY_DAY'],
+  [Option.FreqWeekly, 'BY_WEEK'],
+  [Option.FreqMonthly, 'BY_MONTH'],
+  [Option.FreqAccumilated, 'ADDED_UP'],
+];
+
+/** The trades of a period: how they went, when, and each for itself. */
+@Component({
+  selector: 'app-adv-portfolio-trade-chart',
+  imports: [
+    ChartComponent,
+    DataStateComponent,
+    GridComponent,
+    PeriodFieldComponent,
+    SelectFieldComponent,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './trade-chart.component.html',
+  styleUrl: './trade-chart.component.scss',
+})
+export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBaseDirective {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelper = inject(PriceHelperService);
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+
+  protected readonly period = chosenPeriod(calendarPeriods);
+  protected readonly selectedFilter = signal(Option.FilterAll);
+  private readonly chosenValue = signal<string | undefined>(undefined);
+  protected readonly selectedChart = signal(Option.ChartPNL);
+  protected readonly selectedFrequency = signal(Option.FreqDaily);
+  protected readonly filters = tradeFilters.map(({ value, label }) => ({ value, viewValue: this.texts[label] }));
+  protected readonly contents = this.optionsOf(contents);
+  protected readonly frequencies = this.optionsOf(frequencies);
+
+  /** All trades of the period: filters and another currency need no other report. */
+  private readonly wish = () =>
+    [...this.period.days(), this.selectedCashAcc(), untracked(this.selectedCurrency), undefined, ''] as const;
+  protected readonly report = followReport(AdvancedPortfolioTradeData, () => [...this.wish()]);
+  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [...this.wish()]);
+
+  private readonly symbols = computed(() =>
+    this.portfolioDataStore.advancedPortfolioTradeData.map(({ exchange, symbol }): SymbolPair => [exchange, symbol]),
+  );
+  private readonly allTrades = computed((): readonly ShownTrade[] => {
+    if (this.report.state() !== 'there') return [];
+    const names = this.symbols().map(pair => symbolName(this.exchangeDataStore.getOrAddStock(pair).live()));
+    const trades = this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency());
+    return trades.map((trade, index) => ({ ...trade, name: names[index] ?? trade.symbol }));
+  });
+  protected readonly secondaryFilterData = computed(() => {
+    const field = fieldOf(this.selectedFilter());
+    return tradedValues(this.allTrades(), field).map(value => ({ value, viewValue: this.nameOf(field, value) }));
+  });
+  protected readonly selectedSecondaryFilter = computed(() => {
+    const [first] = this.secondaryFilterData();
+    const isThere = this.secondaryFilterData().some(({ value }) => value === this.chosenValue());
+    return isThere ? this.chosenValue() : first?.value;
+  });
+  protected readonly rowData = computed(() => {
+    const field = fieldOf(this.selectedFilter());
+    return this.allTrades().filter(trade => !field || trade[field] === this.selectedSecondaryFilter());
+  });
+
+  protected readonly statistics = computed(() => {
+    const { fromDate, toDate } = this.period.span();
+    const figures = tradeStatistics(this.rowData(), daysBetween(fromDate, toDate) + 1);
+    const amount = (value: number) => ({
+      value: formatPriceValue(value, this.decimals()),
+      colour: conditionalClasses(value, 'green-text', 'red-text', 'blue-text'),
+    });
+    const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), colour: '' });
+    const { CLOSED_TRADES, WON_TRADES, LOST_TRADES, HIT_RATE } = this.texts;
+    const { GROSS_PROFIT, GROSS_LOSS, NET_PROFIT, PROFIT_FACTOR, TRADES_A_WEEK } = this.texts;
+    return [
+      { feildName: CLOSED_TRADES, ...count(figures.totalTradeCount) },
+      { feildName: WON_TRADES, ...count(figures.winTradeCount) },
+      { feildName: LOST_TRADES, ...count(figures.lossTradeCount) },
+      { feildName: HIT_RATE, value: `${formatPercentageValue(figures.hitRate)}%`, colour: '' },
+      { feildName: GROSS_PROFIT, ...amount(figures.grossProfit) },
+      { feildName: GROSS_LOSS, ...amount(figures.grossLoss) },
+      { feildName: NET_PROFIT, ...amount(figures.netProfit) },
+      { feildName: PROFIT_FACTOR, ...count(figures.profitFactor, 2) },
+      { feildName: TRADES_A_WEEK, ...count(figures.weeklyTradeRate, 1) },
+      ...this.averageTimes(),
+    ];
+  });
+  protected readonly chartOptions = computed((): ChartOptions => {
+    const points = tradePoints(this.rowData(), this.selectedChart(), this.selectedFrequency());
+    return resultBars(points, this.selectedChart() === Option.ChartPNL ? this.decimals() : 0);
+  });
+
+  protected readonly columns = computed((): readonly GridColumn<ShownTrade>[] => {
+    const decimals = this.decimals();
+    return [
+      { field: 'name', rowGroup: true },
+      date('dateTime', 'DATE', { width: 100 }),
+      quantity('quantity', 'QUANTITY', { width: 90, totalOf: heldAfterwards }),
+      price('tPrice', 'PRICE', { width: 90, decimals }),
+      price('cPrice', 'MARKET_PRICE', { width: 100, decimals }),
+      money('proceeds', 'PROCEEDS', { width: 110, aggFunc: 'sum', decimals }),
+      money('commFee', 'COMMISSION', { width: 100, aggFunc: 'sum', decimals }),
+      money('realizedPL', 'REALIZED', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
+      money('mtmPL', 'SINCE_THE_TRADE', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),
+      text('realizedPL', 'POSITION_CLOSED', {
+        width: 90,
+        colId: 'isClosed',
+        valueFormatter: ({ data }) => (data?.realizedPL ? this.texts.YES : ''),
+      }),
+    ];
+  });
+  protected readonly groupColumn: GridColumn<ShownTrade> = {
+    lanKey: 'SYMBOL',
+    field: 'name',
+    cellClass: 'strong sym',
+    width: 140,
+  };
+
+  constructor() {
+    super();
+    followSymbols(() => this.symbols());
+  }
+
+  protected onFilterChange(filter: PortfolioAnalysisOption): void {
+    this.selectedFilter.set(filter);
+    this.chosenValue.set(undefined);
+  }
+
+  protected onSecondaryFilterParamsChange(value: string): void {
+    this.chosenValue.set(value);
+  }
+
+  /** The back end knows them of all trades alone. */
+  private averageTimes() {
+    const times = this.times.state() === 'there' && this.selectedFilter() === Option.FilterAll;
+    const figures = times ? this.portfolioDataStore.advancedPortfolioTradeChartData : undefined;
+    const { HELD_ON_AVERAGE, HELD_WON, HELD_LOST } = this.texts;
+    return [
+      { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? UNKNOWN, colour: '' },
+      { feildName: HELD_WON, value: figures?.avgWinTradeTime ?? UNKNOWN, colour: '' },
+      { feildName: HELD_LOST, value: figures?.avgLossTradeTime ?? UNKNOWN, colour: '' },
+    ];
+  }
+
+  private nameOf(field: ReturnType<typeof fieldOf>, value: string): string {
+    switch (field) {
+      case 'exchange':
+        return this.priceHelper.getDisplayExchangeCode(value);
+      case 'sector':
+        return this.sectorName(value);
+      case 'symbol':
+        return this.allTrades().find(({ symbol }) => symbol === value)?.name ?? value;
+      default:
+        return value === UNKNOWN ? this.texts.OTHERS : value;
+    }
+  }
+
+  private sectorName(code: string): string {
+    const sector = this.priceMasterDataStore.getGicsL1List().find(({ section }) => section === code);
+    return sector?.shortDesc ?? this.texts.OTHERS;
+  }
+
+  private optionsOf(options: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[]) {
+    return options.map(([value, label]) => ({ value, viewValue: this.texts[label] }));
+  }
+}
+
+/** Quantities of different instruments have no sum. */
+function heldAfterwards(trades: readonly ShownTrade[]): number | undefined {
+  const isOne = trades.every(({ name }) => name === trades[0]?.name);
+  return isOne ? sumOf(trades.map(trade => Number(trade.quantity))) : undefined;
+}
