@@ -1,0 +1,100 @@
+import { Component, computed, inject, input, untracked } from '@angular/core';
+import { TradeRequests } from '@protocol/trade/requests';
+import { UserSettings } from '@app/config/user-settings';
+import { PortfolioDecimalOption } from '@app/constants/portfolio';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TranslationKey } from '@app/core/localization/translations';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { shownAmounts } from '../shares/shown-amounts';
+import { AnalysisCardComponent } from './analysis-card.component';
+
+/** How the customer's wealth has come about since he began. */
+@Component({
+  selector: 'app-store-wealth-portfolio-wealth-growth',
+  imports: [AnalysisCardComponent],
+  template: `
+    <app-analysis-card [title]="title()" [state]="inquiry.state()" (retry)="load()">
+      <ng-template>
+        <dl class="facts">
+          @for (line of lines(); track line.label) {
+            <div>
+              <dt>{{ texts[line.label] }}</dt>
+              <dd [class]="line.colour">{{ line.text }}</dd>
+            </div>
+          }
+        </dl>
+      </ng-template>
+    </app-analysis-card>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+    }
+    dl {
+      margin: 0;
+    }
+  `,
+})
+export class WealthGrowthComponent {
+  readonly selectedDecimalPlaces = input(PortfolioDecimalOption.Currency);
+
+  private readonly amounts = shownAmounts();
+  private readonly dateTexts = inject(DateTexts);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly wealth = inject(WealthPortfolioDataStore);
+  protected readonly texts = injectTexts();
+  protected readonly inquiry = new LatestInquiry();
+
+  protected readonly title = computed(() => `${this.texts.WEALTH_GROWTH} (${this.wealth.currency})`);
+  protected readonly lines = computed(() => {
+    const { startingDate, initialCashBal, deposits, withdrawals, cashDividends, capitalGain, totalGain } = this.wealth;
+    const { annualGrowth, currentWealth } = this.wealth;
+    const since = this.dateTexts.formatDate(startingDate, UserSettings.dateTime.defaultDateFormat, 0);
+    return [
+      { label: 'WEALTH_SINCE', text: since, colour: '' },
+      this.amount('INITIAL_CASH', initialCashBal),
+      ...(deposits === null ? [] : [this.amount('DEPOSITS', deposits)]),
+      ...(withdrawals === null ? [] : [this.amount('WITHDRAWALS', withdrawals)]),
+      this.amount('CAPITAL_GAIN', capitalGain, true),
+      this.amount('DIVIDENDS', cashDividends),
+      this.amount('TOTAL_GAIN', totalGain, true),
+      { label: 'ANNUAL_GROWTH', text: `${formatPercentageValue(annualGrowth)}%`, colour: signOf(annualGrowth) },
+      this.amount('CURRENT_WEALTH', currentWealth),
+    ] satisfies readonly Line[];
+  });
+
+  constructor() {
+    whileInView(() => {
+      this.amounts.currency();
+      untracked(() => {
+        this.load();
+      });
+    });
+  }
+
+  protected load(): void {
+    void this.inquiry.ask(TradeRequests.WealthPortfolioWealthManagement, { currency: this.amounts.currency() });
+  }
+
+  private amount(label: TranslationKey, value: number, isGain = false): Line {
+    const decimals = this.priceHelperService.getAmountDecimals(this.selectedDecimalPlaces(), this.wealth.currency);
+    return { label, text: formatPriceValue(value, decimals), colour: isGain ? signOf(value) : '' };
+  }
+}
+
+interface Line {
+  readonly label: TranslationKey;
+  readonly text: string;
+  readonly colour: string;
+}
+
+function signOf(value: number): string {
+  return conditionalClasses(value, 'green-text', 'red-text');
+}
