@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { CacheKeys } from '@app/core/cache/cache-keys';
@@ -12,6 +13,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -32,7 +34,14 @@ interface SavedChoice {
 /** The customer's money: cash, holdings and margin, and how they make up what he owns. */
 @Component({
   selector: 'app-account-summary-widget',
-  imports: [AnalysisCardComponent, NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME, WealthSharesComponent],
+  imports: [
+    AnalysisCardComponent,
+    IconButtonComponent,
+    NgTemplateOutlet,
+    SelectFieldComponent,
+    WIDGET_FRAME,
+    WealthSharesComponent,
+  ],
   templateUrl: './account-summary-widget.component.html',
   styleUrl: './account-summary-widget.component.scss',
 })
@@ -105,6 +114,10 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     this.selectedChartDisplayMode.set(mode);
     const values: SavedChoice = { selectedChartDisplayMode: mode };
     this.saveState({ component: CacheKeys.accountSummarySelectedChartDisplayMode, values });
+  }
+
+  protected displayExpandView(): void {
+    this.navigationService.navigateToRootView(WidgetTypes.AccountDetails);
   }
 
   protected textOf({ value, isNumber, isPercentage }: AccountRow): string {
