@@ -55,7 +55,7 @@ journey('the watchlist is live, also after a lost line, and leads what is linked
   ] as const) {
     await rowOf(page, key).click();
     await page.getByRole('button', { name: `Buy ${name}` }).waitFor();
-    await expect.poll(() => page.locator('app-time-and-sales input').inputValue()).toBe(name);
+    await expect.poll(() => page.locator('app-chart-layout input').inputValue()).toBe(name);
   }
 
   await app.control('price', { symbol: GULF_BANK, price: 251 });

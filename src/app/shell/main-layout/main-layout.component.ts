@@ -149,7 +149,7 @@ export class MainLayoutComponent extends FrameBase {
       if (!isOpen) this.page.querySelector<HTMLElement>('.search input')?.focus();
       return;
     }
-    if (!functionKeys.has(key) || ctrlKey || altKey || metaKey) return;
+    if (!functionKeys.has(key) || ctrlKey || altKey || metaKey || shiftKey) return; // Shift F10 opens the menu of a row
     event.preventDefault();
     if (!event.repeat) this.onFunctionKey(key);
   }

@@ -110,14 +110,14 @@ export class WorkstationLayoutComponent extends FrameBase {
   }
 
   protected override hotKeys(event: KeyboardEvent): void {
-    const { key, code, ctrlKey, altKey, metaKey } = event;
+    const { key, code, ctrlKey, altKey, metaKey, shiftKey } = event;
     if (ctrlKey && code === 'KeyF') {
       event.preventDefault();
       this.searchSymbol();
       return;
     }
     const action = functionKeys[code] ?? functionKeys[key];
-    if (!action || ctrlKey || altKey || metaKey) return;
+    if (!action || ctrlKey || altKey || metaKey || shiftKey) return; // Shift F10 opens the menu of a row
     event.preventDefault();
     if (event.repeat) return;
     if ('help' in action) this.frameActions.openHelp();
