@@ -31,6 +31,8 @@ const windowSizes = {
   /** A few settings of what stands on the page. */
   panel: { width: 400, isSheet: true },
   settings: { width: 560 },
+  /** Something to read and sign. */
+  agreement: { width: 400, height: 550, panelClass: [PLAIN, 'level-one-agreement-popup'] },
   document: { width: 700, height: 530 },
   /** Something to read. */
   article: { width: '70%', height: '70%', panelClass: 'new-announcement-page-wrapper' },

@@ -216,7 +216,7 @@ export class CommonHelperService {
   }
 
   getBase64ImageFromURL(path: string): Promise<string> {
-    return this.pageActions.readImage(path);
+    return this.pageActions.readFile(path);
   }
 
   disableBrowserBackNavigation(): void {

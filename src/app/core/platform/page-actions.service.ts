@@ -40,11 +40,11 @@ export class PageActions {
     window.addEventListener('popstate', stay);
   }
 
-  /** A picture of the application as a data address, to be put into a document. */
-  async readImage(path: string): Promise<string> {
+  /** A picture or document as a data address, to be put into a document or stored on a phone. */
+  async readFile(path: string): Promise<string> {
     const response = await this.fetch(path);
     if (!response.ok) throw new Error(`${path}: HTTP ${response.status}`);
-    const picture = await response.blob();
+    const content = await response.blob();
     return new Promise((resolve, reject) => {
       const reader = new FileReader();
       reader.onload = () => {
@@ -53,7 +53,7 @@ export class PageActions {
       reader.onerror = () => {
         reject(reader.error ?? new Error(`${path} can't be read`));
       };
-      reader.readAsDataURL(picture);
+      reader.readAsDataURL(content);
     });
   }
 }

@@ -102,7 +102,12 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
   {
     label: 'MARKET_DATA',
     subPref: [
-      page('subscriptions', 'CURRENT_PACKAGE', 'globe', []),
+      page('subscriptions', 'CURRENT_PACKAGE', 'globe', [
+        () =>
+          import('../subscriptions/market-data-subscriptions.component').then(
+            file => file.MarketDataSubscriptionsComponent,
+          ),
+      ]),
       page('profiles', 'ADD_EXCHANGES', 'plus', []),
       page('search', 'SEARCH_SETTINGS', 'search', [
         () =>

@@ -1,4 +1,4 @@
-import { Directive, signal } from '@angular/core';
+import { Directive, Signal, effect, signal } from '@angular/core';
 import { defineSignalFields } from '@app/core/platform/signal-fields';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 
@@ -15,10 +15,17 @@ export abstract class PreferenceItemBase extends BaseWidgetComponent {
   declare disableBackButton: boolean;
 
   readonly isSaving = signal(false);
+  /** Items that have it can't be left while it says so, in a window of their own. */
+  readonly mustStay?: Signal<boolean>;
 
   constructor() {
     super();
     defineSignalFields(this, { isPrefInvokeFromSettingsPage: false, disableBackButton: false });
+    effect(() => {
+      const mustStay = this.mustStay?.();
+      const { dialogRef } = this.dialogPlace;
+      if (dialogRef && mustStay !== undefined) dialogRef.disableClose = mustStay;
+    });
   }
 
   /** Items that have it get a button to save. False when something that was typed can't be kept; the item says what. */

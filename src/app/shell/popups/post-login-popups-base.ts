@@ -2,11 +2,10 @@ import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
-import { ResponseStatus } from '@protocol/codes/connections';
 import { readSymbolKey } from '@protocol/price/symbol-key';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryResponseTypes, SubscriptionResponseTypes } from '@protocol/trade/response-types';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -59,11 +58,6 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #tradeHelperService = inject(TradeHelperService);
   readonly #tradeService = inject(TradeService);
   readonly #tradeUserDataStore = inject(TradeUserDataStore);
-
-  constructor() {
-    super();
-    this.subscribeForFeedDowngradeResponse();
-  }
 
   protected get selectedCurrency(): string {
     return this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
@@ -193,17 +187,6 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const isFinalAttempt = attempt >= SIGNING_ATTEMPTS;
     const data = { popuSubscription: true, exgList, isFinalAttempt };
     this.dialog.open('marketDataSubscriptions', data, 'table', { isNotice: true, mustAnswer: isFinalAttempt });
-  }
-
-  protected subscribeForFeedDowngradeResponse(): void {
-    this.answers(TradeMetaGroups.Subscription, SubscriptionResponseTypes.SubscriptionDataSavings).subscribe(
-      ({ data }) => {
-        const { DOWNGRADE_TO_DELAYED_SUCCESS_MSG, DOWNGRADE_TO_DELAYED_FAILED_MSG } = this.texts;
-        const isDone = Number(data['status']) === Number(ResponseStatus.Success);
-        if (isDone) this.showSnackBar(DOWNGRADE_TO_DELAYED_SUCCESS_MSG, 'snack-success');
-        else this.showSnackBar(DOWNGRADE_TO_DELAYED_FAILED_MSG, 'snack-fail');
-      },
-    );
   }
 
   // What happens to the user's holdings

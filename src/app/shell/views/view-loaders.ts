@@ -111,6 +111,10 @@ export const viewLoaders: ViewLoaders = {
     import('@app/preferences/help/help-support-inquiry.component').then(file => file.HelpSupportInquiryComponent),
   contactDetails: () =>
     import('@app/preferences/contacts/contact-details.component').then(file => file.ContactDetailsComponent),
+  marketDataSubscriptions: () =>
+    import('@app/preferences/subscriptions/market-data-subscriptions.component').then(
+      file => file.MarketDataSubscriptionsComponent,
+    ),
   marketDepthLevels: () =>
     import('@app/preferences/markets/market-depth-levels-preference.component').then(
       file => file.MarketDepthLevelsPreferenceComponent,

@@ -8,6 +8,8 @@ export interface PdfPopupData {
   readonly title: string;
   /** One of our own pages or of the servers of the configuration; any other leaves the frame empty. */
   readonly pdfUrl: string;
+  /** It came from one of our back ends, which may keep its documents anywhere. */
+  readonly isFromBackEnd?: boolean;
 }
 
 /** A dialog with a document in a frame. */
@@ -19,7 +21,7 @@ export interface PdfPopupData {
       <span class="grow">{{ data.title }}</span>
       <button appIconButton="uni-close" [aria-label]="texts.CLOSE" mat-dialog-close></button>
     </h2>
-    <iframe [src]="data.pdfUrl | safe" [title]="data.title"></iframe>
+    <iframe [src]="data.pdfUrl | safe: data.isFromBackEnd" [title]="data.title"></iframe>
   `,
   styles: `
     :host {

@@ -1,0 +1,88 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { TRADING_PASSWORD } from '../tools/browser/development-users';
+import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
+import { journey } from './journey';
+import { signOut } from './sign-out';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+async function signAgreement(page: Page): Promise<void> {
+  const form = page.locator('app-agreement-frame');
+  await form.waitFor();
+  for (const section of await form.getByRole('checkbox').all()) await section.check();
+  await form.getByLabel('Your full name').fill('Omar Saleh');
+  await form.getByLabel('Your address').fill('Main Street 5');
+  await button(page, 'Agree').click();
+}
+
+async function confirm(page: Page): Promise<void> {
+  await page.locator('#subscriptionPassword').fill(TRADING_PASSWORD);
+  await button(page, /Subscribe for/).click();
+}
+
+journey(
+  'a customer signs for an exchange, subscribes, and has its prices in real time after the next login',
+  async ({ app }) => {
+    const page = await app.open('/secure/preferences/subscriptions');
+    await signIn(page, 'omar');
+    const level = page.getByRole('combobox', { name: 'Level NSDQ' });
+    await level.click();
+    await page.getByRole('option', { name: 'Level 1' }).click();
+    expect(await findBarriers(page, 'app-market-data-subscriptions')).toEqual([]);
+    await button(page, 'Subscribe').click();
+    await page.getByRole('alert').getByText('Please sign the agreements').waitFor();
+
+    await button(page, 'Agree NSDQ').click();
+    await app.control('refuse', { type: '11/24', times: 1, reason: 'Not today' });
+    await signAgreement(page);
+    await page.getByText('NSDQ: Not today').waitFor();
+    expect(await findBarriers(page, 'app-agreement-frame')).toEqual([]);
+    await button(page, 'Agree').click();
+    await page.getByText('Signed', { exact: true }).waitFor();
+
+    await button(page, 'Subscribe').click();
+    expect(await findBarriers(page, 'app-exchange-subscriptions-confirm')).toEqual([]);
+    await confirm(page);
+    await page.getByText('The new levels hold from your next login').waitFor();
+    await button(page, 'Subscribe').click();
+    await page.getByRole('alert').getByText('You have not changed any level').waitFor();
+
+    const device = await app.open('/secure/preferences/subscriptions');
+    await signIn(device, 'omar');
+    await expect.poll(() => device.getByRole('combobox', { name: 'Level NSDQ' }).innerText()).toBe('Level 1');
+  },
+);
+
+journey('who has not signed gets out of the notice in each way', async ({ app }) => {
+  const page = await app.login('empty');
+  const notice = page.getByRole('dialog').locator('app-market-data-subscriptions');
+  for (let attempt = 1; attempt < 3; attempt++) {
+    await notice.getByText('NSDQ').waitFor();
+    await notice.locator('.preference-item-footer').getByRole('button', { name: 'Close' }).click();
+    await notice.waitFor({ state: 'detached' });
+    await signOut(page);
+    await signIn(page, 'empty');
+  }
+
+  const close = notice.locator('.preference-item-footer').getByRole('button', { name: 'Close' });
+  await expect.poll(() => close.isDisabled()).toBe(true);
+  await page.keyboard.press('Escape');
+  await app.control('refuse', { type: '11/26', times: 1, reason: 'Not today' });
+  await button(page, 'Agree NSDQ').click();
+  await signAgreement(page);
+  await page.getByText('NSDQ: Not today').waitFor();
+  await button(page, 'Decline').click();
+  await expect.poll(() => close.isEnabled()).toBe(true);
+
+  const device = await app.login('empty');
+  await button(device, 'Agree NSDQ').click();
+  await signAgreement(device);
+  await device.locator('app-market-data-subscriptions').waitFor({ state: 'detached' });
+
+  await button(page, 'Change all to delayed').click();
+  await confirm(page);
+  await page.getByText('You receive delayed prices from now on').waitFor();
+  await notice.waitFor({ state: 'detached' });
+});

@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { TradeRequests } from '@protocol/trade/requests';
+import { RequestRecord } from '@app/core/trade/request-values';
+import {
+  InquiryAnswer,
+  InquiryOutcome,
+  TradeInquiries,
+} from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { AgreementSignature } from './agreement-signature';
+
+const taken: InquiryAnswer = { kind: 'answered', data: {} };
+const refused: InquiryAnswer = { kind: 'refused', reason: 'No', errorCode: undefined, data: {} };
+
+describe('AgreementSignature', () => {
+  let outcomes: Record<string, InquiryOutcome>;
+  let sent: string[];
+  let signature: AgreementSignature;
+
+  beforeEach(() => {
+    [outcomes, sent] = [{}, []];
+    const ask = (request: TradeRequests, { exchange }: RequestRecord) => {
+      const name = `${request === TradeRequests.ExchangeAgreement ? 'signature' : 'form'} ${String(exchange)}`;
+      sent.push(name);
+      return Promise.resolve(outcomes[name] ?? taken);
+    };
+    TestBed.configureTestingModule({ providers: [{ provide: TradeInquiries, useValue: { ask } }] });
+    signature = TestBed.runInInjectionContext(() => new AgreementSignature());
+  });
+
+  const sign = () => signature.sign(['NSDQ', 'NYSE', 'AMEX'], exchange => ({ exchange }));
+
+  it('counts what was taken, says what was refused, and sends only that again', async () => {
+    outcomes = { 'signature NYSE': refused, 'form AMEX': refused };
+    await sign();
+    expect([signature.signed(), signature.problems()]).toEqual([['NSDQ'], ['NYSE: No', 'AMEX: No']]);
+    expect(sent).toEqual(['form NSDQ', 'signature NSDQ', 'form NYSE', 'signature NYSE', 'form AMEX']);
+    [outcomes, sent] = [{}, []];
+    await sign();
+    expect(sent).toEqual(['form NYSE', 'signature NYSE', 'form AMEX', 'signature AMEX']);
+    expect([signature.signed(), signature.problems()]).toEqual([['NSDQ', 'NYSE', 'AMEX'], []]);
+  });
+
+  it('waits for nobody who is silent, and takes a signature that is confirmed late', async () => {
+    let answer: (late: InquiryAnswer) => void = () => undefined;
+    const late = new Promise<InquiryAnswer>(resolve => (answer = resolve));
+    outcomes = { 'signature NSDQ': { kind: 'silent', reason: 'Unknown', late } };
+    await sign();
+    expect([signature.signed(), signature.problems(), sent.length]).toEqual([[], ['NSDQ: Unknown'], 2]);
+    answer(taken);
+    await late;
+    expect(signature.signed()).toEqual(['NSDQ']);
+  });
+});

@@ -1,0 +1,49 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { TOTAL_VIEW, isTotalViewEnabledExg, totalViewEnabledExgList } from '@app/config/total-view';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { UserState } from '@auth/user-state';
+
+/** The customer doesn't have the market at all. */
+export const NO_LEVEL = -1;
+export type FeedLevel = PriceSubscriptionLevels | typeof NO_LEVEL;
+
+const { LevelTwo, Subscribe, Unsubscribe } = PriceSubscriptionLevels;
+
+/**
+ * The feed levels that the customer pays for. The price back end tells them at a login alone, so what the trade back end
+ * has accepted since then counts here until the customer leaves.
+ */
+@Injectable({ providedIn: 'root' })
+export class RequestedLevels {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly accepted = signal<ReadonlyMap<string, FeedLevel>>(new Map());
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.accepted.set(new Map());
+    });
+  }
+
+  /** An exchange of TotalView is at level two when the package brings it along, and only then. */
+  levelOf(exchange: string): FeedLevel {
+    const accepted = this.accepted().get(exchange);
+    if (exchange === TOTAL_VIEW) return accepted ?? (this.hasBooksOfTotalView() ? Subscribe : Unsubscribe);
+    if (isTotalViewEnabledExg(exchange) && this.levelOf(TOTAL_VIEW) === Subscribe) return LevelTwo;
+    return accepted ?? this.receivedLevel(exchange);
+  }
+
+  accept(levels: Iterable<readonly [exchange: string, level: FeedLevel]>): void {
+    this.accepted.update(accepted => new Map([...accepted, ...levels]));
+  }
+
+  private hasBooksOfTotalView(): boolean {
+    return totalViewEnabledExgList.some(exchange => this.receivedLevel(exchange) === LevelTwo);
+  }
+
+  private receivedLevel(exchange: string): FeedLevel {
+    const isReceived = UserState.getInstance().exchangeList.includes(exchange);
+    return isReceived ? this.exchangeDataStore.getOrAddExchange(exchange).priceSubscriptionLevel : NO_LEVEL;
+  }
+}
