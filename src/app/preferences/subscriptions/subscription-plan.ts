@@ -109,8 +109,6 @@ function typeOptions({ exchange, levelOfFeedSupported = 0 }: SubscriptionExchang
   if (exchange === TOTAL_VIEW) return packageTypes;
   const offered = isTotalViewEnabledExg(exchange)
     ? usExchangesTotalViewSubscriptionTypes
-    : subscriptionTypes.filter(
-        level => level <= levelOfFeedSupported && (isRealTime(level) || exchange !== CFD_EXCHANGE),
-      );
+    : subscriptionTypes.slice(exchange === CFD_EXCHANGE ? LevelOne : Delayed, levelOfFeedSupported + 1);
   return initial === NO_LEVEL ? [NO_LEVEL, ...offered] : offered;
 }
