@@ -1,10 +1,12 @@
-import { Component, Input, SimpleChanges, computed, effect, inject, signal } from '@angular/core';
+import { Component, Input, SimpleChanges, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { PriceBand, PriceBandType } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
 import { tradingViewResolutions } from '@app/config/chart-resolutions';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { ChartContainerId } from '@app/constants/charts';
 import { ChartStudy } from '@app/constants/technical-indicator-study';
+import { CLOCK } from '@app/core/platform/browser';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { SupportAndResistanceDataStore } from '@app/stores/market-data/charts/support-and-resistance-data-store';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
@@ -79,10 +81,13 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
 
   private readonly arrangement = inject(ChartArrangement);
   private readonly bandStore = inject(SupportAndResistanceDataStore);
+  private readonly clock = inject(CLOCK);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly savedCharts = inject(SavedCharts);
-  private readonly isRestored = signal(false);
+  private readonly priceChart = viewChild(PriceChartComponent);
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
+  private readonly isRestored = signal(false);
+  private hiddenSince: number | undefined;
 
   protected readonly chartPanels = chartPanels;
   protected readonly panel = signal<ChartPanel | undefined>(undefined);
@@ -148,6 +153,16 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   protected override onLayoutUpdate(state?: unknown): void {
     if (state) this.arrangement.data = readArrangement(state);
     this.isRestored.set(true);
+  }
+
+  /** Only today's candle has gone on meanwhile. */
+  protected override onViewAppear(): void {
+    const hiddenMs = this.clock.now() - (this.hiddenSince ?? Infinity);
+    if (hiddenMs > TimeIntervals.OneMinute) this.priceChart()?.reload();
+  }
+
+  protected override onViewDisappear(): void {
+    this.hiddenSince = this.clock.now();
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {

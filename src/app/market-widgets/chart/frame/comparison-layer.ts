@@ -39,8 +39,8 @@ export class ComparisonLayer {
   }
 
   show(symbols: readonly SymbolKey[]): void {
-    for (const symbol of this.lines.keys()) if (!symbols.includes(symbol)) this.remove(symbol);
-    for (const [index, symbol] of symbols.entries()) if (!this.lines.has(symbol)) this.add(symbol, index);
+    for (const [symbol, line] of this.lines) if (!symbols.includes(symbol)) this.remove(symbol, line);
+    for (const symbol of symbols) if (!this.lines.has(symbol)) this.add(symbol);
   }
 
   /** The candles have another size, or belong to another symbol. */
@@ -54,8 +54,8 @@ export class ComparisonLayer {
     for (const { request } of this.lines.values()) request.unsubscribe();
   }
 
-  private add(symbol: SymbolKey, index: number): void {
-    const colour = this.sources.colourOf(index);
+  private add(symbol: SymbolKey): void {
+    const colour = this.freeColour();
     const line: Line = { id: `comparison-${symbol}`, colour, bars: [], from: Infinity, request: Subscription.EMPTY };
     this.lines.set(symbol, line);
     const indicator = {
@@ -73,11 +73,17 @@ export class ComparisonLayer {
     this.load(symbol, line);
   }
 
-  private remove(symbol: SymbolKey): void {
-    const line = this.lines.get(symbol);
-    line?.request.unsubscribe();
-    this.chart.removeIndicator({ id: line?.id });
+  private remove(symbol: SymbolKey, { id, request }: Line): void {
+    request.unsubscribe();
+    this.chart.removeIndicator({ id });
     this.lines.delete(symbol);
+  }
+
+  /** Each line keeps its own while others come and go. */
+  private freeColour(): string {
+    const taken = new Set([...this.lines.values()].map(({ colour }) => colour));
+    const colours = Array.from({ length: taken.size + 1 }, (_, index) => this.sources.colourOf(index));
+    return colours.find(colour => !taken.has(colour)) ?? this.sources.colourOf(0);
   }
 
   /** The lines begin anew with each first candle, and reach back as far as the candles do. */
