@@ -79,7 +79,9 @@ export class TopStocksChartComponent {
   }
 
   protected loadTopStockView(): void {
-    this.navigationService.navigateToRootView(WidgetTypes.MarketOverview, { directlyNavigateTab: 'top-stocks' });
+    this.navigationService.navigateToRootView(WidgetTypes.MarketOverview, {
+      navUrl: '/secure/market-overview/top-stocks',
+    });
   }
 
   private itemsOf(list: string): readonly TopStockItem[] {

@@ -9,6 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { NewsType } from '@app/constants/news';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { compareArrays } from '@app/core/formatting/values';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
@@ -138,6 +139,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   }
 
   protected override onViewAppear(): void {
+    this.choices.readPreferences();
     this.found.renewAges();
     this.untilHidden(
       interval(TimeIntervals.OneMinute).subscribe(() => {
@@ -159,6 +161,11 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   protected onSelectedExchangeChange(exchangeCode: string): void {
     this.searchSelectedSymbol.set(undefined);
     this.userState.defaultExchange = exchangeCode;
+  }
+
+  /** Once he has closed the list, not with each tick. */
+  protected onChangeCategory(categories: readonly string[]): void {
+    if (!compareArrays(categories, this.choices.current().categories ?? [], true)) this.choices.choose({ categories });
   }
 
   protected onScroll({ target }: Event): void {

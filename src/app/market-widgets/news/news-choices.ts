@@ -9,6 +9,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { NewsChoice, NewsPlace } from './news-question';
 
 const USUAL = '1';
+const nothing: readonly string[] = [];
 
 /** What a customer wants of the news in one widget. To be made where injection is possible. */
 export class NewsChoices {
@@ -23,59 +24,64 @@ export class NewsChoices {
       this.place()?.type === NewsType.MarketNews &&
       !this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewsCountryFilter),
   );
-  private readonly savedCategories = signal(this.read(Preferences.NewsFilterCategory));
-  private readonly savedCountries = this.read(Preferences.NewsFilterCountry);
+  /** These two are kept for the next time, and can be set among the preferences too. */
+  private readonly categories = signal(nothing);
+  private readonly countries = signal(nothing);
   private readonly chosen = signal<NewsChoice>({});
 
-  readonly current = computed((): NewsChoice => {
-    const { categories = this.usualCategories(), countries = this.savedCountries, ...others } = this.chosen();
-    return { ...others, categories, countries: this.hasCountries() ? countries : [] };
-  });
+  readonly current = computed((): NewsChoice => ({
+    categories: this.usualCategories(),
+    ...this.chosen(),
+    countries: this.hasCountries() ? this.countries() : nothing,
+  }));
   readonly isFiltered = computed(() => {
-    const { categories } = this.chosen();
-    const { categories: _, ...others } = this.current();
-    return [categories, ...Object.values(others)].some(isChosen);
+    const { countries } = this.current();
+    return [countries, ...Object.values(this.chosen())].some(isChosen);
   });
 
-  constructor(private readonly place: () => NewsPlace | undefined) {}
+  constructor(private readonly place: () => NewsPlace | undefined) {
+    this.readPreferences();
+  }
+
+  readPreferences(): void {
+    const read = (preference: Preferences) => this.preferenceService.getPrefAsStringArray(preference) ?? nothing;
+    this.categories.set(read(Preferences.NewsFilterCategory));
+    this.countries.set(read(Preferences.NewsFilterCountry));
+  }
 
   /** For this widget, as long as it stands. */
-  choose(choice: NewsChoice): void {
+  choose(choice: Omit<NewsChoice, 'countries'>): void {
     this.chosen.update(chosen => ({ ...chosen, ...choice }));
   }
 
-  /** Countries and categories that were searched for are kept for the next time. */
-  search(choice: NewsChoice): void {
+  search({ countries = nothing, ...choice }: NewsChoice): void {
     this.choose(choice);
-    this.keep();
+    this.countries.set(countries);
+    this.keep(this.chosen().categories ?? this.categories());
   }
 
   reset(): void {
-    this.chosen.set({ categories: undefined, countries: [] });
-    this.savedCategories.set([]);
-    this.keep();
+    this.chosen.set({});
+    this.countries.set(nothing);
+    this.categories.set(nothing);
+    this.keep(nothing);
   }
 
-  /** News of the world's markets are many: of their symbols only the most important ones are shown at first. */
+  private keep(categories: readonly string[]): void {
+    if (this.place()?.type === NewsType.Ann) return;
+    this.preferenceService.setStringPrefArray(Preferences.NewsFilterCategory, categories);
+    if (this.hasCountries()) this.preferenceService.setStringPrefArray(Preferences.NewsFilterCountry, this.countries());
+    void this.preferenceService.saveNow();
+  }
+
+  /** The news of companies of the world's markets are many: at first only the most important kinds are shown. */
   private usualCategories(): readonly string[] {
-    const [place, saved] = [this.place(), this.savedCategories()];
+    const [place, saved] = [this.place(), this.categories()];
     const isForeign =
       place?.type === NewsType.CompanyNews && !this.priceHelperService.isRegionalMarketStock(place.symbol[0]);
     if (saved.length || !isForeign) return saved;
     const categories = this.priceMasterDataStore.getNewsCategories();
     return categories.filter(({ defaultCat }) => defaultCat === USUAL).map(({ id }) => id);
-  }
-
-  private read(preference: Preferences): readonly string[] {
-    return this.preferenceService.getPrefAsStringArray(preference) ?? [];
-  }
-
-  private keep(): void {
-    if (this.place()?.type === NewsType.Ann) return;
-    const { categories = this.savedCategories(), countries = [] } = this.chosen();
-    this.preferenceService.setStringPrefArray(Preferences.NewsFilterCategory, categories);
-    if (this.hasCountries()) this.preferenceService.setStringPrefArray(Preferences.NewsFilterCountry, countries);
-    void this.preferenceService.saveNow();
   }
 }
 

@@ -87,6 +87,13 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     return this.entries.get(this.question.key(topic))?.entity;
   }
 
+  /** Whoever wants the entity next, or watches it, gets a new one. */
+  forget(topic: Topic): void {
+    const key = this.question.key(topic);
+    this.entries.delete(key);
+    this.states.get(key)?.set('awaited');
+  }
+
   /** Redraws the calling template when it changes. */
   stateOf(topic: Topic): AnswerState {
     return this.stateAt(this.question.key(topic))();

@@ -63,8 +63,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
   readonly headlines = new AskedOnce({
     key: headlinesKey,
     create: ({ kind, token }: HeadlineQuestion) => {
-      this.clearAnnFilterData(kind, token); // its pages count from here on
-      return new Headlines(this.getContent(kind, token), this.pageSize);
+      const items = this.getContent(kind, token);
+      items.length = 0; // its pages count from here on
+      return new Headlines(items, this.pageSize);
     },
     ask: (question, _key, pages: readonly HeadlinePage[]) => {
       for (const page of pages) this.requestHeadlines(question, Number(page));
@@ -94,9 +95,12 @@ export class NewsAnnceDataStore extends BaseDataStore {
     return this.lists.getOrAdd(kind, keys);
   }
 
-  /** Makes room before a new search. */
+  /** Makes room for another answer, which is asked for at once where the list is shown. */
   clearAnnFilterData(kind: NewsType, ...keys: readonly string[]): void {
     this.getContent(kind, ...keys).length = 0;
+    if (kind === NewsType.News || kind === NewsType.Ann) {
+      this.headlines.forget({ kind, token: generateKey(keys), parameters: {} });
+    }
   }
 
   getContentList(): readonly NewsAnnouncementEntity[] {
