@@ -22,7 +22,7 @@ import { shortAmount } from './short-amount';
     @if (chartData().length) {
       <app-shares [name]="texts.MOST_ACTIVE_STOCKS" [shares]="chartData()" />
     }
-    <app-data-state [state]="state()" (retry)="store.topStocks.get(exchanges())" />
+    <app-data-state [state]="state()" [isLine]="!!chartData().length" (retry)="store.topStocks.get(exchanges())" />
   `,
   styles: `
     :host {

@@ -1,9 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { interval } from 'rxjs';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TopStockType } from '@app/constants/market-screens';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { AskedOnce } from '@app/stores/market-data/asked-once';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TopStockDataStore } from '@app/stores/market-data/top-stocks/top-stock-data-store';
@@ -50,7 +54,7 @@ export class TopStocksChartComponent {
   );
 
   protected readonly state = computed(() => {
-    const state = (this.isSignal() ? this.store.signals : this.store.topStocks).stateOf(this.codes());
+    const state = this.askedLists().stateOf(this.codes());
     return state === 'there' && !this.bars().length ? 'none' : state;
   });
   protected readonly bars = computed(() => {
@@ -64,9 +68,16 @@ export class TopStocksChartComponent {
     return ranking.isAscending ? bars.sort((one, other) => one.value - other.value) : bars;
   });
 
+  constructor() {
+    // The store asks again for what has grown old.
+    const renewal = interval(TimeIntervals.OneMinute).pipe(takeUntilDestroyed());
+    renewal.subscribe(() => {
+      this.askedLists().getPatiently(this.codes());
+    });
+  }
+
   protected askAgain(): void {
-    if (this.isSignal()) this.store.signals.get(this.codes());
-    else this.store.topStocks.get(this.codes());
+    this.askedLists().get(this.codes());
   }
 
   /** To its profile; as long as there is none, to its chart. */
@@ -84,8 +95,12 @@ export class TopStocksChartComponent {
     });
   }
 
+  private askedLists(): AskedOnce<readonly string[], object> {
+    return this.isSignal() ? this.store.signals : this.store.topStocks;
+  }
+
   private itemsOf(list: string): readonly TopStockItem[] {
-    const lists = this.isSignal() ? this.store.signals : this.store.topStocks;
+    const lists = this.askedLists();
     const codes = this.codes();
     lists.stateOf(codes);
     return (lists.getPatiently(codes) as Readonly<Record<string, readonly TopStockItem[]>>)[list] ?? [];

@@ -54,7 +54,10 @@ export class FoundHeadlines {
     if (question) this.headlines.get(question);
   }
 
-  renewAges(): void {
+  /** For lists that stand on the page for long: they have the latest headlines, and each its age. */
+  renew(): void {
+    const question = this.question();
+    if (question) this.headlines.getPatiently(question);
     for (const item of this.items()) this.contentDescriptions.renewAge(item);
   }
 

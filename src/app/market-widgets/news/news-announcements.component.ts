@@ -140,10 +140,10 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   protected override onViewAppear(): void {
     this.choices.readPreferences();
-    this.found.renewAges();
+    this.found.renew();
     this.untilHidden(
       interval(TimeIntervals.OneMinute).subscribe(() => {
-        this.found.renewAges();
+        this.found.renew();
       }),
     );
   }

@@ -36,7 +36,7 @@ export class NewsChoices {
   }));
   readonly isFiltered = computed(() => {
     const { countries } = this.current();
-    return [countries, ...Object.values(this.chosen())].some(isChosen);
+    return isChosen(countries) || Object.values(this.chosen()).some(isChosen);
   });
 
   constructor(private readonly place: () => NewsPlace | undefined) {

@@ -79,17 +79,18 @@ describe('AskedOnce', () => {
     expect(asked).toEqual(['A', 'A']);
   });
 
-  it('gives a new entity in place of one that has grown old', () => {
+  it('asks again for what has grown old, and keeps it until the answer', () => {
     const news = TestBed.runInInjectionContext(
       () => new AskedOnce({ key: String, create: () => [], ask: () => asked.push('news'), keepMs: 60_000 }),
     );
     const list = news.get('A');
     news.take('A', 200, () => undefined);
-    price.clock.time += 60_000;
-    expect(news.get('A')).toBe(list);
+    price.clock.time += 59_999;
+    news.get('A');
+    expect(asked).toEqual(['news']);
     price.clock.time += 1;
-    expect(news.get('A')).not.toBe(list);
-    expect([news.stateOf('A'), asked]).toEqual(['awaited', ['news', 'news']]);
+    expect([news.get('A'), news.stateOf('A')]).toEqual([list, 'awaited']);
+    expect(asked).toEqual(['news', 'news']);
   });
 
   it('leaves a back end that fails alone for some seconds when it is asked all the time', () => {

@@ -18,12 +18,12 @@ interface Question<Topic, Entity, Part extends string> {
   readonly create: (topic: Topic) => Entity;
   /** Sends the request; `parts` are those that `get` has named, less what was asked for before. */
   readonly ask: (topic: Topic, key: string, parts: readonly Part[]) => void;
-  /** For what grows old: whoever wants it later than this gets a new one. */
+  /** For what grows old: whoever wants it as late as this has it asked for again. It stays until the answer. */
   readonly keepMs?: number;
 }
 
 interface Entry<Topic, Entity, Part extends string> {
-  readonly topic: Topic;
+  topic: Topic;
   readonly entity: Entity;
   readonly parts: Set<Part>;
   askedAt: number;
@@ -58,18 +58,18 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
   get(topic: Topic, parts: readonly Part[] = []): Entity {
     return untracked(() => {
       const key = this.question.key(topic);
-      const known = this.findFresh(key);
-      const entry = known ?? {
+      const entry = this.entries.get(key) ?? {
         topic,
         entity: this.question.create(topic),
         parts: new Set<Part>(),
-        askedAt: 0,
+        askedAt: -Infinity,
         failedAt: -Infinity,
       };
+      entry.topic = topic;
       const missing = parts.filter(part => !entry.parts.has(part));
       for (const part of missing) entry.parts.add(part);
       this.entries.set(key, entry);
-      if (!known || this.isMissing(key, entry)) this.ask(key, entry, [...entry.parts]);
+      if (this.isMissing(key, entry)) this.ask(key, entry, [...entry.parts]);
       else if (missing.length) this.ask(key, entry, missing);
       return entry.entity;
     });
@@ -142,17 +142,11 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     this.question.ask(entry.topic, key, parts);
   }
 
-  private findFresh(key: string): Entry<Topic, Entity, Part> | undefined {
-    const { keepMs = Infinity } = this.question;
-    const entry = this.entries.get(key);
-    const isOld = entry && this.stateAt(key)() !== 'awaited' && this.clock.now() - entry.askedAt > keepMs;
-    return isOld ? undefined : entry;
-  }
-
-  /** It has been asked for in vain. Screens offer another try as late as this. */
+  /** It has never been asked for, or in vain, or has grown old. Screens offer another try as late as this. */
   private isMissing(key: string, { askedAt }: Entry<Topic, Entity, Part>): boolean {
-    const state = this.stateAt(key)();
-    return state === 'failed' || (state === 'awaited' && this.clock.now() - askedAt >= TimeIntervals.SpinnerTimeout);
+    const { keepMs = Infinity } = this.question;
+    const [state, ageMs] = [this.stateAt(key)(), this.clock.now() - askedAt];
+    return state === 'failed' || ageMs >= (state === 'awaited' ? TimeIntervals.SpinnerTimeout : keepMs);
   }
 
   /** What was under way when the line broke never comes. */

@@ -73,6 +73,18 @@ describe('NewsAnnceDataStore', () => {
     ]);
   });
 
+  it('puts what is new on top when the first page comes again', () => {
+    const { headlines } = store;
+    const { items } = headlines.get(question('All'), ['0']);
+    surroundings.receive({ ...news({ id: 'n2', title: 'Two' }, { id: 'n1', title: 'One' }), PGI: 0 });
+    const [two] = items;
+    surroundings.clock.time += 300_000;
+    headlines.get(question('All'));
+    surroundings.receive({ ...news({ id: 'n3', title: 'Three' }, { id: 'n2', title: 'Two' }), PGI: 0 });
+    expect(titles(News, 'All')).toEqual(['Three', 'Two', 'One']);
+    expect(items[1]).toBe(two);
+  });
+
   it('takes an answer without items for the kind of list that waits for it', () => {
     const { headlines } = store;
     headlines.get(question('GLF'), ['0']);

@@ -121,7 +121,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
   processNewsBacklogData(answer: ParsedPriceAnswer): void {
     this.guard('Process News Backlog  Data Failed', () => {
       const list = this.getContent(NewsType.News, tokenOf(answer));
-      for (const item of recordsIn<NewsRecord>(answer['NEWS_SEARCH'])) this.processNewsItem(list, item, true);
+      const records = recordsIn<NewsRecord>(answer['NEWS_SEARCH']);
+      if (answer.PGI === 0) beginWith(list, records);
+      for (const item of records) this.processNewsItem(list, item, true);
       this.takePage(NewsType.News, answer);
     });
   }
@@ -129,7 +131,9 @@ export class NewsAnnceDataStore extends BaseDataStore {
   processAnnceBacklogData(answer: ParsedPriceAnswer): void {
     this.guard('Process Announcement Backlog  Data Failed', () => {
       const list = this.getContent(NewsType.Ann, tokenOf(answer));
-      for (const item of recordsIn<AnnouncementRecord>(answer['ANNS'])) this.processAnnceItem(list, item, true);
+      const records = recordsIn<AnnouncementRecord>(answer['ANNS']);
+      if (answer.PGI === 0) beginWith(list, records);
+      for (const item of records) this.processAnnceItem(list, item, true);
       this.takePage(NewsType.Ann, answer);
     });
   }
@@ -312,6 +316,14 @@ function merge(
   if (atEnd) list.push(item);
   else list.unshift(item);
   return item;
+}
+
+/** A first page that has come again: what is new stands on top, and what is known stays the same item. */
+function beginWith(list: NewsAnnouncementEntity[], page: readonly { readonly id: string }[]): void {
+  const known = new Map(list.map(item => [item.id, item]));
+  const items = page.map(({ id }) => known.get(id) ?? new NewsAnnouncementEntity({ id }));
+  const isOnPage = new Set(page.map(({ id }) => id));
+  list.splice(0, Infinity, ...items, ...list.filter(({ id }) => !isOnPage.has(id)));
 }
 
 function tokenOf({ TKN }: ParsedPriceAnswer): string {

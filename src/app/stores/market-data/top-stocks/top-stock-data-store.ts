@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { SignalRecord, SignalsSection, TopStockRecord, TopStocksSection } from '@protocol/price/research-records';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
@@ -141,6 +142,7 @@ export class TopStockDataStore {
       ask: (exgs, token) => {
         this.priceService.ask(kind, { exgs, token });
       },
+      keepMs: TimeIntervals.OneMinute,
     });
   }
 
