@@ -35,7 +35,7 @@ export function sameColumns(one: readonly Column[], other: readonly Column[]): b
   return describe(one) === describe(other);
 }
 
-/** Rows of two lines have room for what the list shows beside its symbols; phones leave the cell away that nobody needs. */
+/** Puts beside the symbol what the list asks for. Phones keep their plain cell for as long as that is nothing. */
 function withPicture(column: Column, { flagMode = LogoFlagMode.None }: WatchlistLook): Column {
   const isPictured = column.cellRenderer === 'watchlistSymbol' || flagMode !== Number(LogoFlagMode.None);
   if (column.id !== WatchlistColumn.Symbol || !isPictured) return column;

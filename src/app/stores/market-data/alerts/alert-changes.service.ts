@@ -64,6 +64,7 @@ export class AlertChanges {
 
   /** Nothing when the back end doesn't tell. */
   async activeAlerts(alertType: AlertTypeCode | undefined): Promise<readonly AlertRecord[] | undefined> {
+    if (!this.dataService.isReady(Channels.PriceMeta)) return undefined;
     const request = alertsListParameters({ alertType, noOfRows: MANY }, this.clock.now(), this.dateTexts);
     // Another name than that of the list on screen, which must not take up this answer.
     const token = generateKey(AlertOperation.List, 'check', ++this.lastNumber);
