@@ -1,3 +1,4 @@
+import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
@@ -38,8 +39,8 @@ type Currencies = Pick<PriceHelperService, 'getDecimalPlacesFromCurrency' | 'get
  * the order as it was. The parts keep their own direction within Arabic text.
  */
 export function describeOrder(order: OrderEntity, language: Translations, currencies: Currencies): string {
-  const { symbolCode, stockEntity } = order;
-  const symbol = isKnownText(stockEntity?.dispCode) ? stockEntity.dispCode : symbolCode;
+  const { displaySymbol, symbolCode, stockEntity } = order;
+  const symbol = [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
   const size = sizeText(order, currencies);
   const side = order instanceof OptionOrderEntity ? (order.orderSide ?? order.side) : order.side;
@@ -50,12 +51,13 @@ export function describeOrder(order: OrderEntity, language: Translations, curren
 /** Amounts are in the money of the market, whose prices may be quoted in its hundredths. */
 function sizeText(order: OrderEntity, currencies: Currencies): string {
   const { investmentAmount, orderQuantity, orderVal, currency, stockEntity } = order;
-  const isInvestment = !!investmentAmount && !orderQuantity;
-  if (!isInvestment && !isSentByAmount(order)) return quantityText(order);
-  const quoted = isInvestment && currency ? currency : (stockEntity?.currency ?? '');
+  // The quantity of a strategy that is given back is money.
+  const isRedemption = order.orderSubmissionType === OrderSubmissionType.RedeemInvestmentOrder;
+  const invested = isRedemption ? orderQuantity : orderQuantity ? undefined : investmentAmount;
+  if (!invested && !isSentByAmount(order)) return quantityText(order);
+  const quoted = invested && currency ? currency : (stockEntity?.currency ?? '');
   const major = currencies.getMajorCurrencyFromSymbolCurrency(quoted);
-  const amount = isInvestment ? investmentAmount : orderVal;
-  return `${formatNumber(amount, currencies.getDecimalPlacesFromCurrency(major))} ${major}`.trimEnd();
+  return `${formatNumber(invested ?? orderVal, currencies.getDecimalPlacesFromCurrency(major))} ${major}`.trimEnd();
 }
 
 /** Direction marks: first strong isolate, and its end. */
