@@ -60,3 +60,53 @@ journey('a customer changes his login password, and from then on only the new on
   await device.getByText('Wrong user name or password').waitFor();
   await signIn(device, 'nina', 'New-5678');
 });
+
+journey(
+  'new orders begin as the customer has chosen, until he gives his settings their defaults again',
+  async ({ app }) => {
+    const ticketOf = (page: Page) => page.locator('app-one-stop-trading');
+    const page = await app.open('/secure/preferences/order-ticket');
+    await signIn(page, 'sara');
+    await page.getByRole('combobox', { name: 'Quantity' }).first().click();
+    await page.getByRole('option', { name: 'A value' }).click();
+    await page.getByRole('textbox', { name: 'Value' }).fill('500');
+    await page.getByRole('button', { name: 'Save' }).click();
+    await page.getByText('Saved.').waitFor();
+
+    const device = await app.login('sara');
+    const value = ticketOf(device).getByRole('textbox', { name: 'Value' });
+    await expect.poll(() => value.inputValue()).toBe('500.000');
+    await device.goto('/secure/preferences/general');
+    await signIn(device, 'sara');
+    await device.getByRole('button', { name: 'Reset settings' }).click();
+    await device.getByRole('alertdialog').getByRole('button', { name: 'Reset settings' }).click();
+    await device.getByText('Saved.').waitFor();
+
+    const last = await app.login('sara');
+    await ticketOf(last).getByRole('textbox', { name: 'Quantity' }).waitFor();
+  },
+);
+
+journey(
+  'a customer confirms another mobile number, and no answer takes away what he types meanwhile',
+  async ({ app }) => {
+    const page = await app.open('/secure/preferences/cust-service');
+    await signIn(page, 'sara');
+    await page.getByLabel('Mobile number').fill('50009999');
+    await page.getByLabel('Job title').fill('Baker');
+    await page.getByRole('button', { name: 'Confirm', exact: true }).click();
+    await page.getByText('A code was sent to').waitFor();
+    const { codes } = (await app.control('read', { user: 'sara' })) as { codes: { text: string }[] };
+    await page.getByLabel('Code', { exact: true }).fill('012345');
+    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    await page.getByText('The code is wrong.').waitFor();
+    await page.getByLabel('Code', { exact: true }).fill(codes.at(-1)?.text.split(' ')[0] ?? '');
+    await page.getByRole('button', { name: 'Send', exact: true }).click();
+    await expect.poll(() => page.getByText('Confirmed').count()).toBe(2);
+    await page.getByRole('button', { name: 'Refresh' }).click();
+    await expect.poll(() => page.getByLabel('Job title').inputValue()).toBe('Baker');
+    await page.getByRole('button', { name: 'Save' }).click();
+    await page.getByText('Saved.').waitFor();
+    expect(await findBarriers(page, 'app-preferences')).toEqual([]);
+  },
+);

@@ -73,14 +73,20 @@ export class PhoneFieldComponent {
   }
 
   private start(): void {
-    const { SEARCH, COUNTRY, NO_DATA_AVAILABLE } = this.texts;
     this.phone = intlTelInput(this.field().nativeElement, {
       initialCountry: this.homeCountry().toLowerCase() as Iso2 | '',
       countryNameLocale: this.localizationService.activeLanguageCode.toLowerCase(),
       countrySelectorMode: 'DROPDOWN',
       separateDialCode: true,
       showFlags: false,
-      uiTranslations: { searchPlaceholder: SEARCH, countryListAriaLabel: COUNTRY, searchEmptyState: NO_DATA_AVAILABLE },
+      uiTranslations: {
+        selectedCountryAriaLabel: '${dialCode} ${countryName}', // the library fills it
+        noCountrySelected: this.texts.COUNTRY,
+        countryListAriaLabel: this.texts.COUNTRY,
+        searchPlaceholder: this.texts.SEARCH,
+        clearSearchAriaLabel: this.texts.CLEAR,
+        searchEmptyState: this.texts.NO_DATA_AVAILABLE,
+      },
     });
     this.phone.setNumber(this.number());
   }

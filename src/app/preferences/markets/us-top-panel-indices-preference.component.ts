@@ -24,6 +24,10 @@ const { AppUSIndicesHeaderSelectedList } = Preferences;
   imports: [CdkDrag, CdkDropList, IconButtonComponent, PreferenceItemComponent, WidgetSymbolSearchComponent],
   templateUrl: './us-top-panel-indices-preference.component.html',
   styles: `
+    ol {
+      margin: 0;
+      padding: 0;
+    }
     li {
       display: flex;
       align-items: center;
