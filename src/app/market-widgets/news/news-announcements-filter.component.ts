@@ -4,6 +4,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { NewsCountriesComponent } from '@app/widget-framework/news-countries/news-countries.component';
@@ -36,6 +37,7 @@ export class NewsAnnouncementsFilterComponent {
 
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly localizationService = inject(LocalizationService);
+  private readonly navigationService = inject(NavigationService);
   private readonly symbolSearch = inject(SymbolSearch);
   protected readonly texts = injectTexts();
   protected readonly today = new Date(inject(CLOCK).now());
@@ -60,6 +62,16 @@ export class NewsAnnouncementsFilterComponent {
       void this.symbolSearch.openDialog(SymbolSearchMode.CommonAppSearch, {}, symbol => {
         parent.handleSymbolNotification(symbol);
       });
+    }
+  }
+
+  /** There he says what he reads every day. */
+  protected openPreferences(): void {
+    const page = 'news-filter';
+    if (this.deviceInformationService.isMobileDevice) {
+      void this.navigationService.navigateToChildView('preferences', { page });
+    } else {
+      this.navigationService.navigateToRootView('preferences', { navUrl: `/secure/preferences/${page}` });
     }
   }
 
