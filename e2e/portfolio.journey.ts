@@ -50,11 +50,11 @@ journey('the same holdings are worth the same in another currency', async ({ app
   await app.control('market', { rate: 0 });
   const page = await openPortfolio(app);
   await holdings(page).locator(BANK).waitFor();
-  const worth = holdings(page).locator('.worth dd').nth(1);
+  const worth = holdings(page).locator('app-holdings-total dd').nth(1);
   const inDinars = amountOf(await worth.innerText());
   await holdings(page).getByRole('combobox', { name: 'Currency' }).click();
   await page.getByRole('option', { name: 'USD' }).click();
-  await holdings(page).locator('.worth').getByText('USD').waitFor();
+  await holdings(page).locator('app-holdings-total').getByText('USD').waitFor();
   // a dinar buys more than three dollars
   expect(amountOf(await worth.innerText()) / inDinars).toBeGreaterThan(3);
 });

@@ -23,6 +23,12 @@ const openContents = [
   'screener',
 ];
 
+/** The others have the plain page of their holdings. */
+const analysts: ReadonlySet<string> = new Set(['nina']);
+
 export function userEntitlements(): MetaHandler {
-  return () => ({ STC: PriceAnswerStatus.Good, ENTITLEMENTS: Object.fromEntries(openContents.map(name => [name, 1])) });
+  return (_, { customer }) => {
+    const contents = [...openContents, ...(analysts.has(customer.loginName) ? ['advancedPortfolio'] : [])];
+    return { STC: PriceAnswerStatus.Good, ENTITLEMENTS: Object.fromEntries(contents.map(name => [name, 1])) };
+  };
 }

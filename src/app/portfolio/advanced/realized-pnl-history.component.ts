@@ -3,7 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { PositionPnLRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatPriceValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -60,13 +60,14 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   });
   protected readonly figures = computed(() => {
     const { realized, unrealized } = this.points();
+    const isKnown = this.history.state() === 'there';
     return [
       { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)) },
       { name: this.texts.UNREALIZED, amount: unrealized.at(-1)?.[1] ?? 0 },
     ].map(({ name, amount }) => ({
       name,
-      text: formatPriceValue(amount, this.decimals()),
-      colour: conditionalClasses(amount, 'green-text', 'red-text', 'blue-text'),
+      text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
+      colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text') : '',
     }));
   });
   protected readonly chartOptions = computed(() => resultBars(this.points().realized, this.decimals()));
