@@ -18,14 +18,12 @@ const field = (page: Page, name: string): Locator => page.locator(`.one-stop inp
 async function shownAreas(page: Page): Promise<object> {
   const text = (selector: string) => page.locator(selector).first().innerText();
   const quote = page.locator('app-detail-quote');
-  const trades = page.locator('app-time-and-sales');
+  const chart = page.locator('app-chart-layout');
+  const lastCandle = await chart.locator('[role=img]').getAttribute('aria-label');
   return {
     quote: [await quote.locator('input').inputValue(), await text('app-detail-quote .quote__last b')],
     depth: [await text('app-depth-side:not(.ask) b'), await text('app-depth-side.ask b')],
-    trades: [
-      await trades.locator('input').inputValue(),
-      await text('app-time-and-sales [row-index="0"] [col-id$=Price]'),
-    ],
+    chart: [await chart.locator('input').first().inputValue(), lastCandle?.split(' ').at(-1)],
     ticket: [(await text('.one-stop button[type=submit]')).split(' ').at(-1), await field(page, 'Price').inputValue()],
   };
 }
@@ -38,7 +36,7 @@ async function choose(page: Page, symbol: string): Promise<void> {
     async () => {
       const columns = ['dispCode', 'updatedLastTradePrice', 'bestBidPrice', 'bestAskPrice'];
       const [name, last, bid, ask] = await Promise.all(columns.map(column => cell(row, column)));
-      const expected = { quote: [name, last], depth: [bid, ask], trades: [name, last], ticket: [name, ask] };
+      const expected = { quote: [name, last], depth: [bid, ask], chart: [name, last], ticket: [name, ask] };
       expect(await shownAreas(page)).toEqual(expected);
     },
     { timeout: 10_000, interval: 100 },

@@ -17,7 +17,7 @@ const row = (page: Page, symbol: string): Locator =>
 
 journey('prices that come late are marked wherever they are read or taken over', async ({ app }) => {
   const page = await app.login('omar', { viewport: { width: 1366, height: 768 } });
-  const areas = ['app-watchlist-page .ag-row', 'app-time-and-sales', 'app-order-book', 'app-lite-order-ticket'];
+  const areas = ['app-watchlist-page .ag-row', 'app-chart-layout', 'app-order-book', 'app-lite-order-ticket'];
   await expectMarks(page, 'Delayed', ...areas);
   await page.setViewportSize({ width: 1600, height: 1000 }); // the quote has room, and names the symbol for the ticket
   await expectMarks(page, 'Delayed', 'app-detail-quote');
@@ -36,7 +36,7 @@ journey('only prices that come late are marked, in each language', async ({ app 
   const ticket = page.locator('app-lite-order-ticket');
   await row(page, '2010').click();
   await ticket.getByText('2010', { exact: true }).waitFor();
-  await expectMarks(page, 'متأخر', 'app-time-and-sales', 'app-lite-order-ticket');
+  await expectMarks(page, 'متأخر', 'app-chart-layout', 'app-lite-order-ticket');
   await row(page, '1010').click();
   await ticket.getByText('1010', { exact: true }).waitFor();
   expect(await ticket.getByText('متأخر').count()).toBe(0);
