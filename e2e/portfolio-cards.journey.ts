@@ -13,7 +13,7 @@ const amountOf = (text: string) => Number(text.replace('−', '-').replace(/[^\d
 async function openPortfolio(app: App): Promise<Page> {
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');
-  await page.locator('.ag-row').first().waitFor();
+  await page.locator('.ag-row, app-account-summary-widget').first().waitFor(); // whatever was left open
   await page.keyboard.press('F9');
   await page.locator('app-portfolio-page .ag-row').first().waitFor();
   return page;
@@ -70,4 +70,14 @@ journey('a refused report gives the reason, and comes with another try', async (
   expect(await lastRow(moved).count()).toBe(0);
   await moved.getByRole('button', { name: 'Try again' }).click();
   await lastRow(moved).waitFor();
+});
+
+journey('everybody can read the account, also one of its portfolios', async ({ app }) => {
+  const page = await openPortfolio(app);
+  await card(page, 'app-account-summary-widget').getByRole('button', { name: 'Account' }).click();
+  const account = page.locator('app-account-summary-widget', { hasText: 'Account net worth' });
+  await account.getByRole('combobox', { name: 'Portfolio' }).click();
+  await page.getByRole('option').nth(1).click();
+  await account.getByText('Buying power', { exact: true }).waitFor();
+  await expect.poll(() => findBarriers(page, 'app-account-summary-widget:not(app-portfolio-page *)')).toEqual([]);
 });
