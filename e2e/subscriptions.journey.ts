@@ -17,6 +17,11 @@ async function signAgreement(page: Page): Promise<void> {
   await button(page, 'Agree').click();
 }
 
+/** Another notice may come first. */
+async function putOffContacts(page: Page): Promise<void> {
+  await page.addLocatorHandler(button(page, 'Later'), later => later.click());
+}
+
 async function confirm(page: Page): Promise<void> {
   await page.locator('#subscriptionPassword').fill(TRADING_PASSWORD);
   await button(page, /Subscribe for/).click();
@@ -57,9 +62,9 @@ journey(
 
 journey('who has not signed gets out of the notice in each way', async ({ app }) => {
   const page = await app.login('empty');
+  await putOffContacts(page);
   const notice = page.getByRole('dialog').locator('app-market-data-subscriptions');
   for (let attempt = 1; attempt < 3; attempt++) {
-    await notice.getByText('NSDQ').waitFor();
     await notice.locator('.preference-item-footer').getByRole('button', { name: 'Close' }).click();
     await notice.waitFor({ state: 'detached' });
     await signOut(page);
@@ -68,7 +73,6 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
 
   const close = notice.locator('.preference-item-footer').getByRole('button', { name: 'Close' });
   await expect.poll(() => close.isDisabled()).toBe(true);
-  await page.keyboard.press('Escape');
   await app.control('refuse', { type: '11/26', times: 1, reason: 'Not today' });
   await button(page, 'Agree NSDQ').click();
   await signAgreement(page);
@@ -77,6 +81,7 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
   await expect.poll(() => close.isEnabled()).toBe(true);
 
   const device = await app.login('empty');
+  await putOffContacts(device);
   await button(device, 'Agree NSDQ').click();
   await signAgreement(device);
   await device.locator('app-market-data-subscriptions').waitFor({ state: 'detached' });

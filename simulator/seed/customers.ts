@@ -2,6 +2,7 @@ import { CustomerDeclaration, Entitlements } from '@protocol/codes/accounts';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import type { TradeRecord } from '../accounts/accounts';
 import type { CustomerProfile, CustomerSeed } from '../accounts/customer-seed';
+import { TOTAL_VIEW } from '../back-office/data-package';
 import { cashAccounts, securityAccounts, smallCustomerIds } from './customer-accounts';
 import { bookHistory } from './customers-history';
 
@@ -76,7 +77,10 @@ function customer(form: CustomerForm): CustomerProfile {
       ...sharedRecord,
       firstName: form.names[0],
       lastName: form.names[1],
-      exgListWithAgreementSignStatus: Object.keys(feedLevels).map(exchange => ({ exchange, status: 1 })),
+      exgListWithAgreementSignStatus: [...Object.keys(feedLevels), TOTAL_VIEW].map(exchange => ({
+        exchange,
+        status: 1,
+      })),
       ...form.record,
     },
   };

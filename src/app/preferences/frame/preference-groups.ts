@@ -108,7 +108,9 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
             file => file.MarketDataSubscriptionsComponent,
           ),
       ]),
-      page('profiles', 'ADD_EXCHANGES', 'plus', []),
+      page('profiles', 'ADD_EXCHANGES', 'plus', [
+        () => import('../subscriptions/add-exchanges.component').then(file => file.AddExchangesComponent),
+      ]),
       page('search', 'SEARCH_SETTINGS', 'search', [
         () =>
           import('../markets/search-settings-preference.component').then(

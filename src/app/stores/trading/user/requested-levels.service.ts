@@ -38,6 +38,14 @@ export class RequestedLevels {
     this.accepted.update(accepted => new Map([...accepted, ...levels]));
   }
 
+  /** What the customer has already is never lowered by these. */
+  raise(levels: readonly (readonly [exchange: string, level: PriceSubscriptionLevels])[]): void {
+    const higher = levels.filter(([exchange, level]) => this.levelOf(exchange) < level);
+    const isPackage = ([exchange, level]: (typeof higher)[number]) =>
+      isTotalViewEnabledExg(exchange) && level === LevelTwo;
+    this.accept(higher.map(change => (isPackage(change) ? [TOTAL_VIEW, Subscribe] : change)));
+  }
+
   private hasBooksOfTotalView(): boolean {
     return totalViewEnabledExgList.some(exchange => this.receivedLevel(exchange) === LevelTwo);
   }

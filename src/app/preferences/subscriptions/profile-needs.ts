@@ -1,0 +1,34 @@
+import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
+import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
+import { AgreementNeed } from '../agreements/agreement-steps';
+
+const { Delayed } = PriceSubscriptionLevels;
+
+interface ProfileNeeds {
+  readonly needs: readonly AgreementNeed[];
+  /** Names of exchanges that the customer can't get here: not in his package, or with an agreement without a form. */
+  readonly unavailable: readonly string[];
+}
+
+/** The prices that a profile brings. One for trading alone has none. */
+export function profileLevels({ exchanges }: CustomerProfile): readonly (readonly [string, PriceSubscriptionLevels])[] {
+  if (!exchanges || typeof exchanges === 'string') return [];
+  return exchanges.map(({ exgCode, feedLevel }) => [exgCode, Number(feedLevel ?? Delayed)]);
+}
+
+export function findProfileNeeds(
+  profile: CustomerProfile,
+  packaged: readonly SubscriptionExchange[],
+  isSigned: (exchange: string) => boolean,
+): ProfileNeeds {
+  const needs: AgreementNeed[] = [];
+  const unavailable: string[] = [];
+  for (const [exchange, level] of profileLevels(profile)) {
+    if (isSigned(exchange)) continue;
+    const offer = packaged.find(candidate => candidate.exchange === exchange);
+    if (!offer || (level === Delayed && offer.agreementRequiredDelayed)) unavailable.push(exchange);
+    else if (level !== Delayed && offer.agreementRequiredRealTime) needs.push({ exchange, level });
+  }
+  return { needs, unavailable };
+}
