@@ -72,7 +72,8 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
   }
 
   const close = notice.locator('.preference-item-footer').getByRole('button', { name: 'Close' });
-  await expect.poll(() => close.isDisabled()).toBe(true);
+  await button(page, 'Agree NSDQ').click({ trial: true });
+  expect(await close.isDisabled()).toBe(true);
   await app.control('refuse', { type: '11/26', times: 1, reason: 'Not today' });
   await button(page, 'Agree NSDQ').click();
   await signAgreement(page);
