@@ -9,6 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartContainerId, ChartTimeWindowMode } from '@app/constants/charts';
 import { generateKey } from '@app/core/formatting/keys';
 import { formatPriceValue } from '@app/core/formatting/number-text';
+import { TranslationKey } from '@app/core/localization/translations';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { defineSignalFields } from '@app/core/platform/signal-fields';
 import { PriceHold } from '@app/core/price/price-hold';
@@ -22,6 +23,8 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { DataStateComponent } from '../data-state/data-state.component';
+import { MenuEntry } from '../grid/grid-owner';
+import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '../small-screens/no-data-available.component';
@@ -46,6 +49,11 @@ const loadingDelays: Readonly<Record<string, number>> = {
   [LightUsStockPriceTargetChart]: LONG_DELAY_MS,
   [LightPriceHChart]: 300,
 };
+
+const formTexts = { candle: 'CANDLES', bar: 'BARS', line: 'LINE', mountain: 'AREA' } as const satisfies Record<
+  PriceForm,
+  TranslationKey
+>;
 
 type Resolutions = Readonly<Record<string, ChartResolution>>;
 
@@ -75,6 +83,7 @@ const lightChartFields = () => ({
     IconButtonComponent,
     IconComponent,
     MatMenuModule,
+    MenuPanelComponent,
     NoDataAvailableComponent,
     WIDGET_FRAME,
   ],
@@ -100,12 +109,6 @@ export class LightChartComponent extends BaseWidgetComponent {
   private readonly views = inject(VIEW_LOADERS);
   private request = Subscription.EMPTY;
 
-  protected readonly priceForms = [
-    { id: 'candle', lanKey: 'CANDLES' },
-    { id: 'bar', lanKey: 'BARS' },
-    { id: 'line', lanKey: 'LINE' },
-    { id: 'mountain', lanKey: 'AREA' },
-  ] as const;
   protected readonly stockObj = followSymbol();
   protected readonly state = signal<AnswerState>('awaited');
   /** What is drawn, up to the last trade. */
@@ -113,10 +116,16 @@ export class LightChartComponent extends BaseWidgetComponent {
 
   protected readonly hasLargeChart = computed(() => WidgetTypes.Chart in this.views && !this.maximiseMode);
   protected readonly resolutions = computed(() => Object.values(this.tradingViewResolutions));
-  protected readonly formName = computed(() => {
-    const form = this.priceForms.find(({ id }) => id === this.chartType);
-    return form && this.texts[form.lanKey];
-  });
+  protected readonly formName = computed(() => this.texts[formTexts[this.chartType]]);
+  protected readonly forms = computed(() =>
+    (Object.keys(formTexts) as PriceForm[]).map((form): MenuEntry => ({
+      name: this.texts[formTexts[form]],
+      checked: form === this.chartType,
+      action: () => {
+        this.changeChartSeriesForChartType(form);
+      },
+    })),
+  );
   protected readonly label = computed(() => {
     const stock = this.stockObj()?.live();
     const last = formatPriceValue(this.series().at(-1)?.close, stock?.decimalPlaces);
