@@ -47,7 +47,8 @@ export class TradingMatrixComponent extends WidgetModeComponent {
   protected readonly stockEntity = followSymbol();
   /** Undefined until something is known of the symbol. */
   protected readonly rows = signal<readonly TradingMatrixRow[] | undefined>(undefined);
-  private readonly isPlaced = signal(false);
+  /** The customer reads elsewhere: until then the last price stays in sight. */
+  protected readonly isMoved = signal(false);
 
   /** Why there is no matrix; undefined where there can be one. */
   protected readonly reason = computed(() => {
@@ -67,8 +68,7 @@ export class TradingMatrixComponent extends WidgetModeComponent {
       release(untracked(() => this.follow([stock.exchangeCode, stock.symbolCode])));
     });
     afterRenderEffect(() => {
-      if (this.isPlaced() || !this.rows()?.length) return;
-      this.isPlaced.set(true);
+      if (!this.rows()?.length || this.isMoved()) return;
       untracked(() => {
         this.showLastPrice();
       });
@@ -94,16 +94,18 @@ export class TradingMatrixComponent extends WidgetModeComponent {
     return () => {
       updates.unsubscribe();
       this.rows.set(undefined);
-      this.isPlaced.set(false);
+      this.isMoved.set(false);
     };
   }
 
-  /** The matrix may be much longer than its place: it opens where the symbol trades. */
+  /** The trades of the day come bit by bit, and each may bring prices above the last one. */
   private showLastPrice(): void {
     const last = this.stockEntity()?.lastTradePrice ?? 0;
     const index = this.rows()?.findIndex(({ price }) => price <= last) ?? -1;
     const table = this.table()?.nativeElement;
     const row = table?.querySelectorAll<HTMLElement>('[role=row]')[index + 1]; // after the header
-    if (table && row) table.scrollTop = row.offsetTop - table.clientHeight / 2;
+    if (!table || !row) return;
+    const distance = row.offsetTop - table.scrollTop - table.clientHeight / 2;
+    if (Math.abs(distance) > table.clientHeight / 2 - 2 * row.offsetHeight) table.scrollTop += distance;
   }
 }
