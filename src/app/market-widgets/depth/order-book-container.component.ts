@@ -1,15 +1,14 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
-import { Component, TemplateRef, Type, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, TemplateRef, Type, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
-import { TradingMatrixComponent } from '../trades/trading-matrix.component';
 import { OrderBookComponent } from './order-book.component';
-import { ProfileViewOrderBookComponent } from './profile-view-order-book.component';
 
 /** Kept on the device, so the values never change. */
 export enum OrderBookView {
@@ -22,15 +21,31 @@ interface ViewOfBook {
   readonly id: OrderBookView;
   readonly lanKey: 'TABLE' | 'CHART' | 'TRADING_MATRIX';
   readonly icon: string;
-  readonly component: Type<WidgetModeComponent>;
+  /** The first workspace shows the table: what else there is isn't loaded with it. */
+  readonly load: () => Promise<Type<WidgetModeComponent>>;
 }
 
 const { Profile, Matrix, Table } = OrderBookView;
-const table: ViewOfBook = { id: Table, lanKey: 'TABLE', icon: 'table-2', component: OrderBookComponent };
+const table: ViewOfBook = {
+  id: Table,
+  lanKey: 'TABLE',
+  icon: 'table-2',
+  load: () => Promise.resolve(OrderBookComponent),
+};
 const views: readonly ViewOfBook[] = [
   table,
-  { id: Profile, lanKey: 'CHART', icon: 'uni-market-summary', component: ProfileViewOrderBookComponent },
-  { id: Matrix, lanKey: 'TRADING_MATRIX', icon: 'chart-bar-decreasing', component: TradingMatrixComponent },
+  {
+    id: Profile,
+    lanKey: 'CHART',
+    icon: 'uni-market-summary',
+    load: () => import('./profile-view-order-book.component').then(file => file.ProfileViewOrderBookComponent),
+  },
+  {
+    id: Matrix,
+    lanKey: 'TRADING_MATRIX',
+    icon: 'chart-bar-decreasing',
+    load: () => import('../trades/trading-matrix.component').then(file => file.TradingMatrixComponent),
+  },
 ];
 
 const STATE = 'OrderBookView';
@@ -38,9 +53,20 @@ const STATE = 'OrderBookView';
 /** The order book of a symbol in the form that the customer has chosen. */
 @Component({
   selector: 'app-order-book-container',
-  imports: [IconButtonComponent, MatMenuModule, MenuPanelComponent, NgComponentOutlet, NgTemplateOutlet],
+  imports: [
+    DataStateComponent,
+    IconButtonComponent,
+    MatMenuModule,
+    MenuPanelComponent,
+    NgComponentOutlet,
+    NgTemplateOutlet,
+  ],
   template: `
-    <ng-container *ngComponentOutlet="view().component; inputs: viewInputs()" />
+    @if (component.hasValue()) {
+      <ng-container *ngComponentOutlet="component.value(); inputs: viewInputs()" />
+    } @else if (component.error()) {
+      <app-data-state state="failed" (retry)="component.reload()" />
+    }
 
     <ng-template #links>
       <app-menu-panel #forms [entries]="entries()" />
@@ -67,6 +93,7 @@ export class OrderBookContainerComponent extends WidgetModeComponent {
     return views.filter(({ id }) => id !== Matrix || hasMatrix);
   });
   protected readonly view = computed(() => this.offered().find(({ id }) => id === this.chosen()) ?? table);
+  protected readonly component = resource({ params: () => this.view(), loader: ({ params }) => params.load() });
   protected readonly entries = computed(() =>
     this.offered().map(({ id, lanKey, icon }): MenuEntry => ({
       name: this.texts[lanKey],

@@ -106,6 +106,6 @@ export class TradingMatrixComponent extends WidgetModeComponent {
     const row = table?.querySelectorAll<HTMLElement>('[role=row]')[index + 1]; // after the header
     if (!table || !row) return;
     const distance = row.offsetTop - table.scrollTop - table.clientHeight / 2;
-    if (Math.abs(distance) > table.clientHeight / 2 - 2 * row.offsetHeight) table.scrollTop += distance;
+    if (Math.abs(distance) > table.clientHeight / 4) table.scrollTop += distance;
   }
 }
