@@ -23,6 +23,12 @@ export function exchangeOf(exchangeCode: string): Exchange {
   return exchange;
 }
 
+/** The wire counts the days of a week from Monday on, so that Sunday is the seventh. */
+function weekStart({ calendar }: Exchange): string {
+  const [first = 0] = calendar.weekdays;
+  return String(first === 0 ? 7 : first);
+}
+
 function sessionTimes({ calendar, timeZone }: Exchange, today: number): { openTime: string; closeTime: string } {
   const offset = zoneOffset(timeZone, today);
   const text = (status: MarketStatus, otherwise: number): string => {
@@ -70,7 +76,7 @@ export function list(exchange: Exchange, today: number, form: InstrumentForm, mo
       lotSize: multiplier,
       symbolCompanyId: `C${companyNumber}`,
       tclDescription: typeName,
-      weekStart: String(exchange.calendar.weekdays[0] ?? 0),
+      weekStart: weekStart(exchange),
       ...sessionTimes(exchange, today),
       ...form.extra,
     },
