@@ -77,13 +77,17 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
   });
   protected readonly columns = computed((): readonly GridColumn<DividendRow>[] => {
     const decimals = this.decimals();
+    const received = money<DividendRow>('receivedValue', 'RECEIVED_VALUE', { width: 110, aggFunc: 'sum', decimals });
+    const paid = date<DividendRow>('paymentDate', 'PAYMENT_DATE', { width: 100 });
+    const stock = text<DividendRow>('stockName', 'STOCK', { width: 140, totalOf: () => this.texts.TOTAL });
+    if (this.isMobileDevice) return [paid, stock, received];
     return [
-      date('paymentDate', 'PAYMENT_DATE', { width: 110 }),
-      text('stockName', 'STOCK', { width: 220, totalOf: () => this.texts.TOTAL }),
+      paid,
+      stock,
       quantity('shares', 'QUANTITY', { width: 100 }),
       money('dividendValue', 'DIVIDEND', { width: 120, decimals }),
       money('grossValue', 'GROSS_VALUE', { width: 120, aggFunc: 'sum', decimals }),
-      money('receivedValue', 'RECEIVED_VALUE', { width: 120, aggFunc: 'sum', decimals }),
+      received,
       text('currency', 'CURRENCY', { width: 80 }),
     ];
   });

@@ -85,14 +85,19 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   });
   protected readonly columns = computed((): readonly GridColumn<ResultRow>[] => {
     const decimals = this.decimals();
+    const results = [
+      money<ResultRow>('realizedPnL', 'REALIZED', { width: 95, aggFunc: 'sum', isColoured: true, decimals }),
+      money<ResultRow>('unRealizedPnL', 'UNREALIZED', { width: 95, aggFunc: 'sum', isColoured: true, decimals }),
+    ];
+    const name = symbol<ResultRow>('name', 'SYMBOL', { width: 130, totalOf: () => this.texts.TOTAL });
+    if (this.isMobileDevice) return [name, ...results];
     return [
-      symbol('name', 'SYMBOL', { width: 130, totalOf: () => this.texts.TOTAL }),
+      name,
       quantity('endQuantity', 'QUANTITY', { width: 100 }),
       price('avgCost', 'AVG_COST', { width: 100, decimals }),
       price('endPrice', 'MARKET_PRICE', { width: 100, decimals }),
       money('endValue', 'MARKET_VALUE', { width: 120, aggFunc: 'sum', decimals }),
-      money('realizedPnL', 'REALIZED', { width: 120, aggFunc: 'sum', isColoured: true, decimals }),
-      money('unRealizedPnL', 'UNREALIZED', { width: 120, aggFunc: 'sum', isColoured: true, decimals }),
+      ...results,
     ];
   });
   protected readonly rowKey = ({ exchange, symbol: code }: ResultRow) => `${exchange}~${code}`;

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed } from '@angular/core';
 import { isBond } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -10,16 +11,14 @@ import { HoldingsTotalComponent } from './holdings-total.component';
 /** Everything that is held through a cash account, managed products too. */
 @Component({
   selector: 'app-adv-portfolio-holdings-list',
-  imports: [HoldingsTableComponent, HoldingsTotalComponent, IconButtonComponent, WIDGET_FRAME],
+  imports: [HoldingsTableComponent, HoldingsTotalComponent, IconButtonComponent, NgTemplateOutlet, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-header>
         <h2 class="widget-title">{{ texts.HOLDING_LIST }}</h2>
-        <app-holdings-total
-          [total]="holdings().holdingTotalEntry"
-          [currency]="selectedCurrency()"
-          [decimals]="decimals()"
-        />
+        @if (!isMobileDevice) {
+          <ng-container [ngTemplateOutlet]="total" />
+        }
         <button
           appIconButton="columns-3 icon--small"
           [aria-label]="texts.COLUMN_SETTINGS"
@@ -27,9 +26,30 @@ import { HoldingsTotalComponent } from './holdings-total.component';
         ></button>
       </widget-header>
       <widget-body>
+        @if (isMobileDevice) {
+          <ng-container [ngTemplateOutlet]="total" />
+        }
         <app-holdings-table #table [rows]="rows()" [decimals]="decimals()" [portfolio]="selectedCashAcc()" />
       </widget-body>
     </widget-holder>
+
+    <ng-template #total>
+      <app-holdings-total
+        [total]="holdings().holdingTotalEntry"
+        [currency]="selectedCurrency()"
+        [decimals]="decimals()"
+      />
+    </ng-template>
+  `,
+  styles: `
+    widget-body {
+      display: flex;
+      flex-direction: column;
+    }
+    app-holdings-table {
+      flex: 1;
+      min-height: 0;
+    }
   `,
 })
 export class AdvPortfolioHoldingsListComponent extends AdvancedPortfolioWidgetBaseDirective {
