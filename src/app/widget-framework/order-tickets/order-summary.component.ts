@@ -131,6 +131,7 @@ export class OrderSummaryComponent {
   }
 
   private hasExpiry(order: OrderTicketEntity): boolean {
+    if (isProtectiveSale(order)) return false;
     const waitsForDay = hasCondition(order) && !!order.condOrderExpDate;
     return order.tifType === TifTypes.GOOD_TILL_DATE || waitsForDay || !!order.expireTime;
   }
