@@ -47,7 +47,6 @@ journey('the news of a symbol stand under its name only, also when they come lat
 });
 
 journey('news are found by country, page after page, and read beside the list', async ({ app }) => {
-  app.watch.allow(/script-src-attr|inline event handler/); // cleaning the article that tries to run something
   const page = await app.login('sara');
   await page.getByRole('button', { name: 'News' }).first().click();
   await headlines(page).first().waitFor();

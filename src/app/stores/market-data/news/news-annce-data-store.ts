@@ -154,10 +154,10 @@ export class NewsAnnceDataStore extends BaseDataStore {
     this.guard('Process News Details Failed', () => {
       const { NEWS_DETAILS = [], STC } = answer;
       const records = NEWS_DETAILS.filter(({ id }) => !!id);
-      for (const { body, source = '', header = '', ...record } of records) {
+      for (const { body, summary = '', source = '', header = '', ...record } of records) {
         const sourceName = this.contentDescriptions.nameSource(source);
         this.details.take(detailKey({ id: record.id, type: 'NEWS' }), STC, detail => {
-          detail.setValues({ ...record, source, sourceName, headline: header });
+          detail.setValues({ ...record, source, sourceName, headline: header, summary: withLinksInNewWindow(summary) });
           this.contentDescriptions.setImages(detail);
           setBody(detail, body);
         });
