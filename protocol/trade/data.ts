@@ -30,8 +30,6 @@ function writeValue(field: TradeField, value: unknown): unknown {
       return typeof value === 'boolean' ? Number(value) : value;
     case 'a':
     case 'x':
-      // Some lists travel as the one record that they have.
-      if (isRecord(value)) return writeTradeData(value);
       return Array.isArray(value)
         ? value.map((entry: unknown) => (isRecord(entry) ? writeTradeData(entry) : entry))
         : value;
@@ -63,8 +61,7 @@ function readValue(type: ResponseFieldType, value: unknown, depth: number): unkn
   if (type === ResponseFieldType.string || depth >= MAX_DEPTH) return value;
   const parsed = typeof value === 'string' && type !== ResponseFieldType.json ? parseJson(value, value) : value;
   if (type === ResponseFieldType.boolean) return typeof parsed === 'number' ? parsed !== 0 : parsed;
-  const mayBeRecord = type === ResponseFieldType.map || type === ResponseFieldType.array;
-  if (mayBeRecord && isRecord(parsed)) return readTradeData(parsed, depth + 1);
+  if (type === ResponseFieldType.map && isRecord(parsed)) return readTradeData(parsed, depth + 1);
   if (LISTS_OF_RECORDS.has(type) && Array.isArray(parsed)) {
     return parsed.map((entry: unknown) => (isRecord(entry) ? readTradeData(entry, depth + 1) : entry));
   }

@@ -34,7 +34,7 @@ export class Fields {
 
   list(name: string): readonly Fields[] {
     const value = this.data[name];
-    const records: readonly unknown[] = Array.isArray(value) ? value : [value];
+    const records: readonly unknown[] = Array.isArray(value) ? value : [];
     return records.filter(isRecord).map(record => new Fields(record));
   }
 

@@ -1,4 +1,4 @@
-import { CustomerDeclaration, Entitlements } from '@protocol/codes/accounts';
+import { CustomerDeclaration, Entitlements, ExchangeAgreementStatus } from '@protocol/codes/accounts';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import type { TradeRecord } from '../accounts/accounts';
 import type { CustomerProfile, CustomerSeed } from '../accounts/customer-seed';
@@ -64,6 +64,10 @@ interface CustomerForm {
   readonly record?: TradeRecord;
 }
 
+function signedFor(...exchanges: readonly string[]) {
+  return exchanges.map(exchange => ({ exchange, status: ExchangeAgreementStatus.Signed }));
+}
+
 function customer(form: CustomerForm): CustomerProfile {
   const { userId, loginName, entitlements = [], feedLevels, level2AuthType = Level2AuthMode.ONCE } = form;
   return {
@@ -77,10 +81,7 @@ function customer(form: CustomerForm): CustomerProfile {
       ...sharedRecord,
       firstName: form.names[0],
       lastName: form.names[1],
-      exgListWithAgreementSignStatus: [...Object.keys(feedLevels), TOTAL_VIEW].map(exchange => ({
-        exchange,
-        status: 1,
-      })),
+      exgListWithAgreementSignStatus: signedFor(...Object.keys(feedLevels), TOTAL_VIEW),
       ...form.record,
     },
   };
@@ -127,7 +128,11 @@ const mainCustomers: readonly CustomerForm[] = [
     entitlements: [CONDITIONAL_ORDERS, STORE, PORTFOLIO_BUILDER, SAVINGS],
     feedLevels: fullFeeds,
     level2AuthType: Level2AuthMode.ALWAYS,
-    record: { customerDeclaration: CustomerDeclaration.Professional },
+    // Professionals can't sign for the order books of the US exchanges themselves.
+    record: {
+      customerDeclaration: CustomerDeclaration.Professional,
+      exgListWithAgreementSignStatus: signedFor(...Object.keys(fullFeeds)),
+    },
   },
   {
     userId: '700127',

@@ -99,7 +99,7 @@ describe('the service to customers', () => {
     const omar = await TestLine.loggedIn(port, 'omar');
     const change = (defaultFeedLevel: number): Promise<TestAnswer> => {
       const exchangeAccountList = [{ exchange: 'NSDQ', defaultFeedLevel }];
-      return omar.request('11/9', { subscriptionPackageList: { exchangeAccountList }, ...tradingPasswordFields });
+      return omar.request('11/9', { subscriptionPackageList: [{ exchangeAccountList }], ...tradingPasswordFields });
     };
     const levels = (): unknown => brokerage.world.environments[0]?.accounts.customer('700124')?.feedLevels['NSDQ'];
     expect((await change(1)).data).toMatchObject({ status: 0, rejectReason: expect.stringContaining('agreement') });

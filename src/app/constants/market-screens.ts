@@ -42,14 +42,6 @@ export enum PriceYtmTypes {
   PriceYTM = 1,
 }
 
-/** Exchange agreements that are offered. */
-export enum AgreementDisplayMode {
-  ShowLevelTwoOnly = 0,
-  ShowNsdqAndL2Only = 1,
-  ShowAmexAndL2Only = 2,
-  ShowAllAgreements = 3,
-}
-
 /** What a symbol search is for. */
 export enum SearchType {
   SymbolSearch = 0,

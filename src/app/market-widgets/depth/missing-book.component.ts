@@ -20,7 +20,9 @@ import { FollowedBook } from './followed-book';
     } @else if (followed.isWithoutRight()) {
       <app-no-data-available
         [isOrderBook]="hasSubscriptions"
-        [message]="texts.MARKET_DEPTH + ': ' + texts.CONTACT_CUST_SUPP_ACTIVATE"
+        [message]="
+          hasSubscriptions ? texts.SUBSCRIBE_TO_DEPTH : texts.MARKET_DEPTH + ': ' + texts.CONTACT_CUST_SUPP_ACTIVATE
+        "
       />
     } @else {
       <app-no-data-available [message]="texts.MARKET_DEPTH + ': ' + texts.NO_DATA_AVAILABLE" />

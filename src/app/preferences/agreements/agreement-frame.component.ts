@@ -2,6 +2,7 @@ import { Component, ElementRef, Injector, computed, inject, input } from '@angul
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
+import { TOTAL_VIEW } from '@app/config/total-view';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -33,7 +34,10 @@ export class AgreementFrameComponent {
   protected readonly today = new Date(inject(CLOCK).now()).toLocaleDateString('sv');
   protected readonly ticked = TICKED;
   protected readonly few = FEW;
-  protected readonly exchanges = computed(() => this.form().exgList().join(', ').replaceAll('_', ' '));
+  protected readonly exchanges = computed(() => {
+    const names = this.form().exgList();
+    return names.map(name => (name === TOTAL_VIEW ? this.texts.TOTAL_VIEW : name)).join(', ');
+  });
 
   protected problemOf(field: AgreementField): string | undefined {
     return this.form().showsProblems() ? this.form().agreementForm.problemOf(field) : undefined;

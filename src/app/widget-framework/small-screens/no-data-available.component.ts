@@ -21,7 +21,17 @@ import { IconComponent } from '../icon/icon.component';
       }
     </div>
   `,
-  styles: ':host { display: block; height: 100%; }',
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+    .btn {
+      height: auto;
+      text-align: center;
+      white-space: normal;
+    }
+  `,
 })
 export class NoDataAvailableComponent {
   /** What is missing, in the user's language; without it a general sentence. */
