@@ -85,6 +85,7 @@ galleryJourney('every button and key of the workstation opens something', async 
 });
 
 journey('a customer is offered only what is there', async ({ app }) => {
+  app.watch.allow(/script-src-attr|inline event handler/); // cleaning the article that tries to run something
   const page = await app.login('sara');
   await page.locator('.area-tabs').first().waitFor();
   await walkRibbon(page);
