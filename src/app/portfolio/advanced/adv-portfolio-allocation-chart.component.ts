@@ -34,7 +34,14 @@ const KEPT_PARTS = 7;
       <ng-template><app-shares [shares]="shares()" [name]="texts.ALLOCATION" /></ng-template>
     </app-analysis-card>
   `,
-  styles: 'app-select-field { width: 130px; }',
+  styles: `
+    app-select-field {
+      width: 130px;
+    }
+    app-shares {
+      flex: 0 1 170px;
+    }
+  `,
 })
 export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidgetBaseDirective {
   protected readonly type = signal(AllocationType.Holdings);

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -18,6 +19,7 @@ import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performanc
 import { PortfolioStatementComponent } from './portfolio-statement.component';
 import { RealizedPnlHistoryComponent } from './realized-pnl-history.component';
 import { AdvPortfolioTradeChartComponent } from './trade-chart.component';
+import { TreasuryPositionsComponent } from './treasury-positions.component';
 import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const VIEW = WidgetTypes.AdvancedPortfolio;
@@ -37,6 +39,7 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
     RealizedPnlHistoryComponent,
     SelectFieldComponent,
     TabBarComponent,
+    TreasuryPositionsComponent,
     UnrealizedPnlAttributionChartComponent,
     ViewSlotComponent,
   ],
@@ -47,12 +50,15 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
 })
 export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
   private readonly activeChildTabs = inject(ActiveChildTabs);
+  private readonly entitlementService = inject(EntitlementService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly header = inject(AnalysisHeader);
 
   protected readonly Tab = AdvancedPortfolioTab;
   protected readonly orderList = WidgetTypes.OrderList;
-  protected readonly tabs = analysisTabs;
+  protected readonly tabs = analysisTabs.filter(
+    ({ entitlement }) => !entitlement || this.entitlementService.isEntitled(entitlement),
+  );
   protected readonly activeTab = signal(this.firstTab());
   /** Phones show the filters when they are asked for. */
   protected readonly displayFilter = signal(!this.isMobileDevice);
@@ -91,6 +97,6 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
     const kept = this.isMobileDevice
       ? this.navigationService.activeAdvPortfolioTabIndex
       : this.enableFaceLift && this.activeChildTabs.get(VIEW);
-    return analysisTabs.find(({ id }) => id === kept) ?? overview;
+    return this.tabs.find(({ id }) => id === kept) ?? overview;
   }
 }

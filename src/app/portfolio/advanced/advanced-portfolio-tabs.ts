@@ -1,3 +1,4 @@
+import { Entitlements } from '@protocol/codes/accounts';
 import { TranslationKey } from '@app/core/localization/translations';
 
 /** Preferences hold these numbers. */
@@ -18,6 +19,8 @@ export enum AdvancedPortfolioTab {
 export interface AnalysisTab {
   readonly id: AdvancedPortfolioTab;
   readonly label: TranslationKey;
+  /** Decides who sees the tab; without one everybody does. */
+  readonly entitlement?: Entitlements;
 }
 
 const {
@@ -29,6 +32,7 @@ const {
   WebOverview: Overview,
   WebPnL: Results,
   WebTrades: Trades,
+  WebUsSavings: Savings,
 } = AdvancedPortfolioTab;
 
 export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
@@ -43,4 +47,5 @@ export const analysisTabs: readonly AnalysisTab[] = [
   { id: Dividends, label: 'DIVIDENDS' },
   { id: ClosedPositions, label: 'CLOSED_POSITIONS' },
   { id: Results, label: 'P_N_L' },
+  { id: Savings, label: 'TREASURY', entitlement: Entitlements.SAVINGS },
 ];
