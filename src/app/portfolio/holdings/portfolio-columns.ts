@@ -83,3 +83,10 @@ export const fixedIncomePositionColumns = {
   fixedIncomeColumnDefs: [name, held, averageCost, marketPrice, cost, worth, accrued, gain, gainShare],
   fixedIncomeColumnDefsMobile: [name, held, worth, gain],
 } satisfies GridColumnDefinitions;
+
+/** Funds and strategies. */
+export const investmentColumns: readonly PortfolioColumn[] = [
+  { ...name, width: 160 },
+  column(19, { field: 'assetClassName', lanKey: 'KIND', width: 140 }),
+  ...[held, averageCost, marketPrice, cost, worth, gain, gainShare],
+];

@@ -1,5 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
+import { TranslationKey } from '@app/core/localization/translations';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountSummaryWidgetComponent } from '../account/account-summary-widget.component';
 import { HoldingsRatioComponent } from '../analysis/holdings-ratio.component';
@@ -8,7 +11,17 @@ import { PnlAttributionComponent } from '../analysis/pnl-attribution.component';
 import { PortfolioAllocationWidgetComponent } from '../analysis/portfolio-allocation-widget.component';
 import { PortfolioPerformanceChartComponent } from '../analysis/portfolio-performance-chart.component';
 import { TransactionSummaryComponent } from '../analysis/transaction-summary.component';
+import { WealthGrowthComponent } from '../analysis/wealth-growth.component';
 import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-grid.component';
+import { WealthPortfolioHoldingsComponent } from '../managed/wealth-portfolio-holdings.component';
+
+interface PortfolioTab {
+  readonly id: 'holdings' | 'managed';
+  readonly label: TranslationKey;
+}
+
+const holdings: PortfolioTab = { id: 'holdings', label: 'HOLDINGS' };
+const managed: PortfolioTab = { id: 'managed', label: 'WEALTH' };
 
 /** What the customer holds, and below it how it has come about and how it does. */
 @Component({
@@ -21,11 +34,24 @@ import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-g
     PortfolioAllocationWidgetComponent,
     PortfolioHoldingsGridComponent,
     PortfolioPerformanceChartComponent,
+    TabBarComponent,
     TransactionSummaryComponent,
+    WealthGrowthComponent,
+    WealthPortfolioHoldingsComponent,
   ],
   template: `
-    <app-portfolio-holdings-grid class="list" [widgetId]="WidgetTypes.Portfolio" />
+    @if (hasManagedProducts()) {
+      <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="activeTab.set($event)" />
+    }
+    @if (activeTab() === managed) {
+      <app-wealth-portfolio-grid class="list" />
+    } @else {
+      <app-portfolio-holdings-grid class="list" [widgetId]="WidgetTypes.Portfolio" />
+    }
     <div class="cards">
+      @if (activeTab() === managed) {
+        <app-store-wealth-portfolio-wealth-growth />
+      }
       <app-account-summary-widget [isChartOnlyMode]="true" />
       <app-portfolio-allocation-widget />
       <app-pnl-attribution />
@@ -38,5 +64,11 @@ import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-g
   styleUrl: './portfolio-page.component.scss',
 })
 export class PortfolioPageComponent extends BaseWidgetComponent {
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
   protected readonly WidgetTypes = WidgetTypes;
+  protected readonly managed = managed;
+  protected readonly tabs = [holdings, managed];
+  protected readonly activeTab = signal(holdings);
+  protected readonly hasManagedProducts = computed(() => this.userEntity.live().wealthPortfolioDropDownList.length > 0);
 }
