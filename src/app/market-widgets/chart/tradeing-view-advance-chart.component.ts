@@ -76,6 +76,8 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   /** "D", or a label of `tradingViewResolutions`. */
   @Input() resolution = 'D';
   @Input() populateStudies: readonly ChartStudy[] | undefined;
+  /** The only exchanges whose symbols can be compared; all of the customer's without it. */
+  @Input() customExchangeList: readonly string[] = [];
   @Input() tsLineArray: readonly StrategyLine[] = [];
   @Input() tsMarkerArray: readonly StrategyMark[] = [];
 

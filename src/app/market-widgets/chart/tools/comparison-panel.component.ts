@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -36,6 +36,7 @@ const MOST_COMPARED = 5;
 export class ComparisonPanelComponent {
   /** The symbol of the chart itself. */
   readonly symbol = input.required<SymbolKey>();
+  readonly customExchangeList = input<readonly string[]>([]);
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly arrangement = inject(ChartArrangement);
@@ -72,6 +73,9 @@ export class ComparisonPanelComponent {
   });
 
   constructor() {
+    effect(() => {
+      this.search.customExchangeList.set(this.customExchangeList());
+    });
     const pairs = () =>
       this.arrangement.comparisons().flatMap(key => [readSymbolKey(key)].filter(pair => pair !== undefined));
     followSymbols(pairs, { feeds: () => [] });
