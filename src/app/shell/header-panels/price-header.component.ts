@@ -127,7 +127,8 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
     const index = this.selectedIndexObj();
     if (!index) return;
     const chart = { chartID: 'chartOnPriceH', chartMode: ChartMode.Basic, showHeader: true, exgSym: pairOf(index) };
-    this.dialog.open(WidgetTypes.Chart, { mainTitle: 'CHART', popupMode: true, ...chart }, 'chart');
+    const titles = { mainTitle: 'CHART', secondaryTitle: index.shortDesc };
+    this.dialog.open(WidgetTypes.Chart, { ...titles, popupMode: true, ...chart }, 'chart');
   }
 
   /** The exchange to begin with: the panel exchange only when there is no other. */

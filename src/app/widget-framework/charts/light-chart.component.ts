@@ -19,6 +19,7 @@ import { Candle } from '@app/stores/market-data/charts/candle';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
 import { missingCandles } from '@app/stores/market-data/charts/chart-series';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
@@ -105,6 +106,7 @@ export class LightChartComponent extends BaseWidgetComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly exchangeHold = new PriceHold(inject(PriceService));
   private readonly pageClock = inject(PageClock);
+  private readonly priceHelperService = inject(PriceHelperService);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly views = inject(VIEW_LOADERS);
   private request = Subscription.EMPTY;
@@ -126,9 +128,13 @@ export class LightChartComponent extends BaseWidgetComponent {
       },
     })),
   );
+  private readonly decimals = computed(() => {
+    const [stock, last] = [this.stockObj()?.live(), this.series().at(-1)];
+    return this.priceHelperService.getTicksDecimalsFromSymbol(stock, last?.close ?? 0);
+  });
   protected readonly label = computed(() => {
     const stock = this.stockObj()?.live();
-    const last = formatPriceValue(this.series().at(-1)?.close, stock?.decimalPlaces);
+    const last = formatPriceValue(this.series().at(-1)?.close, this.decimals());
     return `${this.texts.CHART}: ${stock ? symbolName(stock) : ''}, ${this.texts.LAST} ${last}`;
   });
   private readonly isHistory = computed(() => !!this.tradingViewResolutions[this.periodicity]?.isHistory);
@@ -136,7 +142,7 @@ export class LightChartComponent extends BaseWidgetComponent {
     priceChart({
       candles: this.series(),
       form: this.chartType,
-      decimals: this.stockObj()?.live().decimalPlaces ?? 0,
+      decimals: this.decimals(),
       isHistory: this.isHistory(),
       zone: this.exgSym ? this.pageClock.zoneOf(this.exgSym[0]) : '',
       subject: generateKey(this.exgSym, this.periodicity, this.period),
