@@ -31,7 +31,7 @@ export class ExchangeAgreements {
   /** Opens the forms that are still needed, and tells which exchanges have a signature then. */
   async sign(needs: readonly AgreementNeed[]): Promise<AgreementResult> {
     const steps = planAgreements(needs, {
-      isUnsigned: exchange => !this.isSigned(exchange),
+      isUnsigned: exchange => this.isOffered(exchange) && !this.isSigned(exchange),
       isDelayed: exchange => this.requestedLevels.levelOf(exchange) <= PriceSubscriptionLevels.Delayed,
     });
     if (steps.length === 0) return { agreed: true, signed: [], hasFailed: false };
@@ -49,5 +49,11 @@ export class ExchangeAgreements {
       options,
     );
     return (await window.result) ?? declined;
+  }
+
+  /** The customer's package has an agreement of that exchange. */
+  private isOffered(exchange: string): boolean {
+    const { subscriptionExchangeList = [] } = this.tradeUserDataStore;
+    return subscriptionExchangeList.some(offer => offer.exchange === exchange && offer.agreementRequiredRealTime);
   }
 }

@@ -22,6 +22,7 @@ import {
   lacksAgreement,
   planSubscriptions,
 } from './subscription-plan';
+import { SubscriptionRequests } from './subscription-requests.service';
 
 /** What a login brings that finds unsigned agreements. */
 export interface PendingAgreements {
@@ -54,7 +55,9 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   private readonly chosen = signal<ReadonlyMap<string, FeedLevel>>(new Map());
   private readonly hasFailed = signal(false);
-  protected readonly plan = computed(() => this.planWith(this.chosen()));
+  private readonly failures = inject(SubscriptionRequests).failures;
+  private readonly formerFailures = this.failures();
+  readonly plan = computed(() => this.planWith(this.chosen()));
   protected readonly rows = computed(() => {
     const { rows } = this.plan();
     return this.pendingAgrSignMode ? rows.filter(({ exchange }) => this.exgList.includes(exchange)) : rows;
@@ -64,7 +67,8 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   /** The brokerage may keep him from signing; then he must not be kept here. */
   override readonly mustStay = computed(() => {
     const isFinalAttempt = this.pendingAgrSignMode && this.popupData?.isFinalAttempt === true;
-    return isFinalAttempt && !this.hasFailed() && this.rows().length > 0;
+    const hasFailed = this.hasFailed() || this.failures() > this.formerFailures;
+    return isFinalAttempt && !hasFailed && this.rows().length > 0;
   });
 
   constructor() {

@@ -1,4 +1,4 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, inject, signal } from '@angular/core';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
@@ -33,6 +33,9 @@ export interface SubscriptionResult {
 /** Orders the feed levels that the customer has confirmed. */
 @Injectable({ providedIn: 'root' })
 export class SubscriptionRequests {
+  /** How many requests have been refused or not answered in time. */
+  readonly failures = signal(0);
+
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly requestedLevels = inject(RequestedLevels);
   private readonly tradeInquiries = inject(TradeInquiries);
@@ -79,9 +82,18 @@ export class SubscriptionRequests {
   ): Promise<SubscriptionResult | undefined> {
     const outcome = await answer;
     if (!outcome) return undefined;
-    if (outcome.kind !== 'silent') return { changes, outcome: this.take(changes, outcome) };
+    if (outcome.kind !== 'silent') {
+      const taken = this.take(changes, outcome);
+      if (taken.kind === 'refused') this.countFailure();
+      return { changes, outcome: taken };
+    }
+    this.countFailure();
     const late = outcome.late.then(lateAnswer => lateAnswer && this.take(changes, lateAnswer));
     return { changes, outcome: { ...outcome, reason: this.texts.SUBSCRIPTION_OUTCOME_UNKNOWN, late } };
+  }
+
+  private countFailure(): void {
+    this.failures.update(count => count + 1);
   }
 
   /** The levels hold from the next login, and count as the customer's own from now on. */
