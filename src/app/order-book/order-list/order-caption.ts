@@ -1,4 +1,3 @@
-import { OrderSides } from '@protocol/codes/orders';
 import { ListFilterConstant } from '@app/constants/filters';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { Translations } from '@app/core/localization/translations';
@@ -28,9 +27,9 @@ export function orderCaption(
   const { selectedOrderSide: side, selectedOrderType: type, selectedPortfolio: portfolio } = terms;
   const types = options.find(({ name }) => name === 'selectedOrderType');
   const typeName = types?.items.find(({ value }) => value === type)?.viewValue ?? '';
-  const pattern =
-    side === All ? texts.ORDER_LIST_CAPTION_ALL : texts.ORDER_LIST_CAPTION.replace('|SIDE|', nameOfSide(side));
-  const orders = pattern
+  const sideName = codeText(LocalizationKeyPrefix.OrderSide, side, texts);
+  const all = type === All ? texts.ALL_ORDERS : texts.ORDER_LIST_CAPTION_ALL;
+  const orders = (side === All ? all : texts.ORDER_LIST_CAPTION.replace('|SIDE|', sideName))
     .replace('|TYPE|', type === All ? '' : withinSentence(typeName))
     .replace(/ {2,}/g, ' ')
     .trim();
@@ -46,10 +45,6 @@ function searchedDays({ orderNumber, ...span }: OrderSearchTerms): readonly stri
 function narrowing(terms: OrderSearchTerms, texts: Translations): readonly string[] {
   const { selectedOrderStatus: status, selectedExchangeCode: exchange, selectedSymbolCode: symbol } = terms;
   return [status && codeText(LocalizationKeyPrefix.OrderStatus, status, texts), symbol || exchange].filter(Boolean);
-}
-
-function nameOfSide(side: OrderSides): string {
-  return Object.entries(OrderSides).find(([, code]) => code === side)?.[0] ?? '';
 }
 
 /** "Equity" becomes "equity", "US treasury" stays. */
