@@ -17,7 +17,7 @@ journey(
     const page = await app.open('/secure/market-overview');
     await signIn(page, 'sara');
     const overview = page.locator('app-market-overview');
-    await overview.getByText('5-day average').first().waitFor();
+    await overview.getByText('5-day avg').first().waitFor();
     expect(await findBarriers(page, 'app-layout-one-by-two')).toEqual([]);
     await expect.poll(() => overview.locator('app-shares dt').count()).toBeGreaterThan(3);
 

@@ -5,6 +5,7 @@ import { groupBy } from '@app/core/collections/group-by';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { generateKey } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { Translations } from '@app/core/localization/translations';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { AccountSummaryEntity } from '@app/stores/trading/accounts/account-summary-entity';
@@ -22,15 +23,21 @@ export interface CashAccount {
 }
 
 /** Each account once, in the order of the portfolios that settle through it. */
-export function cashAccountsOf(portfolios: readonly PortfolioRecord[], optionsText: string): readonly CashAccount[] {
+export function cashAccountsOf(portfolios: readonly PortfolioRecord[], texts: Translations): readonly CashAccount[] {
   const withAccount = portfolios.filter(({ cashAccountNumber }) => cashAccountNumber);
   const groups = groupBy(withAccount, ({ cashAccountNumber, cashAccountCurrency }) =>
     generateKey(cashAccountNumber ?? '', cashAccountCurrency ?? ''),
   );
   return [...groups.values()].flatMap(group => {
     const [{ cashAccountNumber = '', cashAccountCurrency = '' } = {}] = group;
-    const kinds = group.flatMap(portfolio => kindsOf(portfolio, optionsText));
-    return [{ cashAccountNumber, cashAccountCurrency, accountCategoryDescription: [...new Set(kinds)].join(', ') }];
+    const kinds = group.flatMap(portfolio => kindsOf(portfolio, texts.OPTIONS));
+    return [
+      {
+        cashAccountNumber,
+        cashAccountCurrency,
+        accountCategoryDescription: [...new Set(kinds)].join(texts.LIST_SEPARATOR),
+      },
+    ];
   });
 }
 
@@ -54,7 +61,7 @@ export class CashAccounts {
   readonly accounts = computed(() => this.accountsOf(this.portfolios()));
 
   accountsOf(portfolios: readonly PortfolioRecord[]): readonly CashAccount[] {
-    return cashAccountsOf(portfolios, this.texts.OPTIONS);
+    return cashAccountsOf(portfolios, this.texts);
   }
 
   /** Redraws the template that reads it: the figures are those of this moment. */
@@ -82,7 +89,7 @@ export class CashAccounts {
     const portfolios = this.tradeUserDataStore.userEntity.cashAccountMap.get(cashAccountNumber) ?? [];
     return portfolios
       .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
-      .join(', ');
+      .join(this.texts.LIST_SEPARATOR);
   }
 
   decimalsOf(currency: string): number {

@@ -15,14 +15,15 @@ const storePages = menuItems(
   WidgetTypes.StoreFAQ,
 );
 const services = menuItems(WidgetTypes.SendInquiry, 'preferences', 'language', WidgetTypes.AboutUs, WidgetTypes.Logout);
-const research = menuItems(
-  WidgetTypes.NewsAnn,
-  WidgetTypes.CorporateActions,
-  WidgetTypes.StockProfile,
-  'screener',
-  'signals',
-  'alerts',
-);
+/** Menus have no room for its whole name. */
+const news: MenuItem = {
+  ...menuItem(WidgetTypes.NewsAnn),
+  config: { ...viewList[WidgetTypes.NewsAnn], tooltip: 'NEWS' },
+};
+const research = [
+  news,
+  ...menuItems(WidgetTypes.CorporateActions, WidgetTypes.StockProfile, 'screener', 'signals', 'alerts'),
+];
 const partnerPayment = menuItem(WidgetTypes.Pravo, { isDialog: true });
 
 /** Side navigation of the browser and of tablets. */
@@ -64,11 +65,6 @@ const symbolWindows = (['marketDepth', WidgetTypes.TimeAndSales, 'tradingMatrix'
   menuItem(id, { openAsPopup: true }),
 );
 
-/** The ribbon has no room for its whole name. */
-const news: MenuItem = {
-  ...menuItem(WidgetTypes.NewsAnn),
-  config: { ...viewList[WidgetTypes.NewsAnn], tooltip: 'NEWS' },
-};
 const newsAndTools = [news, ...menuItems('alerts', 'screener')];
 
 /** The ribbon of the workstation. */

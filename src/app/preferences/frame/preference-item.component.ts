@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PreferenceItemBase } from './preference-item-base';
 
@@ -20,19 +19,15 @@ export class PreferenceItemComponent {
   readonly item = input.required<PreferenceItemBase>();
   readonly title = input.required<string>();
 
-  private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly navigationService = inject(NavigationService);
+  /** The header of the application, which the workstation doesn't have. */
+  private readonly shownPage = inject(ShownPage, { optional: true });
   protected readonly texts = injectTexts();
 
   protected readonly isPopup = computed(() => !this.item().isPrefInvokeFromSettingsPage);
-  /** On phones the header of the application has the way back, and mostly the title too. */
-  protected readonly hasHead = computed(() => {
-    const isPhonePage = this.deviceInformationService.isMobileDevice && !this.isPopup();
-    const shown = this.navigationService.title();
-    return !isPhonePage || this.title() !== (this.texts[shown] ?? shown);
-  });
+  /** The header of the application has mostly said it already. */
+  protected readonly hasTitle = computed(() => this.isPopup() || this.title() !== this.shownPage?.title());
   protected readonly hasWayBack = computed(() => {
     const { isPrefInvokeFromSettingsPage, disableBackButton } = this.item();
-    return isPrefInvokeFromSettingsPage && !disableBackButton && !this.deviceInformationService.isMobileDevice;
+    return isPrefInvokeFromSettingsPage && !disableBackButton && !this.shownPage?.isBackButtonVisible();
   });
 }

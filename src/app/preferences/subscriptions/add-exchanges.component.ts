@@ -75,7 +75,10 @@ export class AddExchangesComponent extends PreferenceItemBase {
     const isSigned = (exchange: string) => this.exchangeAgreements.isSigned(exchange);
     const { needs, unavailable } = findProfileNeeds(profile, this.dataPackage.offer().exchanges, isSigned);
     if (unavailable.length > 0) {
-      this.showSnackBar(this.texts.ADD_EXGS_ERROR_MSG.replace('|EXG|', unavailable.join(', ')), 'snack-fail');
+      this.showSnackBar(
+        this.texts.ADD_EXGS_ERROR_MSG.replace('|EXG|', unavailable.join(this.texts.LIST_SEPARATOR)),
+        'snack-fail',
+      );
       return false;
     }
     return needs.length === 0 || (await this.exchangeAgreements.sign(needs)).agreed;
@@ -112,7 +115,10 @@ export class AddExchangesComponent extends PreferenceItemBase {
   /** New markets come with the next login. */
   private async logoutApplication(): Promise<void> {
     const { LOGIN_LATER, LOGIN_NOW, PROFILE_UPDATE_WARNING, WARNING } = this.texts;
-    const content = PROFILE_UPDATE_WARNING.replace('|PROFILES|', this.createdProfiles().join(', '));
+    const content = PROFILE_UPDATE_WARNING.replace(
+      '|PROFILES|',
+      this.createdProfiles().join(this.texts.LIST_SEPARATOR),
+    );
     const message = { title: WARNING, content, btnLabel1: LOGIN_NOW, btnLabel2: LOGIN_LATER };
     if ((await this.dialog.open('dialogBox', message).result) === DialogBoxResult.First)
       await this.authService.logOut();

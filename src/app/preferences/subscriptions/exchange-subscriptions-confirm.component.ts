@@ -131,6 +131,6 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
   }
 
   private marketsOf(changes: readonly ExchangeSubscriptionRow[]): string {
-    return changes.map(({ exchange }) => this.feedTexts.market(exchange)).join(', ');
+    return changes.map(({ exchange }) => this.feedTexts.market(exchange)).join(this.texts.LIST_SEPARATOR);
   }
 }

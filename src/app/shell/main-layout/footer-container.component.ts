@@ -3,7 +3,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { MainMenu } from './main-menu.service';
 import { MobileFooterComponent } from './mobile-footer.component';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The foot of the frame on phones; elsewhere it is empty. */
 @Component({

@@ -8,7 +8,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { TakeSymbol } from '@app/widget-framework/component-util/symbol-search.service';
 import { UserState } from '@auth/user-state';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 const FUNDS_EXCHANGE = 'CFSFUNDS';
 const { FixedIncome, Funds } = InstrumentTypeKey;

@@ -16,7 +16,7 @@ import { HeaderSearch } from './header-search.service';
 import { MainMenu } from './main-menu.service';
 import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The head of every page: where the customer is, the way back, and what he can do from here. */
 @Component({

@@ -27,7 +27,7 @@ import { MainMenu } from './main-menu.service';
 import { MorePanelComponent } from './more-panel.component';
 import { ProviderLineComponent } from './provider-line.component';
 import { QuickActions } from './quick-actions.service';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { SideNavigationComponent } from './side-navigation.component';
 
 const STATE = 'mainLayout';

@@ -19,7 +19,7 @@ import { ComponentUtilHelperService } from '@app/widget-framework/component-util
 import { UserState } from '@auth/user-state';
 import { FrameActions } from '../frame/frame-actions.service';
 import { customizeMenuItems, offeredItems, replaceMenuItems } from './menu-content';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The menu of the classic frame, as this user gets it on this screen. The frame provides it. */
 @Injectable()

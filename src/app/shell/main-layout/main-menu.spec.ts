@@ -12,7 +12,7 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { FrameActions } from '../frame/frame-actions.service';
 import { MainMenu } from './main-menu.service';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 @Component({ template: '' })
 class Page {}

@@ -12,7 +12,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
-import { ShownPage } from './shown-page.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** Pages from whose header the customer trades the symbol that he has marked. */
 const TRADING_PAGES: ReadonlySet<ViewId | undefined> = new Set([

@@ -69,6 +69,10 @@ const withHandle = (column: GridColumn<StockEntity>): GridColumn<StockEntity> =>
     :host {
       container-type: inline-size;
     }
+    /* beside its tab a list without search and filters has nothing to offer */
+    widget-header:not(:has(> :not(.grow))) {
+      display: none;
+    }
     .tile-sort {
       flex: none;
       width: 120px;

@@ -14,7 +14,7 @@ export interface PriceChart {
   readonly zone: string;
   /** What is drawn: a chart of something else begins with all of its candles in sight. */
   readonly subject: string;
-  readonly texts: Readonly<Record<'OPEN' | 'HIGH' | 'LOW' | 'CLOSE' | 'VOLUME', string>>;
+  readonly texts: Readonly<Record<'OPEN' | 'HIGH' | 'LOW' | 'CLOSE_PRICE' | 'VOLUME', string>>;
 }
 
 const LABEL_FONT = 10;
@@ -31,7 +31,7 @@ export function priceChart({ candles, form, decimals, isHistory, zone, subject, 
       [texts.OPEN, open],
       [texts.HIGH, high],
       [texts.LOW, low],
-      [texts.CLOSE, close],
+      [texts.CLOSE_PRICE, close],
     ] as const;
     const lines = prices.map(([name, price]) => `${name}  ${write(price)}`);
     return [writeTime(Date), ...lines, `${texts.VOLUME}  ${formatQtyValue(volume)}`].join('\n');

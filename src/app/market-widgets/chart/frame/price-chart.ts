@@ -84,8 +84,8 @@ export class PriceChart {
     this.chart.setStyles(chartStyles(this.place, look));
   }
 
-  write({ TIME, OPEN, HIGH, LOW, CLOSE, VOLUME }: Translations): void {
-    const named = { time: TIME, open: OPEN, high: HIGH, low: LOW, close: CLOSE, volume: VOLUME };
+  write({ TIME, OPEN, HIGH, LOW, CLOSE_PRICE, VOLUME }: Translations): void {
+    const named = { time: TIME, open: OPEN, high: HIGH, low: LOW, close: CLOSE_PRICE, volume: VOLUME };
     const legend = Object.entries(named).map(([name, text]) => [name, `${text} `]);
     this.library.registerLocale(LOCALE, Object.fromEntries(legend) as Locales); // no other text of it is shown
     this.chart.setLocale(LOCALE);

@@ -28,7 +28,8 @@ const writers: Readonly<Partial<Record<AlertTypeCode, WriteLine>>> = {
   [AlertTypeCode.AnalystRating]: ({ firm = '', grade = '' }, { analystNames }) =>
     [analystNames.getAnalystCompanyName(firm), analystNames.getAnalystGrades(grade)].filter(Boolean).join(': '),
   [AlertTypeCode.SupportResistanceBreaking]: (occurrence, { language }) => levelText(occurrence, language),
-  [AlertTypeCode.TradingSignals]: ({ patterns = {} }, { language }) => patternTexts(patterns, language).join(', '),
+  [AlertTypeCode.TradingSignals]: ({ patterns = {} }, { language }) =>
+    patternTexts(patterns, language).join(language.LIST_SEPARATOR),
   [AlertTypeCode.TradingTransactions]: orderText,
 };
 

@@ -4,10 +4,10 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '@app/core/localization/localization.service';
-import { primaryPath } from '@app/core/navigation/addresses';
-import { NavigationService } from '@app/core/navigation/navigation.service';
-import { viewOf } from '@app/core/navigation/view-of';
+import { LocalizationService } from '../localization/localization.service';
+import { primaryPath } from './addresses';
+import { NavigationService } from './navigation.service';
+import { viewOf } from './view-of';
 
 const ORDER_TICKETS: ReadonlySet<ViewId | undefined> = new Set([
   WidgetTypes.OrderTicket,
