@@ -1,5 +1,6 @@
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const TOKEN = /YYYY|YY|MMM|MM|DD|HH|hh|mm|ss/g;
+const MINUTE_MS = 60_000;
 const INVALID_DATE = 'Invalid date';
 
 type Writer = (date: Date) => string;
@@ -25,6 +26,11 @@ export function writeDate(timeMs: number, pattern: string): string {
   const date = new Date(timeMs);
   if (Number.isNaN(date.getTime())) return INVALID_DATE;
   return pattern.replace(TOKEN, token => writers[token]?.(date) ?? token);
+}
+
+/** The same by the clock of the device: a day of the customer's calendar may still be the one before in UTC. */
+export function writeLocalDate(date: Date, pattern: string): string {
+  return writeDate(date.getTime() - date.getTimezoneOffset() * MINUTE_MS, pattern);
 }
 
 /** What a token looks like in a text that is read. */

@@ -4,7 +4,7 @@ import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
 import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
-import { readDate, writeDate } from './date-pattern';
+import { readDate, writeDate, writeLocalDate } from './date-pattern';
 import { offsetMs, readDateText, readDisplayDateText } from './date-text';
 import { NO_NUMBER } from './number-text';
 
@@ -46,8 +46,7 @@ export class DateTexts {
 
   /** The day that the user sees on his calendar, as requests carry it. */
   getStringDate(date: Date | number, format: string = dateTimeFormats.portfolioDateFormat): string {
-    const local = new Date(date);
-    return writeDate(local.getTime() - local.getTimezoneOffset() * 60_000, format);
+    return writeLocalDate(new Date(date), format);
   }
 
   /** Milliseconds since the epoch, in UTC. */

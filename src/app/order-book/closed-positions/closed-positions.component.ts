@@ -4,7 +4,6 @@ import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards
 import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { SymbolReference } from '@app/core/events/notification-payloads';
-import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -13,7 +12,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { WIRE_DATE } from '@app/widget-framework/shared-controls/day-span';
+import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { KeptTerms } from '../filter/kept-terms';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { firstPortfolio, offeredPortfolios } from '../filter/offered-portfolios';
@@ -83,8 +82,8 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
       this.isEgyptian ? TradeRequests.EgyClosedPositions : TradeRequests.ClosedPositions,
       this.tradeUserDataStore.userEntity.userId,
       search.selectedPortfolio,
-      writeDate(fromDate.getTime(), WIRE_DATE),
-      writeDate(toDate.getTime(), WIRE_DATE),
+      wireDay(fromDate),
+      wireDay(toDate),
       search.selectedSymbolCode,
       search.selectedPLType,
       search.selectedOEType,

@@ -3,7 +3,6 @@ import { OrderCategory } from '@protocol/codes/orders';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { ListFilterConstant } from '@app/constants/filters';
-import { writeDate } from '@app/core/formatting/date-pattern';
 import { OrderListDataStore, OrderSearchProperties } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -11,7 +10,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { OrderSelection } from '../order-list/order-selection';
-import { DaySpan, WIRE_DATE } from '@app/widget-framework/shared-controls/day-span';
+import { DaySpan, wireDay } from '@app/widget-framework/shared-controls/day-span';
 
 /** What former orders are searched by. */
 export interface OrderSearchTerms extends DaySpan, OrderSelection {
@@ -80,8 +79,8 @@ export class OrderSearch {
     const { All } = ListFilterConstant;
     const isEquity = selectedOrderType === OrderCategory.NORMAL;
     const dates = {
-      fromDate: writeDate(terms.fromDate.getTime(), WIRE_DATE),
-      toDate: writeDate(terms.toDate.getTime(), WIRE_DATE),
+      fromDate: wireDay(terms.fromDate),
+      toDate: wireDay(terms.toDate),
     };
     return {
       securityAccountList:

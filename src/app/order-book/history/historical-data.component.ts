@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { recordsOf } from '@protocol/trade/record-guards';
-import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -9,7 +8,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan, WIRE_DATE, lastDays, spanText } from '@app/widget-framework/shared-controls/day-span';
+import { DaySpan, lastDays, spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { SearchFormComponent } from '../filter/search-form.component';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';
@@ -52,7 +51,7 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   async onSubmit(): Promise<void> {
     const { label, request, list, isRecord } = this.type();
     const { fromDate, toDate } = this.span();
-    const days = [fromDate, toDate].map(day => writeDate(day.getTime(), WIRE_DATE));
+    const days = [fromDate, toDate].map(wireDay);
     this.asked.set({ label, span: this.span() });
     this.records.set([]);
     const answer = await this.inquiry.ask(request, this.tradeUserDataStore.userEntity.userId, ...days);

@@ -1,4 +1,4 @@
-import { spanText } from '@app/widget-framework/shared-controls/day-span';
+import { spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { calendarPeriods, dividendPeriods, spanOf, statementPeriods } from './periods';
 
 describe('A period up to today', () => {
@@ -13,6 +13,11 @@ describe('A period up to today', () => {
       ...['08-05-2026', '01-05-2026', '01-05-2026', '15-04-2026'],
       ...['01-04-2026', '15-02-2026', '15-11-2025', '01-01-2026'],
     ]);
+  });
+
+  it('is told in the days of the customer, where midnight comes before that of UTC too', () => {
+    const midnightInKuwait = Object.assign(new Date('2026-11-30T21:00Z'), { getTimezoneOffset: () => -180 });
+    expect(wireDay(midnightInKuwait)).toBe('20261201');
   });
 
   it('runs on into the next month where the earlier one is too short, and counts days for dividends', () => {

@@ -1,8 +1,7 @@
 import { Signal, WritableSignal, computed, inject, signal } from '@angular/core';
-import { writeDate } from '@app/core/formatting/date-pattern';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
-import { DaySpan, WIRE_DATE, lastDays } from '@app/widget-framework/shared-controls/day-span';
+import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
 
 /** How far back a period reaches from today; with nothing of it the customer chooses the days. */
 export interface PeriodChoice {
@@ -87,7 +86,7 @@ export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
     choices,
     choice,
     span,
-    days: computed(() => [toWire(span().fromDate), toWire(span().toDate)]),
+    days: computed(() => [wireDay(span().fromDate), wireDay(span().toDate)]),
     choose: chosen => {
       choice.set(chosen);
       span.update(before => spanOf(chosen, clock.now()) ?? before);
@@ -96,8 +95,4 @@ export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
       span.update(before => ({ ...before, ...days }));
     },
   };
-}
-
-function toWire(day: Date): string {
-  return writeDate(day.getTime(), WIRE_DATE);
 }

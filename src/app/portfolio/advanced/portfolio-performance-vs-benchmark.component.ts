@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { dateTimeFormats } from '@app/config/date-time-formats';
-import { writeDate } from '@app/core/formatting/date-pattern';
+import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { analysisChoice } from '../analysis/analysis-choice';
 import { periodLabel } from '../analysis/analysis-periods';
@@ -53,7 +53,7 @@ export class PortfolioPerformanceVsBenchmarkComponent extends AdvancedPortfolioW
     const code = this.choice.period();
     const choice = calendarPeriods.find(({ label }) => label === periodLabel(code));
     const span = choice && spanOf(choice, this.clock.now());
-    const dayOf = (day: Date | undefined) => writeDate(day?.getTime() ?? NaN, dateTimeFormats.portfolioDateFormatEx);
+    const dayOf = (day: Date | undefined) => (day ? writeLocalDate(day, dateTimeFormats.portfolioDateFormatEx) : '');
     return { startDate: dayOf(span?.fromDate), endDate: dayOf(span?.toDate), dateType: dateTypes[code] ?? CHOSEN_DAYS };
   }
 }

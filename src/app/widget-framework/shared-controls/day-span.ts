@@ -1,7 +1,6 @@
+import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
 
-/** As requests tell a day. */
-export const WIRE_DATE = 'YYYYMMDD';
 const DAY_MS = 86_400_000;
 
 /** Whole days, the last one included. */
@@ -14,6 +13,11 @@ export function lastDays(days: number, now: number): DaySpan {
   return { fromDate: new Date(now - days * DAY_MS), toDate: new Date(now) };
 }
 
+/** As requests tell a day that the customer has chosen. */
+export function wireDay(day: Date): string {
+  return writeLocalDate(day, 'YYYYMMDD');
+}
+
 export function spanText({ fromDate, toDate }: DaySpan): string {
-  return `${dateText(fromDate)} – ${dateText(toDate)}`;
+  return `${dateText(wireDay(fromDate))} – ${dateText(wireDay(toDate))}`;
 }
