@@ -55,6 +55,7 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
   };
   return {
     animation: false,
+    useUTC: true, // as days come from the back ends
     color: colours.series,
     textStyle: { fontFamily, fontSize: 12, color: text },
     categoryAxis: { ...axis, splitLine: { show: false } },

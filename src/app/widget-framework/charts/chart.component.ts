@@ -10,7 +10,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { EChartsType } from 'echarts/core';
+import type { EChartsInitOpts, EChartsType } from 'echarts/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { DataStateComponent } from '../data-state/data-state.component';
@@ -66,6 +67,7 @@ export class ChartComponent {
 
   private readonly loadLibrary = inject(CHART_LIBRARY);
   private readonly logger = inject(LoggerService);
+  private readonly texts = injectTexts();
   private readonly themeService = inject(ThemeService);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly drawing = signal<Drawing | undefined>(undefined);
@@ -86,7 +88,7 @@ export class ChartComponent {
       const colours = readColours(place);
       const theme = chartTheme(colours, getComputedStyle(place).fontFamily);
       const size = () => ({ width: place.clientWidth || 1, height: place.clientHeight || 1 }); // none while hidden
-      const chart = this.library.value().init(place, theme, { locale: 'EN', ...size() });
+      const chart = this.library.value().init(place, theme, { locale: this.months(), ...size() });
       chart.on('click', ({ seriesIndex }) => {
         if (seriesIndex !== undefined) this.picked.emit(seriesIndex);
       });
@@ -109,5 +111,11 @@ export class ChartComponent {
         option.dataZoom ? { replaceMerge: REPLACED } : { notMerge: true },
       );
     });
+  }
+  /** Their names are all that charts write themselves. */
+  private months(): EChartsInitOpts['locale'] {
+    const { JAN, FEB, MAR, APR, MAY, JUN, JUL, AUG, SEP, OCT, NOV, DEC } = this.texts;
+    const monthAbbr = [JAN, FEB, MAR, APR, MAY, JUN, JUL, AUG, SEP, OCT, NOV, DEC];
+    return { time: { monthAbbr } } as EChartsInitOpts['locale'];
   }
 }
