@@ -85,9 +85,10 @@ export class ValueReports {
     };
   }
 
-  /** All prices and values of these rows are in the quoted unit. */
+  /** All prices and values of these rows are in the quoted unit. What was sold on the first day counts. */
   profitByPosition(): TradeRecord {
-    const before = new Map(this.history.positions(this.scope.start).map(position => [position.key, position]));
+    const held = this.history.positions(this.scope.start - DAY_MS);
+    const before = new Map(held.map(position => [position.key, position]));
     const positionPnLList = this.history
       .positions(this.scope.end)
       .map(position => profitRow(position, before.get(position.key)))

@@ -16,7 +16,7 @@ const KEPT_PARTS = 7;
   selector: 'app-adv-portfolio-allocation-chart',
   imports: [AnalysisCardComponent, SelectFieldComponent, SharesComponent],
   template: `
-    <app-analysis-card [title]="texts.ALLOCATION" [state]="shares().length ? 'there' : 'none'">
+    <app-analysis-card [title]="title()" [state]="shares().length ? 'there' : 'none'">
       <app-select-field
         cardTool
         [aria-label]="texts.ALLOCATION"
@@ -48,6 +48,11 @@ export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidge
   protected readonly types = allocationTypes();
   protected readonly valueShowTypes = displayModes(this.texts);
   protected readonly valueShowType = signal(DisplayMode.ByPercentage);
+  protected readonly title = computed(() =>
+    this.valueShowType() === DisplayMode.ByValue
+      ? `${this.texts.ALLOCATION} (${this.selectedCurrency()})`
+      : this.texts.ALLOCATION,
+  );
   protected readonly shares = computed(() => {
     const [account, currency] = [this.selectedCashAcc(), this.selectedCurrency()];
     const parts = this.portfolioDataStore.getAdvancedAllocationSummary(KEPT_PARTS, this.type(), account, currency);

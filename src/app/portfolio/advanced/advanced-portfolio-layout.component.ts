@@ -12,7 +12,7 @@ import { AdvPortfolioHoldingsListComponent } from '../holdings/adv-portfolio-hol
 import { PortfolioSummaryComponent } from '../holdings/portfolio-summary.component';
 import { decimalOptions } from '../holdings/portfolio-options';
 import { AdvPortfolioAllocationChartComponent } from './adv-portfolio-allocation-chart.component';
-import { AdvancedPortfolioTab, analysisTabs, overview } from './advanced-portfolio-tabs';
+import { AdvancedPortfolioTab, AnalysisTab, analysisTabs, overview } from './advanced-portfolio-tabs';
 import { AnalysisHeader } from './analysis-header.service';
 import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
 import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performance-vs-benchmark.component';
@@ -80,7 +80,7 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
   }
 
   onClick(id: AdvancedPortfolioTab): void {
-    const tab = this.tabs.find(each => each.id === id);
+    const tab = this.findTab(id);
     if (!tab) return;
     this.activeTab.set(tab);
     if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = id;
@@ -92,11 +92,14 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
     this.header.publish(undefined, true);
   }
 
-  /** Phones come back to the tab that they have left. */
+  /** The tab that was left last. On larger screens the overview comes before the list of holdings. */
   private firstTab() {
-    const kept = this.isMobileDevice
-      ? this.navigationService.activeAdvPortfolioTabIndex
-      : this.enableFaceLift && this.activeChildTabs.get(VIEW);
-    return this.tabs.find(({ id }) => id === kept) ?? overview;
+    if (this.isMobileDevice) return this.findTab(this.navigationService.activeAdvPortfolioTabIndex) ?? overview;
+    const kept = this.enableFaceLift ? this.findTab(this.activeChildTabs.get(VIEW)) : undefined;
+    return kept && kept.id !== AdvancedPortfolioTab.WebHoldings ? kept : overview;
+  }
+
+  private findTab(id: unknown): AnalysisTab | undefined {
+    return this.tabs.find(tab => tab.id === id);
   }
 }

@@ -3,11 +3,11 @@ import { MatButton } from '@angular/material/button';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { roundNumber } from '@app/core/formatting/number-text';
-import { TranslationKey } from '@app/core/localization/translations';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { DividendRow, dividendSymbol } from '@app/stores/trading/advanced-portfolio/dividend-rows';
-import { date, money, quantity, text } from '@app/widget-framework/grid/columns';
+import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
+import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
@@ -17,16 +17,10 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
 import { PeriodFieldComponent } from './period-field.component';
 import { chosenPeriod, dividendPeriods } from './periods';
 
-/** The columns of the file, with their titles. */
-const exported: readonly (readonly [field: keyof DividendRow, title: TranslationKey])[] = [
-  ['paymentDate', 'PAYMENT_DATE'],
-  ['stockName', 'STOCK'],
-  ['shares', 'SHARES'],
-  ['dividendValue', 'DIVIDEND'],
-  ['grossValue', 'GROSS_VALUE'],
-  ['receivedValue', 'RECEIVED_VALUE'],
-  ['currency', 'CURRENCY'],
-];
+interface ShownDividend extends DividendRow {
+  /** Of what one share has brought: it is as small as a price. */
+  readonly decimalPlaces: number;
+}
 
 /** The dividends that the customer's cash accounts have received during a period. */
 @Component({
@@ -56,6 +50,7 @@ const exported: readonly (readonly [field: keyof DividendRow, title: Translation
   `,
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
+  private readonly conversions = inject(HoldingConversions);
   private readonly excelExportService = inject(ExcelExportService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
 
@@ -66,26 +61,28 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
   ]);
   private readonly symbols = computed(() => this.portfolioDataStore.dividendsData.map(dividendSymbol));
   /** Amounts in the currency of the header, the first dividend first. */
-  protected readonly rows = computed((): readonly DividendRow[] => {
+  protected readonly rows = computed((): readonly ShownDividend[] => {
     if (this.report.state() !== 'there') return [];
-    for (const symbol of this.symbols()) this.exchangeDataStore.getOrAddStock(symbol).live();
     const currency = this.selectedCurrency();
     return this.portfolioDataStore
       .getDividendsData(currency)
-      .map(row => ({ ...row, currency }))
+      .map(row => {
+        const stock = this.exchangeDataStore.getOrAddStock([row.exchangeCode, row.symbolCode]).live();
+        return { ...row, currency, decimalPlaces: this.conversions.priceDecimals(stock) };
+      })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });
-  protected readonly columns = computed((): readonly GridColumn<DividendRow>[] => {
+  protected readonly columns = computed((): readonly GridColumn<ShownDividend>[] => {
     const decimals = this.decimals();
-    const received = money<DividendRow>('receivedValue', 'RECEIVED_VALUE', { width: 110, aggFunc: 'sum', decimals });
-    const paid = date<DividendRow>('paymentDate', 'PAYMENT_DATE', { width: 100 });
-    const stock = text<DividendRow>('stockName', 'STOCK', { width: 140, totalOf: () => this.texts.TOTAL });
+    const received = money<ShownDividend>('receivedValue', 'RECEIVED_VALUE', { width: 110, aggFunc: 'sum', decimals });
+    const paid = date<ShownDividend>('paymentDate', 'PAYMENT_DATE', { width: 100 });
+    const stock = text<ShownDividend>('stockName', 'STOCK', { width: 140, totalOf: () => this.texts.TOTAL });
     if (this.isMobileDevice) return [paid, stock, received];
     return [
       paid,
       stock,
       quantity('shares', 'QUANTITY', { width: 100 }),
-      money('dividendValue', 'DIVIDEND', { width: 120, decimals }),
+      price('dividendValue', 'DIVIDEND', { width: 120 }),
       money('grossValue', 'GROSS_VALUE', { width: 120, aggFunc: 'sum', decimals }),
       received,
       text('currency', 'CURRENCY', { width: 80 }),
@@ -99,11 +96,17 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
 
   /** The columns of the list, with amounts as they are shown. */
   protected exportToExcel(): void {
-    const valueOf = (value: DividendRow[keyof DividendRow]) =>
-      typeof value === 'number' ? Number(roundNumber(value, this.decimals())) : (value ?? '');
-    const rows = this.rows().map(row =>
-      Object.fromEntries(exported.map(([field, title]) => [this.texts[title], valueOf(row[field])])),
-    );
+    const { PAYMENT_DATE, STOCK, QUANTITY, DIVIDEND, GROSS_VALUE, RECEIVED_VALUE, CURRENCY } = this.texts;
+    const shown = (value = 0, decimals = this.decimals()) => Number(roundNumber(value, decimals));
+    const rows = this.rows().map(row => ({
+      [PAYMENT_DATE]: row.paymentDate ?? '',
+      [STOCK]: row.stockName ?? '',
+      [QUANTITY]: row.shares ?? 0,
+      [DIVIDEND]: shown(row.dividendValue, row.decimalPlaces),
+      [GROSS_VALUE]: shown(row.grossValue),
+      [RECEIVED_VALUE]: shown(row.receivedValue),
+      [CURRENCY]: row.currency ?? '',
+    }));
     void this.excelExportService.exportExcel(rows, 'dividends');
   }
 }

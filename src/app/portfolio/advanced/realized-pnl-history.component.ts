@@ -29,6 +29,8 @@ const { PnLHistory, PnLPositions } = TradeRequests;
 
 interface ResultRow extends PositionPnLRecord {
   readonly name: string;
+  /** Of its prices. */
+  readonly decimalPlaces: number;
 }
 
 /** What a period has brought: what was realised day by day, what stands open, and the part of each position. */
@@ -78,10 +80,11 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   /** Live as long as the period goes on. */
   protected readonly rows = computed((): readonly ResultRow[] => {
     if (this.positions.state() !== 'there') return [];
-    const stocks = this.symbols().map(pair => this.exchangeDataStore.getOrAddStock(pair).live());
     const hasEnded = this.period.span().toDate < startOfDay(new Date(this.clock.now()));
-    const results = this.portfolioDataStore.updatePnLDataToLatest(this.selectedCurrency(), hasEnded);
-    return results.map((row, index) => ({ ...row, name: symbolName(stocks[index]) }));
+    return this.portfolioDataStore.updatePnLDataToLatest(this.selectedCurrency(), hasEnded).map(row => {
+      const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]).live();
+      return { ...row, name: symbolName(stock), decimalPlaces: this.conversions.priceDecimals(stock) };
+    });
   });
   protected readonly columns = computed((): readonly GridColumn<ResultRow>[] => {
     const decimals = this.decimals();
@@ -94,8 +97,8 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     return [
       name,
       quantity('endQuantity', 'QUANTITY', { width: 100 }),
-      price('avgCost', 'AVG_COST', { width: 100, decimals }),
-      price('endPrice', 'MARKET_PRICE', { width: 100, decimals }),
+      price('avgCost', 'AVG_COST', { width: 100 }),
+      price('endPrice', 'MARKET_PRICE', { width: 100 }),
       money('endValue', 'MARKET_VALUE', { width: 120, aggFunc: 'sum', decimals }),
       ...results,
     ];

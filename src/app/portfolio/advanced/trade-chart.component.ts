@@ -12,6 +12,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
 import { sumOf } from '@app/stores/trading/money/amounts';
+import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -35,6 +36,8 @@ const UNKNOWN = '--';
 
 interface ShownTrade extends TradeRow {
   readonly name: string;
+  /** Of its prices. */
+  readonly decimalPlaces: number;
 }
 
 const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
@@ -63,6 +66,7 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
   styleUrl: './trade-chart.component.scss',
 })
 export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBaseDirective {
+  private readonly conversions = inject(HoldingConversions);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelper = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
@@ -87,9 +91,10 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   );
   private readonly allTrades = computed((): readonly ShownTrade[] => {
     if (this.report.state() !== 'there') return [];
-    const names = this.symbols().map(pair => symbolName(this.exchangeDataStore.getOrAddStock(pair).live()));
-    const trades = this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency());
-    return trades.map((trade, index) => ({ ...trade, name: names[index] ?? trade.symbol }));
+    return this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency()).map(trade => {
+      const stock = this.exchangeDataStore.getOrAddStock([trade.exchange, trade.symbol]).live();
+      return { ...trade, name: symbolName(stock), decimalPlaces: this.conversions.priceDecimals(stock) };
+    });
   });
   protected readonly secondaryFilterData = computed(() => {
     const field = fieldOf(this.selectedFilter());
@@ -139,8 +144,8 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       { field: 'name', rowGroup: true },
       date('dateTime', 'DATE', { width: 100 }),
       quantity('quantity', 'QUANTITY', { width: 90, totalOf: heldAfterwards }),
-      price('tPrice', 'PRICE', { width: 90, decimals }),
-      price('cPrice', 'MARKET_PRICE', { width: 100, decimals }),
+      price('tPrice', 'PRICE', { width: 90 }),
+      price('cPrice', 'MARKET_PRICE', { width: 100 }),
       money('proceeds', 'PROCEEDS', { width: 110, aggFunc: 'sum', decimals }),
       money('commFee', 'COMMISSION', { width: 100, aggFunc: 'sum', decimals }),
       money('realizedPL', 'REALIZED', { width: 110, aggFunc: 'sum', isColoured: true, decimals }),

@@ -34,11 +34,13 @@ export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirec
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly inquiry = new LatestInquiry();
 
-  private readonly accounts = computed(() =>
-    this.userEntity
-      .live()
-      .getPortfolioCategoryByCashAccount(this.selectedCashAcc())
-      .map(({ secAccNumber }) => secAccNumber),
+  private readonly accounts = computed(
+    () =>
+      this.userEntity
+        .live()
+        .getPortfolioCategoryByCashAccount(this.selectedCashAcc())
+        .map(({ secAccNumber }) => secAccNumber),
+    { equal: (one, other) => one.join() === other.join() },
   );
   protected readonly rows = computed(() => this.portfolioDataStore.treasuryPositionsList);
   protected readonly columns: readonly GridColumn<TreasuryPositionRow>[] = [

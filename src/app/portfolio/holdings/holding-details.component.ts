@@ -31,11 +31,7 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
 
   protected readonly row = computed(() => {
     const { portfolio = AllOption.All, key, currency = '' } = this.queryParams;
-    const { holdingList = [] } = this.portfolioDataStore.getHoldingListWithTotalEntry(
-      String(portfolio),
-      String(currency),
-    );
-    return holdingList.find(row => row.key === key);
+    return this.portfolioDataStore.getHoldingRow(String(portfolio), String(key), String(currency));
   });
   protected readonly facts = computed(() => {
     const row = this.row();

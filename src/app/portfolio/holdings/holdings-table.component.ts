@@ -7,7 +7,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { HoldingRow, rowIdOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
@@ -53,8 +53,8 @@ export class HoldingsTableComponent {
   readonly rows = input.required<readonly HoldingRow[]>();
   /** Of amounts. */
   readonly decimals = input.required<number>();
-  /** In which the details of a row look for it. */
-  readonly portfolio = input.required<string>();
+  /** In which the details of a row look for it; without one in the row's own. */
+  readonly portfolio = input<string>();
 
   private readonly actions = inject(HoldingActions);
   private readonly dialogRenderService = inject(DialogRenderService);
@@ -97,7 +97,7 @@ export class HoldingsTableComponent {
       },
     },
   };
-  protected readonly rowKey = ({ key }: HoldingRow): string => key;
+  protected readonly rowKey = rowIdOf;
   protected readonly rowHeight = this.isPhone ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
 
   constructor() {
@@ -119,7 +119,7 @@ export class HoldingsTableComponent {
   /** A finger opens the details; there is all that a menu offers too. */
   protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
     const row = rowOf(node);
-    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio());
+    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio() ?? row.securityAccountNumber);
   }
 
   /** The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen. */

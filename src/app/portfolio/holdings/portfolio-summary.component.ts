@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { CacheKeys } from '@app/core/cache/cache-keys';
-import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
+import { HoldingRow, rowIdOf, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { money, percent } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { ColumnSort, OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
@@ -23,7 +23,7 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
   template: `
     <widget-holder [addCard]="true">
       <widget-header>
-        <h2 class="widget-title grow">{{ texts.TOP_OPEN_POS_BY_SIZE }}</h2>
+        <h2 class="widget-title grow">{{ texts.TOP_OPEN_POS_BY_SIZE }} ({{ selectedCurrency() }})</h2>
         <button matButton type="button" (click)="fullHoldings.emit()">{{ texts.FULL_HOLDINGS }}</button>
       </widget-header>
       <widget-body>
@@ -79,7 +79,7 @@ export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirect
   protected readonly gridOptions: OwnerOptions<DescribedRow> = {
     context: this.isMobileDevice ? {} : { componentParent: holdingRowMenu() },
   };
-  protected readonly rowKey = ({ securityAccountNumber, key }: DescribedRow) => `${securityAccountNumber}|${key}`;
+  protected readonly rowKey = rowIdOf;
 
   constructor() {
     super();

@@ -43,6 +43,11 @@ export class HoldingConversions {
     };
   }
 
+  /** Of prices in the major currency: those of the quote, and those that its smaller unit adds. */
+  priceDecimals({ currency, decimalPlaces }: StockEntity): number {
+    return decimalPlaces + Math.round(Math.log10(this.priceHelperService.getPriceFactorFromSymbolCurrency(currency)));
+  }
+
   /** In which amounts in the instrument are kept. */
   majorCurrency({ currency }: StockEntity): string {
     return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(currency);

@@ -7,7 +7,7 @@ import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amoun
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
-import { holdingKey } from './holding-key';
+import { holdingKey, joinKnown } from './holding-key';
 import { isCounted } from './holding-sums';
 import { valueHolding } from './value-holding';
 
@@ -53,6 +53,11 @@ export interface HoldingsWithTotal {
   readonly holdingTotalEntry: HoldingTotal;
 }
 
+/** By which grids tell rows apart: through a cash account several portfolios may hold the same. */
+export function rowIdOf({ securityAccountNumber, key }: HoldingRow): string {
+  return `${securityAccountNumber}|${key}`;
+}
+
 /** What a list without holdings gives. */
 export type NoHoldings = readonly [] & { readonly [Name in keyof HoldingsWithTotal]?: undefined };
 
@@ -78,7 +83,7 @@ export class HoldingRows {
       key: this.keyOf(holding),
       assetClassName: holding.stockObject?.tclDescription ?? '',
       currency,
-      decimalPlaces: this.decimalsOf(holding, conversion),
+      decimalPlaces: this.decimalsOf(holding),
       ...pricesOf(holding, conversion),
       calculatedAvgCost: convertAmount(holding.avgCost, conversion.rate),
       accruedInterest: holding.getAccruedInterest(conversion.rate),
@@ -87,14 +92,15 @@ export class HoldingRows {
     } as HoldingRow;
   }
 
+  /** A fund can be held by several investments. */
   private keyOf(holding: HoldingEntity): string {
-    return holdingKey(holding, this.priceHelperService.isUnifiedFIExchange(holding.exchange));
+    const areNumbered = this.priceHelperService.isUnifiedFIExchange(holding.exchange);
+    return joinKnown(holding.investmentID, holdingKey(holding, areNumbered));
   }
 
-  /** Those of the quote, and those that the smaller unit of the quote adds. */
-  private decimalsOf({ stockObject: stock, currency }: HoldingEntity, { priceFactor }: HoldingConversion) {
-    if (!stock) return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
-    return stock.decimalPlaces + Math.round(Math.log10(priceFactor));
+  private decimalsOf({ stockObject: stock, currency }: HoldingEntity): number {
+    if (stock) return this.conversions.priceDecimals(stock);
+    return this.priceHelperService.getDecimalPlacesFromCurrency(currency);
   }
 }
 

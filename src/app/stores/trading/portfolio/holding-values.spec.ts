@@ -5,6 +5,7 @@ import { HoldingRecord } from '@protocol/trade/records';
 import { HoldingSummaries } from '../accounts/holding-summaries';
 import { convertAmount, tidyAmount } from '../money/amounts';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
+import { HoldingRows } from './holding-rows.service';
 import { PortfolioDataStore } from './portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from './testing';
 
@@ -99,6 +100,16 @@ describe('What is held', () => {
     });
     surroundings.define('CFSFUNDS', 'F1', { ...dollars, assetClass: MutualFund, tcl1: StoreProfileType.mutualFunds });
     surroundings.define('BOND', 'B1', { ...dollars, assetClass: FixedIncome, lotSize: 0.01 });
+  });
+
+  it('is found in its portfolio, and two investments in one fund are told apart', () => {
+    const fund = (investmentID: string, qty: number) =>
+      holdingRecord('F1', FUND, { qty, investmentAmount: 100, mktPrice: 120, investmentID });
+    surroundings.holdAll(['F1'], fund('I1', 10), fund('I2', 30));
+    const store = TestBed.inject(PortfolioDataStore);
+    const managed = TestBed.inject(WealthPortfolioDataStore).getWealthPortfolioHoldingsByPortfolio('F1');
+    const keys = managed.map(holding => TestBed.inject(HoldingRows).rowOf(holding, 'USD').key);
+    expect(keys.map(key => store.getHoldingRow('F1', key, 'USD')?.qty)).toEqual([10, 30]);
   });
 
   it.each(cases)('is worth the same in both currencies, as a whole and by account: $name', ({ figures, holdings }) => {

@@ -195,6 +195,13 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     return this.holdingRows.withTotal(this.allHoldingsOf(cashAccountNumber), currency);
   }
 
+  /** One position of a portfolio or of all of them ("ALL"), managed or not. */
+  getHoldingRow(portfolio: string, key: string, currency: string): HoldingRow | undefined {
+    const managed = this.wealthPortfolioDataStore.getWealthPortfolioHoldingsByPortfolio(portfolio);
+    const { holdingList } = this.holdingRows.withTotal([...this.getHoldingList(portfolio), ...managed], currency);
+    return holdingList?.find(row => row.key === key);
+  }
+
   getTotalPortfolioSummaryData(portfolio: string, currency: string): PortfolioTotals {
     const { cost, marketValue } = sumUp(this.register.holdingsOf(portfolio), this.valuer(currency));
     const profit = sumOf([marketValue, -cost]);
