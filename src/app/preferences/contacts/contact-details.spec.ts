@@ -63,6 +63,20 @@ describe('ContactDetailsComponent', () => {
     expect(states()).toEqual(['green-text', 'green-text']);
   });
 
+  it('still takes the code that was sent when the profile comes again', async () => {
+    const refresh = () => {
+      page.querySelector<HTMLElement>('[itemTool]')?.click();
+      return settle();
+    };
+    profile = { kind: 'answered', data: { customerRecord: { ...stored, isMobileVerified: 0 } } };
+    await refresh();
+    page.querySelector<HTMLElement>('.verified .btn')?.click();
+    await settle();
+    await type('pin', '0123');
+    await refresh();
+    expect(field('pin')?.value).toBe('0123');
+  });
+
   it('saves the whole record with sound contacts, and nothing else', async () => {
     await type('email', 'sara@velta');
     await save();

@@ -50,7 +50,9 @@ export class MobileVerification {
   take({ primaryMobile, isMobileVerified }: TradeRecord): void {
     const number = typeof primaryMobile === 'string' ? primaryMobile : '';
     this.number.set(number);
-    this.setStatus(number, Number(isMobileVerified) === Number(Verified) ? Verified : NotVerified);
+    // A code that was sent to the number can still be typed when the record is loaded again.
+    if (Number(isMobileVerified) === Number(Verified)) this.setStatus(number, Verified);
+    else if (!this.isOtpReceived()) this.setStatus(number, NotVerified);
   }
 
   /** Has a code sent to the number. */
@@ -74,9 +76,17 @@ export class MobileVerification {
     const request = { type: VerificationChannels.OTP, mobile, pinNumber };
     const outcome = await this.tradeInquiries.ask(TradeRequests.VerifyContactDetails, request);
     this.isChecking.set(false);
+    this.takeCheck(mobile, outcome);
+  }
+
+  private takeCheck(mobile: string, outcome: InquiryOutcome | undefined): void {
     this.isWrong.set(outcome?.kind === 'refused');
     if (outcome?.kind === 'answered') this.setStatus(mobile, Verified);
-    if (outcome?.kind === 'silent') this.tell(outcome.reason, 'snack-warning');
+    if (outcome?.kind !== 'silent') return;
+    this.tell(outcome.reason, 'snack-warning');
+    void outcome.late.then(late => {
+      this.takeCheck(mobile, late);
+    });
   }
 
   private takeSending(mobile: string, outcome: InquiryOutcome | undefined): void {

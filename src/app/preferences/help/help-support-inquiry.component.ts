@@ -44,6 +44,7 @@ export class HelpSupportInquiryComponent extends BaseWidgetComponent {
     this.isSending.set(false);
     if (outcome?.kind === 'answered') {
       this.showSnackBar(this.texts.INQUIRY_SENT, 'snack-success');
+      this.messageContent.set(''); // a page may have nothing to close to
       this.closeComponent();
     } else if (outcome) this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
   }

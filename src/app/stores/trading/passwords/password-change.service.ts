@@ -57,7 +57,12 @@ export class PasswordChange {
   ): Promise<PasswordChangeOutcome | undefined> {
     const late = this.answerTo(mode, passwords);
     await this.send(mode, passwords, institutionId);
-    const silence = timer(TimeIntervals.ThirtySeconds).pipe(map(() => ({ kind: 'unknown', late }) as const));
+    const silence = timer(TimeIntervals.ThirtySeconds).pipe(
+      map(() => {
+        void this.forgetStored(mode); // used again and again, an old one would lock the customer out
+        return { kind: 'unknown', late } as const;
+      }),
+    );
     return firstValueFrom(race(from(late), silence));
   }
 
@@ -111,16 +116,20 @@ export class PasswordChange {
   }
 
   private async settle(mode: LoginKind, { newPassword, newTradingPassword }: NewPasswords): Promise<void> {
-    const forgotten: Promise<void>[] = [];
     if (mode !== LoginKind.Trade) {
       this.tradeUserDataStore.loginPassword = newPassword;
       this.authService.takeNewPassword(newPassword);
+    }
+    if (mode !== LoginKind.Login) this.tradeUserDataStore.tradePassword = newTradingPassword;
+    await this.forgetStored(mode);
+  }
+
+  private async forgetStored(mode: LoginKind): Promise<void> {
+    const forgotten: Promise<void>[] = [];
+    if (mode !== LoginKind.Trade) {
       forgotten.push(this.rememberedCredentials.remove(), ...this.forget('user', 'biometricPrefSelected'));
     }
-    if (mode !== LoginKind.Login) {
-      this.tradeUserDataStore.tradePassword = newTradingPassword;
-      forgotten.push(...this.forget('tradingPw', 'biometricTradingPwPrefSelected'));
-    }
+    if (mode !== LoginKind.Login) forgotten.push(...this.forget('tradingPw', 'biometricTradingPwPrefSelected'));
     await Promise.allSettled(forgotten);
   }
 

@@ -75,11 +75,11 @@ describe('PasswordChange', () => {
     expect([held, isRemembered]).toEqual([[], true]);
   });
 
-  it('calls silence unknown, and follows an answer that comes later', async () => {
+  it('calls silence unknown, remembers no password that may be old, and follows an answer that comes later', async () => {
     const waiting = change.change(LoginKind.Login, passwords, '1');
     await vi.advanceTimersByTimeAsync(30_000);
     const outcome = await waiting;
-    expect(outcome?.kind).toBe('unknown');
+    expect([outcome?.kind, isRemembered]).toEqual(['unknown', false]);
     answer({ changePasswordStatus: 1 });
     expect(outcome?.kind === 'unknown' && (await outcome.late)).toEqual({ kind: 'changed' });
     expect(held).toEqual(['New-5678']);
