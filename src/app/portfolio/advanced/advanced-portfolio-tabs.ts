@@ -21,6 +21,8 @@ export interface AnalysisTab {
   readonly label: TranslationKey;
   /** Decides who sees the tab; without one everybody does. */
   readonly entitlement?: Entitlements;
+  /** Its amounts have currencies of their own, or decimals too: the header offers only what the tab follows. */
+  readonly keeps?: 'currency' | 'currency and decimals';
 }
 
 const {
@@ -40,12 +42,12 @@ export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
   overview,
-  { id: Orders, label: 'ORDERS' },
-  { id: Statement, label: 'STATEMENT' },
+  { id: Orders, label: 'ORDERS', keeps: 'currency and decimals' },
+  { id: Statement, label: 'STATEMENT', keeps: 'currency' },
   { id: Holdings, label: 'HOLDINGS' },
   { id: Trades, label: 'TRADES' },
   { id: Dividends, label: 'DIVIDENDS' },
-  { id: ClosedPositions, label: 'CLOSED_POSITIONS' },
+  { id: ClosedPositions, label: 'CLOSED_POSITIONS', keeps: 'currency' },
   { id: Results, label: 'P_N_L' },
-  { id: Savings, label: 'TREASURY', entitlement: Entitlements.SAVINGS },
+  { id: Savings, label: 'TREASURY', entitlement: Entitlements.SAVINGS, keeps: 'currency and decimals' },
 ];

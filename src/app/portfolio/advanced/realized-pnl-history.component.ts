@@ -10,7 +10,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
-import { convertAmount, sumOf } from '@app/stores/trading/money/amounts';
+import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
@@ -63,9 +63,10 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly figures = computed(() => {
     const { realized, unrealized } = this.points();
     const isKnown = this.history.state() === 'there';
+    const open = this.rows().map(({ unRealizedPnL }) => toNumber(unRealizedPnL)); // live, as in the list below
     return [
       { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)) },
-      { name: this.texts.UNREALIZED, amount: unrealized.at(-1)?.[1] ?? 0 },
+      { name: this.texts.UNREALIZED, amount: open.length ? sumOf(open) : (unrealized.at(-1)?.[1] ?? 0) },
     ].map(({ name, amount }) => ({
       name,
       text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
