@@ -67,6 +67,11 @@ export class OrderMessages {
     }
   }
 
+  /** For what the brokerage sends unasked: it must not take an outcome from the screen. */
+  add(text: string): void {
+    this.tell(text, text, 'snack-success', SnakBarTimeout);
+  }
+
   /** Is not repeated any more. */
   withdraw(order: object | undefined): void {
     if (order) this.shown.delete(order);

@@ -25,6 +25,7 @@ import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store'
 import { PriceTicks } from '../../market-data/quotes/price-ticks';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { OrderMessages } from '../submission/order-messages';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { TradeHelperService } from './trade-helper.service';
@@ -278,16 +279,18 @@ describe('TradeHelperService', () => {
     expect(shown).toEqual([['tradeRequests', { navUrl: '/secure/trade-requests/requests/recurring' }]]);
   });
 
-  it('announces messages of the administrator', () => {
+  it('announces messages of the administrator, below what became of a request', () => {
     const heard: unknown[] = [];
     const notifications = TestBed.inject(NotificationService);
     notifications.listen(NotificationTypes.AdminMessage, message => heard.push(message), true);
-    notifications.listen(NotificationTypes.SnackBar, message => heard.push(message?.panelClass), true);
+    notifications.listen(NotificationTypes.SnackBar, message => heard.push(message?.signs), true);
+    const texts = { name: '5 KWD', accepted: '', refused: 'Refused', notSent: '', unknown: '' };
+    TestBed.inject(OrderMessages).report(texts.name, { kind: 'refused', reason: '' }, texts);
     for (const shouldPopup of [1, 0]) {
       surroundings.answers.receive(TradeMetaGroups.AdminService, AdminServiceResponseTypes.AdminMessage, {
         shouldPopup,
       });
     }
-    expect(heard).toEqual([{}, 'snack-success']);
+    expect(heard).toEqual([['snack-fail'], {}, ['snack-fail', 'snack-success']]);
   });
 });

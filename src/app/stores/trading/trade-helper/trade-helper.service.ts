@@ -16,6 +16,7 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { dayMarginTextKey } from '../rules/day-margin';
 import { TifChoice, tifChoices } from '../rules/order-permissions';
 import * as lists from '../rules/request-lists';
+import { OrderMessages } from '../submission/order-messages';
 import { ServiceCampaignEntity } from '../user/service-campaign-entity';
 import { PasswordValidation, passwordValidation } from '../user/password-validation';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -30,6 +31,7 @@ export class TradeHelperService extends CustomerOptions {
   static instance: TradeHelperService | undefined;
 
   private readonly commonHelperService = inject(CommonHelperService);
+  private readonly orderMessages = inject(OrderMessages);
   private readonly responseHandler = inject(TradeStreamingResponseHandler);
   private readonly tradeDialogs = inject(TradeDialogs);
   private readonly tradeInquiries = inject(TradeInquiries);
@@ -122,12 +124,7 @@ export class TradeHelperService extends CustomerOptions {
 
   handleAdminMessage({ shouldPopup }: TradeRecord): void {
     if (shouldPopup) this.notificationService.notify(NotificationTypes.AdminMessage, {});
-    else {
-      this.notificationService.notify(NotificationTypes.SnackBar, {
-        data: this.localizationService.language.ADMIN_MESSAGE_RECEIVED,
-        panelClass: 'snack-success',
-      });
-    }
+    else this.orderMessages.add(this.localizationService.language.ADMIN_MESSAGE_RECEIVED);
   }
 
   checkVersionUpdate(): Promise<void> {
