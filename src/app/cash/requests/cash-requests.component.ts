@@ -14,7 +14,7 @@ import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { CancelRequestDialogComponent } from './cancel-request-dialog.component';
-import { CashRequestRow, requestColumns } from './request-columns';
+import { CashRequestRow, phoneRequestColumns, requestColumns } from './request-columns';
 
 const { LEVEL_1_APPROVED, PENDING, VALIDATED } = TradeRequestStatus;
 const undecided: ReadonlySet<TradeRequestStatus | undefined> = new Set([PENDING, VALIDATED, LEVEL_1_APPROVED]);
@@ -65,10 +65,10 @@ export class CashRequestsComponent extends BaseWidgetComponent {
   readonly requests = computed((): readonly CashRequestRow[] =>
     this.records().map(record => ({
       ...record,
-      label: undecided.has(record.status) ? this.texts.CANCEL_REQUEST : '',
+      label: this.labelOf(record),
     })),
   );
-  protected readonly columns = requestColumns;
+  protected readonly columns = this.isMobileDevice ? phoneRequestColumns : requestColumns;
   protected readonly gridOptions: OwnerOptions<CashRequestRow> = { context: { componentParent: this } };
   protected readonly requestId = ({ requestId }: CashRequestRow) => requestId;
 
@@ -85,6 +85,12 @@ export class CashRequestsComponent extends BaseWidgetComponent {
   }
 
   buttonClicked(request: CashRequestRow): void {
-    this.dialogRenderService.open(CancelRequestDialogComponent, { ...request, mainTitle: 'CANCEL_REQUEST' });
+    if (!undecided.has(request.status)) this.showSnackBar(request.rejectReason ?? '', 'snack-info');
+    else this.dialogRenderService.open(CancelRequestDialogComponent, { ...request, mainTitle: 'CANCEL_REQUEST' });
+  }
+
+  private labelOf({ rejectReason, status }: CashRequestRecord): string {
+    if (undecided.has(status)) return this.texts.CANCEL_REQUEST;
+    return this.isMobileDevice && rejectReason ? this.texts.REASON : ''; // elsewhere it has a column
   }
 }

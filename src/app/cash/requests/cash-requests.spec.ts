@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TradeRequestStatus } from '@protocol/codes/cash';
 import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { CancelRequestDialogComponent } from './cancel-request-dialog.component';
@@ -19,6 +20,17 @@ describe('CashRequestsComponent', () => {
     desk.answer(desk.requests(TradeRequests.RequestHistory)[0], { requestList });
     const labels = () => fixture.componentInstance.requests().map(({ label }) => label);
     await expect.poll(labels).toEqual(['CANCEL_REQUEST', 'CANCEL_REQUEST', '']);
+  });
+
+  it('tells on phones, where there is no room for it, why a request was refused', async () => {
+    const desk = new TradingDesk();
+    vi.spyOn(TestBed.inject(DeviceInformationService), 'isMobileDevice', 'get').mockReturnValue(true);
+    const list = (await desk.open(CashRequestsComponent)).componentInstance;
+    const rejected = { ...request, status: TradeRequestStatus.REJECTED, rejectReason: 'Unknown account' };
+    desk.answer(desk.requests(TradeRequests.RequestHistory)[0], { requestList: [rejected] });
+    await expect.poll(() => list.requests()[0]?.label).toBe('REASON');
+    for (const row of list.requests()) list.buttonClicked(row);
+    expect(desk.messages).toEqual(['Unknown account']);
   });
 });
 

@@ -62,6 +62,11 @@ export const money = numberColumn((value, cell, decimals) =>
   formatPriceValue(value, decimals ?? currencyDecimals(cell)),
 );
 
+/** The same with the currency, for lists without room for a column of it. */
+export const moneyWithCurrency = numberColumn((value, cell, decimals) =>
+  [formatPriceValue(value, decimals ?? currencyDecimals(cell)), fieldsOf(cell.data)['currency']].join(' ').trimEnd(),
+);
+
 /** A whole number; what is very long counts in millions. */
 export const count = numberColumn(value => formatNumberFilter(value, 0));
 

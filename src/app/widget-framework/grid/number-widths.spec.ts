@@ -24,4 +24,21 @@ describe('NumberWidths', () => {
     write('18,234.07892');
     expect(grown).toHaveBeenCalledTimes(calls);
   });
+
+  it('asks for the number alone where the currency can stand below it', () => {
+    const numbers = new NumberWidths(vi.fn());
+    const described: ColDef = {
+      width: 60,
+      cellClass: 'num has-two-lines',
+      valueFormatter: ({ value }) => String(value),
+    };
+    const column = { getColId: () => 'amount', getColDef: () => described } as unknown as Column;
+    const { valueFormatter } = numbers.watch(described);
+    const write = (value: string) =>
+      typeof valueFormatter === 'function' && valueFormatter({ value, column } as unknown as ValueFormatterParams);
+    write('20.00 USD');
+    expect(numbers.of(column)).toBeUndefined();
+    write('12,000.000 KWD');
+    expect(numbers.of(column)).toBeLessThan(83);
+  });
 });

@@ -15,14 +15,16 @@ export class NumberWidths {
   watch<Row>(column: ColDef<Row>): ColDef<Row> {
     const { valueFormatter, cellClass } = column;
     if (typeof valueFormatter !== 'function' || !/\bnum\b/.test(String(cellClass))) return column;
+    const hasTwoLines = String(cellClass).includes('has-two-lines');
     let longest = 0;
     return {
       ...column,
       valueFormatter: (cell: ValueFormatterParams<Row>) => {
         const text = valueFormatter(cell);
-        if (text.length > longest) {
-          longest = text.length;
-          this.take(cell.column.getColId(), text);
+        const line = hasTwoLines ? (text.split(' ')[0] ?? '') : text; // the currency goes below
+        if (line.length > longest) {
+          longest = line.length;
+          this.take(cell.column.getColId(), line);
         }
         return text;
       },
