@@ -1,4 +1,15 @@
-import { Component, Input, SimpleChanges, computed, effect, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Input,
+  SimpleChanges,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { PriceBand, PriceBandType } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, readSymbolKey } from '@protocol/price/symbol-key';
@@ -87,6 +98,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly savedCharts = inject(SavedCharts);
   private readonly priceChart = viewChild(PriceChartComponent);
+  private readonly sheet = viewChild<ElementRef<HTMLElement>>('sheet');
   private readonly charted = signal<SymbolPair | 'awaited' | 'unsupported'>('awaited');
   private readonly isRestored = signal(false);
   private hiddenSince: number | undefined;
@@ -120,6 +132,9 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     effect(() => {
       const values = this.arrangement.data;
       if (this.isRestored()) this.saveState({ component: this.stateKey, values });
+    });
+    afterRenderEffect(() => {
+      if (this.panel()) this.sheet()?.nativeElement.focus(); // else the keys pass all drawing tools on the way
     });
   }
 
@@ -181,8 +196,12 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     if (exchangeCode && symbolCode) chooseSymbol(this.symbolOwner, { exchangeCode, symbolCode });
   }
 
+  /** By Escape; the focus goes back to the button that has opened the panel. */
   protected closePanel(event: Event): void {
+    if (!this.panel()) return;
     event.stopPropagation(); // a window around the chart stays open
+    const frame = event.currentTarget as HTMLElement;
+    frame.querySelector<HTMLElement>('app-chart-commands [aria-expanded=true]')?.focus();
     this.panel.set(undefined);
   }
 

@@ -44,10 +44,12 @@ export class MarketsSummaryComponent extends BaseWidgetComponent {
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly parts = computed(() => {
-    const summary = this.priceMasterDataStore.getGMSData()[MarketOverviewTab.Summary] ?? {};
+    const markets = this.priceMasterDataStore.getGMSData();
+    const summary = markets[MarketOverviewTab.Summary] ?? {};
     const parts = Object.values(marketKinds).map(({ tab, label }) => ({
       label,
-      rows: summary[tab]?.slice(0, ROWS) ?? [],
+      // Who gets no prices of the chosen ones sees the first of the others.
+      rows: (summary[tab] ?? Object.values(markets[tab] ?? {}).flat()).slice(0, ROWS),
     }));
     return parts.filter(({ rows }) => rows.length > 0);
   });

@@ -79,10 +79,11 @@ export class TabPageComponent extends LayoutBaseComponent {
   getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
     const { CryptoTab, CommoditiesTab } = FeatureConfig;
     const isOffered = (feature: FeatureConfig) => !this.commonHelperService.isFeatureDisabledForCustomisation(feature);
+    const isListed = (market: MarketOverviewTab) => hasSymbols(this.priceMasterDataStore.getGMSData()[market]);
     const conditions: Record<string, () => boolean> = {
-      CRYPTO: () =>
-        hasSymbols(this.priceMasterDataStore.getGMSData()[MarketOverviewTab.Crypto]) && isOffered(CryptoTab),
-      COMMODITIES: () => isOffered(CommoditiesTab),
+      CRYPTO: () => isListed(MarketOverviewTab.Crypto) && isOffered(CryptoTab),
+      COMMODITIES: () => isListed(MarketOverviewTab.Commodities) && isOffered(CommoditiesTab),
+      CURRENCIES: () => isListed(MarketOverviewTab.Currencies),
     };
     return Promise.resolve(tabs.filter(({ label }) => conditions[label]?.() ?? true));
   }

@@ -21,6 +21,9 @@ export type ChartLibrary = typeof import('./chart-library');
 /** The name under which the library knows the texts of the page. */
 const LOCALE = 'page';
 
+/** In pixels, above the highest price in sight, whose mark would stand in the legend else. */
+const LEGEND_SPACE = 50;
+
 const STEP_PIXELS: Readonly<Record<string, number>> = { ArrowLeft: 40, ArrowRight: -40 };
 const ZOOMS: Readonly<Record<string, number>> = { '+': 1.25, '-': 0.8 };
 
@@ -98,6 +101,7 @@ export class PriceChart {
       name: scale.kind,
       reverse: scale.isInverted,
       position: scale.isAtLeft ? 'left' : 'right',
+      gap: { top: LEGEND_SPACE },
       createRange: createRange(scale),
     });
   }

@@ -143,11 +143,13 @@ export abstract class MasterDataLookups {
     return this.metaSegments.get(MasterDataSegment.NewsSources);
   }
 
+  /** The world's markets, without those of which the customer gets no prices. */
   getGMSData(): GlobalMarketSummary {
     const summary: Record<number, Record<number, StockEntity[]>> = {};
-    for (const { category, subCategory, exchangeCode, symbolCode } of this.metaSegments.get(
-      MasterDataSegment.GlobalMarketSummary,
-    )) {
+    const { exchangeList } = this.userState;
+    const rows = this.metaSegments.get(MasterDataSegment.GlobalMarketSummary);
+    for (const { category, subCategory, exchangeCode, symbolCode } of rows) {
+      if (!exchangeList.includes(exchangeCode)) continue;
       const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
       ((summary[category] ??= {})[subCategory] ??= []).push(stock);
     }

@@ -296,7 +296,8 @@ describe('PriceMasterDataStore', () => {
       gmsDisplayCode: 'SPX',
       classification: 1,
     };
-    store.updateMasterDataStore(answer('SYS', { GMSX: [row] }));
+    UserState.getInstance().exchangeList = ['US'];
+    store.updateMasterDataStore(answer('SYS', { GMSX: [row, { ...row, ...ticker('SND', 'SAND') }] }));
     expect(store.getGMSData()[Indices]?.[US]).toEqual([stock('US', 'SPX5')]);
     expect(stock('US', 'SPX5').gmsDisplayCode).toBe('SPX');
   });

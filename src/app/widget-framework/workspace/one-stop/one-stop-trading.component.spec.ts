@@ -53,6 +53,14 @@ describe('OneStopTradingComponent', () => {
     await expect.poll(text).toBe('detailQuote AVRB ;orderTicket AVRB ;');
   });
 
+  it('shows an option in an area like a share, as long as options have no profile', async () => {
+    TestBed.inject(ExchangeDataStore).getOrAddStock(['KAD', 'AVRB']).setReferenceData({
+      assetClass: AssetClassTypes.Options,
+    });
+    fixture.componentRef.setInput('outletId', 'widget4');
+    await expect.poll(() => (fixture.nativeElement as HTMLElement).querySelectorAll('app-block').length).toBe(2);
+  });
+
   it('shows the blocks of a bond', async () => {
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['KAD', 'AVRB']);
     stock.setReferenceData({ assetClass: AssetClassTypes.FixedIncome });

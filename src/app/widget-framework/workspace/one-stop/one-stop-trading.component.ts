@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolChange } from '@app/core/events/notification-payloads';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { LayoutBaseComponent } from '../../layouts/layout-base.component';
 import { ViewSlotComponent } from '../../view-slot/view-slot.component';
@@ -44,13 +45,16 @@ export class OneStopTradingComponent extends LayoutBaseComponent {
   @Input() showSymbol = false;
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly views = inject(VIEW_LOADERS);
 
   private readonly assetClass = computed(
     () => this.exgStock && this.exchangeDataStore.getOrAddStock(this.exgStock).live().assetClass,
   );
   protected readonly isFixedIncome = computed(() => this.assetClass() === AssetClassTypes.FixedIncome);
-  /** A page shows options like shares. */
-  protected readonly isOption = computed(() => !!this.outletId && this.assetClass() === AssetClassTypes.Options);
+  /** A page shows options like shares, and so does an area as long as there is no profile of options. */
+  protected readonly isOption = computed(
+    () => !!this.outletId && this.assetClass() === AssetClassTypes.Options && 'optionProfileOverview' in this.views,
+  );
   protected readonly isOBDisabled = computed(() => {
     if (!this.exgStock) return true;
     const exchange = this.exchangeDataStore.getOrAddExchange(this.exgStock[0]).live();

@@ -1,5 +1,6 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ViewSlotComponent } from '../../view-slot/view-slot.component';
 
 /** A bond on one page: its price history, its prices now, its details. */
@@ -7,16 +8,20 @@ import { ViewSlotComponent } from '../../view-slot/view-slot.component';
   selector: 'app-bond-summary',
   imports: [ViewSlotComponent],
   template: `
-    <app-view-slot
-      view="fixedIncomeChart"
-      [inputs]="{
-        isMidPriceChart: true,
-        chartMarginLeft: profileChartMargin(),
-        widgetId: widgetId(),
-        outletId: outletId(),
-      }"
-    />
-    <app-view-slot view="fixedIncomePricing" [inputs]="{ widgetId: widgetId(), outletId: outletId() }" />
+    @if ('fixedIncomeChart' in views) {
+      <app-view-slot
+        view="fixedIncomeChart"
+        [inputs]="{
+          isMidPriceChart: true,
+          chartMarginLeft: profileChartMargin(),
+          widgetId: widgetId(),
+          outletId: outletId(),
+        }"
+      />
+    }
+    @if ('fixedIncomePricing' in views) {
+      <app-view-slot view="fixedIncomePricing" [inputs]="{ widgetId: widgetId(), outletId: outletId() }" />
+    }
     <app-view-slot
       [view]="detailQuote"
       [inputs]="{ isOneStopTrade: true, widgetId: widgetId() ?? detailQuote, outletId: outletId() }"
@@ -38,5 +43,6 @@ export class BondSummaryComponent {
   /** Pixels left for the price axis. */
   readonly profileChartMargin = input(0);
 
+  protected readonly views = inject(VIEW_LOADERS);
   protected readonly detailQuote = WidgetTypes.DetailQuote;
 }

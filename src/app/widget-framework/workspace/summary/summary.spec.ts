@@ -15,6 +15,8 @@ import { SymbolSummaryComponent } from './symbol-summary.component';
 @Component({ template: '{{ exgStock?.[1] }};' })
 class WidgetComponent extends BaseWidgetComponent {}
 
+const widget = () => Promise.resolve(WidgetComponent);
+
 describe('The summary of a symbol', () => {
   let stock: StockEntity;
 
@@ -23,7 +25,7 @@ describe('The summary of a symbol', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: 'summary', component: SummaryLayoutComponent, children }]),
-        { provide: VIEW_LOADERS, useValue: {} },
+        { provide: VIEW_LOADERS, useValue: { fixedIncomeChart: widget, fixedIncomePricing: widget } },
       ],
     });
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue({ SUMMARY: 'summary' } as never);
