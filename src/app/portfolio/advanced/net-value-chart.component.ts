@@ -102,7 +102,8 @@ export function changeBars(
 
 /** Short, so that the chart has the room. */
 function axisLabel(value: number): string {
-  const { million } = NumberScale;
-  if (value >= million.divisor) return formatToLongScaleNumber(value, million, 1);
-  return value >= 1000 ? `${value / 1000}K` : String(value);
+  const { million, thousand } = NumberScale;
+  const size = Math.abs(value);
+  if (size >= million.divisor) return formatToLongScaleNumber(value, million, 1);
+  return size >= thousand.divisor ? `${value / thousand.divisor}K` : String(value);
 }

@@ -1,6 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 
 /** The area of the settings: their list, or one of their pages. */
 @Component({
@@ -22,4 +23,17 @@ import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.c
     }
   `,
 })
-export class PreferencesComponent extends LayoutBaseComponent {}
+export class PreferencesComponent extends LayoutBaseComponent {
+  private readonly pageCount = signal(0);
+
+  constructor() {
+    super();
+    // The first page comes with the area; on a phone a field with the focus would bring up the keyboard.
+    keepFocus(() => (this.isMobileDevice ? 1 : Math.max(this.pageCount(), 1)), 'button, input');
+  }
+
+  override onActivate(component: object): void {
+    super.onActivate(component);
+    this.pageCount.update(count => count + 1);
+  }
+}

@@ -38,7 +38,7 @@ export interface AlertCriterion extends NamedCode<AlertType> {
 export const fieldsList: readonly NamedCode<AlertPriceField>[] = [
   { id: AlertPriceField.Change, lanKey: 'CHANGE' },
   { id: AlertPriceField.PercentChange, lanKey: 'PER_CHANGE' },
-  { id: AlertPriceField.Close, lanKey: 'CLOSE' },
+  { id: AlertPriceField.Close, lanKey: 'CLOSE_PRICE' },
   { id: AlertPriceField.High, lanKey: 'HIGH' },
   { id: AlertPriceField.Last, lanKey: 'LAST' },
   { id: AlertPriceField.Low, lanKey: 'LOW' },
