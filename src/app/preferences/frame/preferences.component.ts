@@ -29,7 +29,7 @@ export class PreferencesComponent extends LayoutBaseComponent {
   constructor() {
     super();
     // The first page comes with the area; on a phone a field with the focus would bring up the keyboard.
-    keepFocus(() => (this.isMobileDevice ? 1 : Math.max(this.pageCount(), 1)), 'button, input');
+    keepFocus(() => (this.isMobileDevice ? 1 : Math.max(this.pageCount(), 1)), 'button, input, [role=combobox]');
   }
 
   override onActivate(component: object): void {

@@ -53,8 +53,13 @@ function notificationText(
   return fill(language.PRICE_ALERT_NOTIFICATION_DATA, [
     ...priceParts(language, occurrence.symbol ?? settings.symbol ?? alertObj.symbolCode, settings),
     ['RecentValue', figureText(occurrence.realValue ?? settings.realValue)],
-    ['DateMonthHourMinute', time ? writeDate(time, 'DD MMM YYYY HH:mm') : ''],
+    ['DateMonthHourMinute', time ? writeTime(language, time) : ''],
   ]);
+}
+
+function writeTime(language: Translations, time: number): string {
+  const text = writeDate(time, 'DD MMM YYYY HH:mm');
+  return text.replace(/[A-Z][a-z]{2}/, month => language[month.toUpperCase()] ?? month);
 }
 
 type Part = readonly [placeholder: string, text: string];
