@@ -73,12 +73,17 @@ journey(
     const entries = page.locator('app-side-navigation .nav-entry');
     const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
     expect(names.length).toBeGreaterThan(1);
-    for (const name of names) {
+    for (const name of names.filter(name => name !== 'About us')) {
       await entries.getByText(name, { exact: true }).click();
       await expect.poll(() => page.locator('.nav-entry[aria-current=page]').allInnerTexts()).toEqual([name]);
       await expectPage(page, name);
     }
     const popups = page.locator('.mat-mdc-dialog-container');
+    await entries.getByText('About us', { exact: true }).click();
+    await popups.getByText('Version').waitFor();
+    expect(await findBarriers(page, 'body', ['color-contrast'])).toEqual([]);
+    await page.keyboard.press('Escape');
+    await popups.waitFor({ state: 'detached' });
     for (const key of ['F2', 'F3', 'F4', 'F6']) {
       await page.keyboard.press(key);
       await popups.waitFor();

@@ -5,7 +5,8 @@ const REPORTER = 'reportPolicyViolation';
 /** Collects everything that a page should never do: errors, console errors, violations of the security policy. */
 export class PageWatch {
   private readonly found: string[] = [];
-  private readonly allowed: RegExp[] = [];
+  /** From the start what the browser says of a customer who has saved no chart yet. */
+  private readonly allowed: RegExp[] = [/404 .*\/profile\/chart-layouts$/];
 
   /** Lets a journey that provokes a problem pass. */
   allow(...expected: readonly RegExp[]): void {
