@@ -59,7 +59,9 @@ journey('the first workspace with its lists is small', async ({ app }) => {
     if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
   });
   await signIn(page, 'sara');
-  await page.locator('.ag-row').first().waitFor();
+  // The areas load one after the other, with pauses on a busy machine.
+  for (const area of ['.ag-row', 'app-chart-layout canvas', 'app-lite-order-ticket button[type=submit]'])
+    await page.locator(area).first().waitFor();
   await page.waitForLoadState('networkidle');
   const workspaceKb = await sizeOf(responses);
   console.log('First workspace:', workspaceKb);

@@ -1,4 +1,4 @@
-import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { CdkDrag } from '@angular/cdk/drag-drop';
 import { Component, ViewEncapsulation, input } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
@@ -8,21 +8,23 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 /** What stands around every order ticket: in a window of its own a title to move it by. */
 @Component({
   selector: 'app-ticket-frame',
-  imports: [CdkDrag, CdkDragHandle, IconButtonComponent, MatDialogTitle, WIDGET_FRAME],
+  imports: [CdkDrag, IconButtonComponent, MatDialogTitle, WIDGET_FRAME],
   template: `
-    <widget-holder cdkDrag cdkDragRootElement=".cdk-overlay-pane" [cdkDragDisabled]="!ticket().invokeAsPopup">
+    <widget-holder>
       @if (ticket().invokeAsPopup) {
-        <h2 mat-dialog-title cdkDragHandle>
-          <span>{{ heading() }}</span>
-          <span class="sym muted grow">{{ symbolName() }}</span>
-          <ng-content select="[titleAction]" />
-          <button
-            appIconButton="uni-close"
-            [aria-label]="ticket().texts.CLOSE"
-            [disabled]="ticket().orderEntity.step === 'sending'"
-            (click)="ticket().closeDialog()"
-          ></button>
-        </h2>
+        @defer (on immediate) {
+          <h2 mat-dialog-title cdkDrag cdkDragRootElement=".cdk-overlay-pane">
+            <span>{{ heading() }}</span>
+            <span class="sym muted grow">{{ symbolName() }}</span>
+            <ng-content select="[titleAction]" />
+            <button
+              appIconButton="uni-close"
+              [aria-label]="ticket().texts.CLOSE"
+              [disabled]="ticket().orderEntity.step === 'sending'"
+              (click)="ticket().closeDialog()"
+            ></button>
+          </h2>
+        }
       }
       <widget-body><ng-content /></widget-body>
     </widget-holder>
