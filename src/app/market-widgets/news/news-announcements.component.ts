@@ -90,9 +90,9 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
     return symbol && this.priceHelperService.getDisplaySymbolExchangeCode(...symbol);
   });
   protected readonly isFilteredData = computed(() => this.choices.isFiltered() || !!this.searchSelectedSymbol());
-  /** Says since when there is nothing, unless the customer has looked for something else. */
+  /** Says since when there is nothing, unless only some of it was looked for. */
   protected readonly emptyText = computed(() => {
-    if (this.isFilteredData()) return this.texts.NOTHING_SUITS_FILTER;
+    if (this.isFilteredData() || this.choices.current().categories?.length) return this.texts.NOTHING_SUITS_FILTER;
     const day = this.dateTexts.getStringDate(firstNewsDay(this.clock.now()), dateTimeFormats.defaultDateFormat);
     return (this.isAnnMode() ? this.texts.NO_ANNOUNCEMENTS_SINCE : this.texts.NO_NEWS_SINCE).replace('|DATE|', day);
   });
