@@ -4,6 +4,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { filter, forkJoin, take } from 'rxjs';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { symbolKey } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { ThemeService } from '@app/core/theme/theme.service';
@@ -18,6 +19,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
@@ -55,6 +57,7 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
   private readonly pageClock = inject(PageClock);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly sharedWatchlists = inject(SharedWatchlists);
+  private readonly symbolPopups = inject(SymbolPopups);
   private readonly themeService = inject(ThemeService);
   private readonly timeAndSalesDataStore = inject(TimeAndSalesDataStore);
   private readonly grid = viewChild<GridComponent<TimeAndSalesEntity>>(GridComponent);
@@ -144,6 +147,12 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
     this.filter.set(filter);
     this.showFilterContent.set(false);
     this.showTrades();
+  }
+
+  protected openChart(trade: TimeAndSalesEntity | undefined): void {
+    if (!trade) return;
+    const { exchangeCode, symbolCode } = trade;
+    this.symbolPopups.openView(WidgetTypes.Chart, this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]));
   }
 
   /** The grid may stand later than the first trades. */

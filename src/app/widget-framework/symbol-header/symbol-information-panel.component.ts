@@ -41,7 +41,7 @@ export class SymbolInformationPanelComponent {
     );
   });
   protected readonly classification = computed(() =>
-    this.priceHelperService.getDisplayDescription(this.stockObj().live().tcl1, StoreMasterDataType.assetClasses),
+    this.priceHelperService.getDisplayDescription(this.stockObj().live().assetClass, StoreMasterDataType.assetClasses),
   );
   protected readonly subClass = computed(() => {
     const { tcl2, tclDescription } = this.stockObj().live();

@@ -128,6 +128,8 @@ const USUAL_KINDS = 6;
         inset-inline-start: var(--sp-1);
         bottom: 28px;
         border: 0;
+        border-radius: var(--r-2);
+        background: var(--surface-1);
       }
       .usual {
         display: none;

@@ -57,7 +57,7 @@ export class SymbolPanelComponent {
       { name: TRADING_SESSION, value: hours },
       { name: TRADING_DAYS, value: days },
       { name: TIME_ZONE, value: this.pageClock.zoneOf(stock.exchangeCode) },
-      { name: CURRENCY, value: setCurrencyCode(stock) },
+      { name: CURRENCY, value: this.priceHelperService.getPriceUnit(stock) || setCurrencyCode(stock) },
       { name: SECTOR, value: sector },
       { name: GROUP, value: industry },
     ].filter(({ value }) => !!value);
