@@ -9,7 +9,7 @@ export interface Band {
 
 const GROUP = 'bands';
 
-export const bandLine: OverlayTemplate<{ readonly text: string; readonly colour: string }> = {
+export const bandLine: OverlayTemplate<Record<'text' | 'colour' | 'textColour', string>> = {
   name: 'bandLine',
   totalStep: 2,
   createPointFigures: ({ overlay: { extendData }, coordinates: [place], bounding }) => {
@@ -22,7 +22,7 @@ export const bandLine: OverlayTemplate<{ readonly text: string; readonly colour:
       {
         type: 'text',
         attrs: text,
-        styles: { color: extendData.colour, backgroundColor: 'transparent', size: 10 },
+        styles: { color: extendData.textColour, backgroundColor: 'transparent', size: 10 },
         ignoreEvent: true,
       },
     ];
@@ -43,7 +43,7 @@ export class BandLayer {
         name: bandLine.name,
         groupId: GROUP,
         points: [{ value: band.level }],
-        extendData: { text: band.text, colour: this.valueOf(band.colour) },
+        extendData: { text: band.text, colour: this.valueOf(band.colour), textColour: this.valueOf('text-2') },
         lock: true,
         zLevel: -1,
       })),

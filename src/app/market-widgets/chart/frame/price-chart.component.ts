@@ -148,6 +148,7 @@ export class PriceChartComponent {
       chart.drawings.show(arrangement.drawings()[this.stock().exgStock] ?? NO_DRAWINGS);
     });
     this.follow(chart => {
+      this.themeService.activeTheme; // eslint-disable-line @typescript-eslint/no-unused-expressions -- other colours
       chart.bands.drawSupportAndResistenceBands(this.bands());
     });
     this.follow(chart => {
