@@ -58,7 +58,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   for (const name of names) {
     await page.locator('app-mobile-footer').getByRole('button', { name: 'More' }).tap();
     await entries.getByText(name, { exact: true }).tap();
-    await expect.poll(() => title(page).innerText()).toBe(name);
+    await expect.poll(() => title(page).innerText()).toContain(name); // menus shorten the longest
     await expectPage(page, name);
     if (await back(page).count()) await back(page).tap();
   }

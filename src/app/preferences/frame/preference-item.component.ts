@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -10,7 +11,7 @@ import { PreferenceItemBase } from './preference-item-base';
  */
 @Component({
   selector: 'app-preference-item',
-  imports: [IconButtonComponent],
+  imports: [IconButtonComponent, MatDialogTitle],
   templateUrl: './preference-item.component.html',
   styleUrl: './preference-item.component.scss',
   host: { class: 'widget-frame', '[class.widget-frame--card]': '!isPopup()' },
