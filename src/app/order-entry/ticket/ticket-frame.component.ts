@@ -24,6 +24,8 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
               (click)="ticket().closeDialog()"
             ></button>
           </h2>
+        } @placeholder {
+          <h2 class="mat-mdc-dialog-title">{{ heading() }}</h2>
         }
       }
       <widget-body><ng-content /></widget-body>
