@@ -22,7 +22,9 @@ export class MobileVerification {
   /** It belongs to the number: another one has a state of its own. */
   readonly status = computed(() => this.statuses()[this.number()] ?? NotVerified);
   readonly lock = new ResendLock();
-  readonly lockText = computed(() => this.lock.waitText(this.texts.SMS_CODE_NOT_RECEIVED));
+  readonly lockText = computed(() =>
+    this.status() === Verified ? '' : this.lock.waitText(this.texts.SMS_CODE_NOT_RECEIVED),
+  );
   /** A code was sent to this number, and can be typed. */
   readonly isOtpReceived = computed(() => this.status() === Pending && this.sentTo() === this.number());
   readonly isChecking = signal(false);

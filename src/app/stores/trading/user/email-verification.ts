@@ -26,7 +26,9 @@ export class EmailVerification {
   /** It belongs to the address: another one has a state of its own. */
   readonly status = computed(() => this.statuses()[this.email().trim()] ?? VerificationStatus.NotVerified);
   readonly lock = new ResendLock();
-  readonly lockText = computed(() => this.lock.waitText(this.texts.EMAIL_CODE_NOT_RECEIVED));
+  readonly lockText = computed(() =>
+    this.status() === VerificationStatus.Verified ? '' : this.lock.waitText(this.texts.EMAIL_CODE_NOT_RECEIVED),
+  );
   /** A mail that got lost can be repeated. */
   readonly canVerify = computed(() => {
     const isUnderWay = this.status() === VerificationStatus.Pending && this.lock.isLocked();
