@@ -20,8 +20,10 @@ export abstract class AdvancedPortfolioWidgetBaseDirective extends BaseWidgetCom
     () => this.header()?.newCurrency ?? this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency),
   );
   /** Of amounts. */
-  protected readonly decimals = computed(() => {
+  protected readonly decimals = computed(() => this.decimalsOf(this.selectedCurrency()));
+
+  protected decimalsOf(currency: string): number {
     const choice = this.header()?.decimalPlaces ?? PortfolioDecimalOption.Currency;
-    return this.priceHelperService.getAmountDecimals(choice, this.selectedCurrency());
-  });
+    return this.priceHelperService.getAmountDecimals(choice, currency);
+  }
 }

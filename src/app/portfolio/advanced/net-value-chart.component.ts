@@ -7,6 +7,7 @@ import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points'
 import { HoldingsChange } from '@app/stores/trading/advanced-portfolio/statement-change';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { followReport } from '../analysis/follow-report';
@@ -27,16 +28,17 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
   readonly defaultCurrency = input.required<string>();
 
   protected readonly report;
+  private readonly statementDecimals = computed(() => this.decimalsOf(this.defaultCurrency()));
   private readonly data = computed(() => this.portfolioDataStore.advStatementChartData);
   protected readonly netValueOptions = computed(() =>
-    netValueLine(this.data()?.netValue ?? [], this.texts.NET_VALUE, this.decimals()),
+    netValueLine(this.data()?.netValue ?? [], this.texts.NET_VALUE, this.statementDecimals()),
   );
   protected readonly holdingsOptions = computed(() =>
-    changeBars(this.data()?.holdings ?? {}, [this.texts.START_OF_PERIOD, this.texts.END_OF_PERIOD], this.decimals()),
+    changeBars(this.data()?.holdings ?? {}, [this.texts.START_OF_PERIOD, this.texts.END_OF_PERIOD], this.statementDecimals()),
   );
   protected readonly changes = computed(() => {
     const { labels = [], startValues = [], endValues = [] } = this.data()?.holdings ?? {};
-    const textOf = (value = 0) => formatPriceValue(value, this.decimals());
+    const textOf = (value = 0) => formatPriceValue(value, this.statementDecimals());
     return labels.map((label, index) => ({
       label,
       start: textOf(startValues[index]),
@@ -62,7 +64,7 @@ export function netValueLine(points: readonly ChartPoint[], name: string, decima
   return ({ portfolio }) => ({
     grid: { left: 8, right: 12, top: 12, bottom: 4, containLabel: true },
     tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-    xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+    xAxis: dayAxis,
     yAxis: { type: 'value', scale: true, splitNumber: 4, axisLabel: { formatter: axisLabel } },
     series: {
       type: 'line',

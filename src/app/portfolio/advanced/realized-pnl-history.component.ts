@@ -14,6 +14,7 @@ import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amount
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { money, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -117,7 +118,7 @@ export function resultBars(points: readonly ChartPoint[], decimals: number): Cha
   return ({ gain, loss }) => ({
     grid: { left: 8, right: 8, top: 8, bottom: 4, containLabel: true },
     tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-    xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+    xAxis: dayAxis,
     yAxis: { type: 'value', splitNumber: 3 },
     series: {
       type: 'bar',

@@ -117,6 +117,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       value: formatPriceValue(value, this.decimals()),
       colour: conditionalClasses(value, 'green-text', 'red-text', 'blue-text'),
     });
+    const unknown = { value: UNKNOWN, colour: '' };
     const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), colour: '' });
     const { CLOSED_TRADES, WON_TRADES, LOST_TRADES, HIT_RATE } = this.texts;
     const { GROSS_PROFIT, GROSS_LOSS, NET_PROFIT, PROFIT_FACTOR, TRADES_A_WEEK } = this.texts;
@@ -127,9 +128,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       { feildName: HIT_RATE, value: `${formatPercentageValue(figures.hitRate)}%`, colour: '' },
       { feildName: GROSS_PROFIT, ...amount(figures.grossProfit) },
       { feildName: GROSS_LOSS, ...amount(figures.grossLoss) },
-      { feildName: NET_PROFIT, ...amount(figures.netProfit) },
-      { feildName: PROFIT_FACTOR, ...count(figures.profitFactor, 2) },
-      { feildName: TRADES_A_WEEK, ...count(figures.weeklyTradeRate, 1) },
+      { feildName: `${NET_PROFIT} (${this.selectedCurrency()})`, ...amount(figures.netProfit) },
+      { feildName: PROFIT_FACTOR, ...(figures.grossLoss < 0 ? count(figures.profitFactor, 2) : unknown) },
+      { feildName: TRADES_A_WEEK, ...count(figures.weeklyTradeRate, 2) },
       ...this.averageTimes(),
     ];
   });

@@ -6,6 +6,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { ComparedReturns } from './compared-returns';
@@ -93,7 +94,7 @@ export function returnLines(
     return {
       grid: { left: 36, right: 12, top: 8, bottom: 20 },
       tooltip: { trigger: 'axis', valueFormatter: value => `${formatPercentageValue(Number(value))}%` },
-      xAxis: { type: 'time', axisLabel: { formatter: '{MMM} {dd}', hideOverlap: true } },
+      xAxis: dayAxis,
       yAxis: { type: 'value', scale: true, axisLabel: { formatter: '{value}%' }, splitNumber: 4 },
       series: [line('portfolio', portfolio), line('index', benchmark)],
     };
