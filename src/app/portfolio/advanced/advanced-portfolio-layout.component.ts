@@ -76,6 +76,7 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    if (this.navigationService.activeAdvPortfolioTabIndex !== null) this.header.resume();
     this.header.publish();
   }
 

@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { isRecord, parseJson } from '@protocol/json';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
+import { CashAccountChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -42,6 +43,16 @@ export class AnalysisHeader {
       currency: kept.get(value) ?? (currency || standard),
     }));
   });
+
+  /** Takes up what was shown last, for a phone that comes back from the details of a holding. */
+  resume(): void {
+    const takeLatest = (latest: CashAccountChange | null) => {
+      if (!latest) return;
+      this.selectedCashAccount.set(latest.cashAccount);
+      this.selectedCurrency.set(latest.newCurrency);
+    };
+    this.notificationService.listen(NotificationTypes.CashAccountOrCurrencyChanged, takeLatest).unsubscribe();
+  }
 
   chooseAccount(account: string): void {
     this.selectedCashAccount.set(account);

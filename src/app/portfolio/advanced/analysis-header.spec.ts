@@ -28,5 +28,8 @@ describe('AnalysisHeader', () => {
       ['ALL', 'KWD', 'KWD'],
       [account, 'EUR', 'EUR'],
     ]);
+    const next = TestBed.runInInjectionContext(() => new AnalysisHeader());
+    next.resume();
+    expect([next.selectedCashAccount(), next.selectedCurrency()]).toEqual([account, 'EUR']);
   });
 });
