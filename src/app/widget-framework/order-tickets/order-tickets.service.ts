@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderCategory, OrderSides } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides, isSale } from '@protocol/codes/orders';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -19,6 +19,7 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
@@ -53,6 +54,7 @@ export class OrderTickets {
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
@@ -178,8 +180,12 @@ export class OrderTickets {
     await this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
   }
 
+  /** Lists of all portfolios add up what several hold: an order is for one of them, a sale for what is free there. */
   private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
-    const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType, qty } = holding;
+    const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType } = holding;
+    const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
+    const { qty, availableQtyForSell: free } =
+      this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key) ?? holding;
     const closing = this.tradeHelperService.getExchangeAllowedOrderSides(
       exchangeCode,
       holdingType ?? HoldingType.Long,
@@ -187,7 +193,8 @@ export class OrderTickets {
     );
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
-    return { ...place, side: side ?? closing, orderQuantity: Math.abs(qty), orderOperationModes };
+    const orderQuantity = isSale(side ?? closing) && free > 0 ? free : Math.abs(qty);
+    return { ...place, side: side ?? closing, orderQuantity, orderOperationModes };
   }
 }
 
