@@ -34,7 +34,11 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
     netValueLine(this.data()?.netValue ?? [], this.texts.NET_VALUE, this.statementDecimals()),
   );
   protected readonly holdingsOptions = computed(() =>
-    changeBars(this.data()?.holdings ?? {}, [this.texts.START_OF_PERIOD, this.texts.END_OF_PERIOD], this.statementDecimals()),
+    changeBars(
+      this.data()?.holdings ?? {},
+      [this.texts.START_OF_PERIOD, this.texts.END_OF_PERIOD],
+      this.statementDecimals(),
+    ),
   );
   protected readonly changes = computed(() => {
     const { labels = [], startValues = [], endValues = [] } = this.data()?.holdings ?? {};

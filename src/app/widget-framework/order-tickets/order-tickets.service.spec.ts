@@ -44,7 +44,13 @@ describe('OrderTickets', () => {
     const tickets = TestBed.inject(OrderTickets);
     vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
     const holding = new HoldingEntity();
-    holding.setValues({ exchange: 'GLF', symbol: '1010', securityAccountNumber: 'S2', qty: 50, availableQtyForSell: 40 });
+    holding.setValues({
+      exchange: 'GLF',
+      symbol: '1010',
+      securityAccountNumber: 'S2',
+      qty: 50,
+      availableQtyForSell: 40,
+    });
     await tickets.openBracketOrder(holding);
     expect([windows.opened.length, tickets.canOpen(WidgetTypes.BracketOrder)]).toEqual([0, false]);
     await tickets.openOrder(holding);
