@@ -222,6 +222,12 @@ describe('WorkspaceTabsComponent', () => {
     expect(tabs.activeTabId()).toBe('chart|KAD~TLMR');
   });
 
+  it('leaves the user at the part of a page that he has come for', async () => {
+    tabs.openNewTab('orderList');
+    await comeBack('/secure/order-list/history');
+    expect([tabs.activeTabId(), TestBed.inject(Router).url]).toEqual(['orderList', '/secure/order-list/history']);
+  });
+
   it('replaces nothing when it is not known what the user may open', async () => {
     tabs.openNewTab('orderList');
     const before = preferences.getPrefAsString(Preferences.WorkspaceOpenedTabs);

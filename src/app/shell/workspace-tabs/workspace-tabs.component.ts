@@ -200,6 +200,8 @@ export class WorkspaceTabsComponent {
     const item = this.catalogue.predefinedTabs().find(({ config }) => page === config.url);
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);
+    else if (tab && page !== tab.config.url)
+      this.standAt(tab); // leading there would leave the part that he asked for
     else if (tab) this.onClick(tab);
     else if (item) this.openNewTab(item.id, symbolKeyIn(url));
     else if (page.startsWith('secure/workspace')) this.onClick(savedTab);
@@ -238,8 +240,13 @@ export class WorkspaceTabsComponent {
     const active = this.activeTab();
     if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
     const tab = this.tabs().find(entry => isShownAt(entry, url));
-    this.setActiveTab(tab?.id ?? '');
-    if (!tab) return;
+    if (tab) this.standAt(tab);
+    else this.setActiveTab('');
+  }
+
+  /** The page of the tab is open already. */
+  private standAt(tab: WorkspaceTab): void {
+    this.setActiveTab(tab.id);
     this.widgetLibraryService.setActiveWorkspaceConfig = tab;
     this.saveOpenedWSTabsToPreferences();
   }
