@@ -54,6 +54,7 @@ export class CashTransferComponent extends CashTransferDefaultDirective {
       if (!this.isPreviewMode()) return;
       const options = {
         mustAnswer: true,
+        restoreFocus: 'app-cash-transfer mat-select',
         onEscape: () => {
           if (!this.form.isSending()) this.leavePreview();
         },

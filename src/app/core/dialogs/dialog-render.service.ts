@@ -27,6 +27,8 @@ export interface WindowOptions {
   readonly mustAnswer?: boolean;
   /** What Escape does where it may not simply close the window. */
   readonly onEscape?: () => void;
+  /** Selector of what gets the focus afterwards, where the control that had it may be off by then. */
+  readonly restoreFocus?: string;
   /** Inputs and outputs of a component that the caller has given. */
   readonly bindings?: Binding[];
 }
@@ -78,11 +80,12 @@ export class DialogRenderService {
     view: WindowView | Type<unknown>,
     data?: object,
     size: WindowSize = 'message',
-    { isNotice = false, mustAnswer, onEscape, bindings }: WindowOptions = {},
+    { isNotice = false, mustAnswer, onEscape, restoreFocus, bindings }: WindowOptions = {},
   ): OpenWindow {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
-    const config = { ...this.configOf(view, size), id, disableClose: mustAnswer, bindings };
+    const options = { disableClose: mustAnswer, restoreFocus: restoreFocus ?? true, bindings };
+    const config = { ...this.configOf(view, size), id, ...options };
     const content = this.windowContents.find(view, data, size, isNotice);
     this.wanted.add(dialogId);
     const result = isNotice
