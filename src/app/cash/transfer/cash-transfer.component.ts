@@ -27,7 +27,6 @@ import { TransferDeclarationComponent } from './transfer-declaration.component';
   styles: `
     .sides {
       display: grid;
-      grid-template-columns: minmax(0, 1fr) minmax(0, 1fr);
       gap: var(--sp-3);
     }
     .link {
