@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -26,6 +27,8 @@ type ViewItem = keyof typeof views;
 
 /** Windows of their own are for larger screens: a phone's page of the symbol has all of them. */
 const PHONE_VIEWS: readonly ViewItem[] = ['DetailQuote'];
+
+const OPTIONS: number = AssetClassTypes.Options;
 
 type HoldingItem = ViewItem | 'Buy' | 'Sell' | 'BracketOrder' | 'AddToWatchlist';
 
@@ -72,7 +75,7 @@ export class HoldingActions {
     const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
-      ...this.ordersOn(stock),
+      ...(holding.isCoveredCallMaster ? [] : this.ordersOn(stock)), // its shares back a written call
       ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon)),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
     ];
@@ -102,7 +105,8 @@ export class HoldingActions {
 
   private ordersOn(stock: StockEntity): readonly HoldingMenuItem[] {
     if (this.tradeHelperService.canInvestIn(stock)) return investing;
-    if (isOrderedByAmount(stock) || isBond(stock) || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+    const needsOtherTicket = isOrderedByAmount(stock) || isBond(stock) || stock.assetClass === OPTIONS;
+    if (needsOtherTicket || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
     return this.orderTickets.canOpen(WidgetTypes.BracketOrder) ? [...trading, bracket] : trading;
   }
 
