@@ -43,7 +43,7 @@ journey('the news of a symbol stand under its name only, also when they come lat
   await app.control('refuse', { type: COMMON_DATA, times: 1, reason: 'Closed' });
   await find('WRLD');
   await widget.getByRole('button', { name: 'Try again' }).click();
-  await headlines(page).first().or(widget.getByText('No news since')).waitFor();
+  await headlines(page).first().or(widget.getByText('Nothing suits your filters')).waitFor();
 });
 
 journey('news are found by country, page after page, and read beside the list', async ({ app }) => {
