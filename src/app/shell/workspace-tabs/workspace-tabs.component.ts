@@ -197,12 +197,13 @@ export class WorkspaceTabsComponent {
     const { url } = this.router;
     const page = primaryPath(url);
     const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url;
-    const item = this.catalogue.predefinedTabs().find(({ config }) => page === config.url);
+    const item = this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);
     else if (tab && page !== tab.config.url)
       this.standAt(tab); // leading there would leave the part that he asked for
     else if (tab) this.onClick(tab);
+    else if (item && page !== item.config.url) this.standAt(this.opened.openPage(item, symbolKeyIn(url)));
     else if (item) this.openNewTab(item.id, symbolKeyIn(url));
     else if (page.startsWith('secure/workspace')) this.onClick(savedTab);
   }
