@@ -7,22 +7,21 @@ interface CountedQuote {
 
 /**
  * Keeps an older quote from replacing a newer one: on the same day the number of trades only grows. A new line may bring
- * another feed, delayed or counted anew, so its first quote of a symbol always holds.
+ * another feed, delayed or counted anew, so only what it has counted itself is compared.
  */
 export class QuoteOrder {
-  /** Symbols with a quote from this line. */
-  private readonly begun = new Set<StockEntity>();
+  /** The trades of each symbol that this line has told of. */
+  private readonly counted = new Map<StockEntity, number>();
 
   isOlder(quote: object, stock: StockEntity): boolean {
     const { trades, marketDate }: CountedQuote = quote;
-    if (!this.begun.has(stock)) {
-      this.begun.add(stock);
-      return false;
-    }
-    return trades !== undefined && trades < stock.trades && (marketDate ?? stock.marketDate) === stock.marketDate;
+    if (trades === undefined) return false;
+    const isOlder = trades < (this.counted.get(stock) ?? 0) && (marketDate ?? stock.marketDate) === stock.marketDate;
+    if (!isOlder) this.counted.set(stock, trades);
+    return isOlder;
   }
 
   beginLine(): void {
-    this.begun.clear();
+    this.counted.clear();
   }
 }
