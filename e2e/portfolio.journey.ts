@@ -8,7 +8,7 @@ import { App } from './app';
 import { journey } from './journey';
 
 const USER = 'sara';
-const BANK = '.ag-row[row-id="GLF~1010~1"]';
+const BANK = '.ag-row[row-id$="|GLF~1010~1"]';
 
 const holdings = (page: Page) => page.locator('app-portfolio-holdings-grid');
 async function openPortfolio(app: App): Promise<Page> {
