@@ -44,8 +44,8 @@ async function open(app: App, user: string, name: string, options?: object): Pro
 }
 
 async function openFromMenu(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Requests' }).click();
-  await page.getByRole('button', { name: 'Cash and requests' }).click();
+  await page.getByRole('button', { name: 'Requests', exact: true }).click();
+  await page.getByRole('button', { name: 'Cash and requests' }).first().click();
   await form(page).waitFor();
 }
 
@@ -60,13 +60,15 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
   await choose(page, accounts.first(), from ?? '');
   await choose(page, accounts.last(), to ?? '');
   await amount(page).fill(sum);
-  for (const box of await form(page).getByRole('checkbox').all()) await box.check();
+  const boxes = form(page).getByRole('checkbox');
+  await boxes.first().waitFor(); // the terms come with the configuration
+  for (const box of await boxes.all()) await box.check();
   const { codes } = await read(app);
   await submit(page).click();
   const window = page.getByRole('dialog');
   await expect.poll(async () => (await read(app)).codes.length).toBe(codes.length + 1);
   const confirmed = await window.locator('dl').innerText();
-  expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
+  await expect.poll(() => findBarriers(page, 'mat-dialog-container')).toEqual([]); // once it stands
   await page.locator('#transferCode').fill((await read(app)).codes.at(-1)?.text ?? '');
   const password = page.locator('#transferPassword');
   if (await password.isVisible()) await password.fill('Trade1234');
@@ -167,6 +169,7 @@ journey('who logs in next finds no bank account and nothing typed by the one bef
   const former = await ownAccount();
   await amount(page).fill('77');
   await signOut(page);
+  await page.getByText('You have signed out').waitFor();
   expect(await storedTexts(page)).not.toContain(former);
   await signIn(page, 'omar');
   await openFromMenu(page);
