@@ -103,6 +103,10 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   private countdown = Subscription.EMPTY;
 
+  private get typed(): string {
+    return this.userName() + this.password();
+  }
+
   constructor() {
     super();
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
@@ -154,10 +158,8 @@ export class LoginStandardInput extends BaseWidgetComponent {
   }
 
   protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
-    this.isDemoMode.set(isDemoMode);
-    this.demoMode.choose(isDemoMode);
-    void this.loadCredentials();
-    void this.configService.loadInstitutionParams();
+    this.chooseMode(isDemoMode);
+    void this.loadCredentials(this.typed);
   }
 
   protected register(): void {
@@ -254,15 +256,21 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   /** On a phone the keyboard would cover the page before anybody has seen it. */
   private async start(): Promise<void> {
-    if (await this.demoMode.wasChosen()) this.onModeChanged(true);
-    await this.loadCredentials();
+    if (await this.demoMode.wasChosen()) this.chooseMode(true);
+    await this.loadCredentials('');
     if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
   }
 
-  private async loadCredentials(): Promise<void> {
-    const typed = this.userName() + this.password();
+  private chooseMode(isDemoMode: boolean): void {
+    this.isDemoMode.set(isDemoMode);
+    this.demoMode.choose(isDemoMode);
+    void this.configService.loadInstitutionParams();
+  }
+
+  /** Fills the fields in place of what they held; what the user has typed since then stays. */
+  private async loadCredentials(replaced: string): Promise<void> {
     const remembered = await this.rememberedCredentials.load().catch(() => null);
-    if (typed !== this.userName() + this.password()) return; // the user was quicker
+    if (this.typed !== replaced) return;
     this.userName.set(remembered?.username ?? '');
     this.password.set(remembered?.password ?? '');
     this.rememberMe.set(remembered !== null);
@@ -307,8 +315,10 @@ export class LoginStandardInput extends BaseWidgetComponent {
     afterNextRender(offer, { injector: this.injector });
   }
 
+  /** Who types already keeps his place. */
   private focusOnLogin(): void {
-    const field = this.userName() ? this.passwordField() : this.userNameField();
-    field?.nativeElement.focus({ preventScroll: true });
+    const [name, secret] = [this.userNameField(), this.passwordField()].map(field => field?.nativeElement);
+    if ([name, secret].some(field => field?.matches(':focus'))) return;
+    (this.userName() ? secret : name)?.focus({ preventScroll: true });
   }
 }

@@ -11,6 +11,7 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { AuthService } from '@app/core/session/auth.service';
 import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
+import { DemoMode } from './demo-mode.service';
 import { LoginStandardInput } from './login-standard-input.component';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
@@ -72,6 +73,20 @@ describe('LoginStandardInput on a phone', () => {
     TestBed.tick();
     expect(logins.at(-1)).toEqual({ civil: expect.objectContaining({ CIVILID: '42' }) as unknown });
     expect([logins.length, userState.deepLinkConfig]).toEqual([2, null]);
+  });
+
+  it('keeps what is typed while it finds out how it was left', async () => {
+    let tell: (wasDemo: boolean) => void = () => undefined;
+    vi.spyOn(DemoMode.prototype, 'wasChosen').mockReturnValueOnce(new Promise(resolve => (tell = resolve)));
+    const page = await open();
+    const field = page.querySelector<HTMLInputElement>('[name=username]');
+    if (field) field.value = 'omar';
+    field?.dispatchEvent(new Event('input'));
+    TestBed.tick();
+    tell(false);
+    await new Promise(resolve => setTimeout(resolve));
+    TestBed.tick();
+    expect(field?.value).toBe('omar');
   });
 
   it('logs in with what the device gives out to its user, and keeps no password', async () => {
