@@ -25,6 +25,7 @@ import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
+import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const { PnLHistory, PnLPositions } = TradeRequests;
 
@@ -37,7 +38,14 @@ interface ResultRow extends PositionPnLRecord {
 /** What a period has brought: what was realised day by day, what stands open, and the part of each position. */
 @Component({
   selector: 'app-realized-pnl-history',
-  imports: [ChartComponent, DataStateComponent, GridComponent, PeriodFieldComponent, WIDGET_FRAME],
+  imports: [
+    ChartComponent,
+    DataStateComponent,
+    GridComponent,
+    PeriodFieldComponent,
+    UnrealizedPnlAttributionChartComponent,
+    WIDGET_FRAME,
+  ],
   templateUrl: './realized-pnl-history.component.html',
   styleUrl: './realized-pnl-history.component.scss',
 })

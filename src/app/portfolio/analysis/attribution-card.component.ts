@@ -18,6 +18,7 @@ import { WaterfallColumn, waterfall } from './waterfall';
   imports: [AnalysisCardComponent, ChartComponent, SelectFieldComponent],
   template: `
     <app-analysis-card [title]="title() + ' (' + unit() + ')'" [state]="entries().length ? 'there' : 'none'">
+      <ng-content select="[cardTool]" ngProjectAs="[cardTool]" />
       <app-select-field
         cardTool
         [aria-label]="texts.DISPLAY"
