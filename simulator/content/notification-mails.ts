@@ -5,17 +5,12 @@ import type { PreferenceStore } from './preferences/preference-store';
 
 /** Mails for those customers who have asked for them. */
 export class NotificationMails {
-  private readonly filled = new Map<string, number>();
-
   constructor(
     private readonly environment: Pick<Environment, 'access' | 'orders'>,
     private readonly preferences: PreferenceStore,
   ) {
-    environment.orders.on('change', ({ userId, order }) => {
-      const [id, quantity] = [String(order['clientOrderId']), Number(order['filledQty']) || 0];
-      if (quantity <= (this.filled.get(id) ?? 0)) return;
-      this.filled.set(id, quantity);
-      const text = `${String(order['symbol'])}: ${quantity} of ${String(order['orderQuantity'])}`;
+    environment.orders.on('fill', ({ userId, key, execution: { quantity, price } }) => {
+      const text = `${key}: ${quantity} at ${price}`;
       this.send(userId, NotificationKind.TradeTransactions, 'Your order was executed', text);
     });
   }
