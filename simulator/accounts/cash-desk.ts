@@ -15,8 +15,8 @@ const APPROVAL_MS = 20_000;
 const LARGEST_AUTOMATIC_AMOUNT = 10_000;
 /** Within this time the payment partner must have been asked to pay a withdrawal out. */
 const PAYOUT_MS = 300_000;
-/** The partner knows no other money. */
-const PARTNER_CURRENCY = 'KWD';
+/** The payment partner knows no other money. */
+export const PARTNER_CURRENCY = 'KWD';
 const OPEN = TradeRequestStatus.PENDING;
 const PAYING_OUT = TradeRequestStatus.LEVEL_1_APPROVED;
 

@@ -40,11 +40,14 @@ export class CardPage implements SavedPart {
     const form = formOf(request);
     const reference = form.get('reference') ?? '';
     const payment = this.payments.get(reference) ?? this.read(form);
-    if (!payment || reference === '') return page('This payment is not possible', 'Please go back and check it.', 400);
-    if (payment.isPaid) return page('This payment is done', 'Nothing was taken from your card a second time.');
+    if (!payment || reference === '') {
+      return choicePage({ status: 400, title: 'This payment is not possible', text: 'Please go back and check it.' });
+    }
+    if (payment.isPaid) {
+      return choicePage({ title: 'This payment is done', text: 'Nothing was taken from your card a second time.' });
+    }
     this.payments.set(reference, payment);
     return choicePage({
-      language: 'en',
       title: 'Card payment',
       text: `${payment.amount.toFixed(3)} ${CARD_CURRENCY} for ${payment.portfolio}`,
       target: 'decide',
@@ -75,7 +78,9 @@ export class CardPage implements SavedPart {
   private decide(request: HttpRequest): HttpAnswer {
     const form = formOf(request);
     const payment = this.payments.get(form.get('reference') ?? '');
-    if (!payment) return page('This payment is not possible', 'Please start it again.', 400);
+    if (!payment) {
+      return choicePage({ status: 400, title: 'This payment is not possible', text: 'Please start it again.' });
+    }
     if (form.get('choice') === 'pay' && !payment.isPaid) this.pay(payment);
     return leadTo(payment.returnAddress);
   }
@@ -93,8 +98,4 @@ export class CardPage implements SavedPart {
     payment.isPaid = !accounts.deposit(userId, deposit).refused;
     state.changed();
   }
-}
-
-function page(title: string, text: string, status = 200): HttpAnswer {
-  return { ...choicePage({ language: 'en', title, text }), status };
 }

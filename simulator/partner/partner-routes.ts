@@ -1,4 +1,5 @@
 import { PartnerPaymentEndpoint, setupSessionQuery } from '@protocol/services/partner-payment';
+import { PARTNER_CURRENCY } from '../accounts/cash-desk';
 import { major } from '../accounts/money';
 import { Fields } from '../orders/fields';
 import { choicePage, formOf, languageOfPage, leadTo } from '../server/choice-page';
@@ -6,7 +7,7 @@ import type { Environment } from '../server/environment';
 import type { HttpAnswer, HttpRequest } from '../server/routes';
 import { httpFailure, readBody } from '../services/http-answers';
 import type { Choice } from './partner';
-import { PARTNER_CURRENCY, PartnerTransfer, TransferKind } from './partner-transfer';
+import type { PartnerTransfer, TransferKind } from './partner-transfer';
 
 const texts = {
   en: {

@@ -1,9 +1,6 @@
 import type { PaymentStatus } from '@protocol/services/partner-payment';
 import type { Minor } from '../accounts/money';
 
-/** The partner knows no other money. */
-export const PARTNER_CURRENCY = 'KWD';
-
 /** A collection brings money to the brokerage, a disbursement brings it to the partner. */
 export type TransferKind = 'collection' | 'disbursement';
 

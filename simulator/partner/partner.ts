@@ -1,10 +1,11 @@
 import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { PaymentStatus } from '@protocol/services/partner-payment';
 import type { Accounts } from '../accounts/accounts';
+import { PARTNER_CURRENCY } from '../accounts/cash-desk';
 import { amountOf, major, type Minor } from '../accounts/money';
 import type { Clock } from '../clock/clock';
 import type { SavedPart, SavedState } from '../server/environment';
-import { PARTNER_CURRENCY, PartnerTransfer, SetupSession, TransferKind } from './partner-transfer';
+import type { PartnerTransfer, SetupSession, TransferKind } from './partner-transfer';
 
 const { CREATED, PROCESSING, SUCCEEDED, FAILED, EXPIRED } = PaymentStatus;
 const STATE_MS = 3000;

@@ -3,7 +3,8 @@ import type { HttpAnswer, HttpRequest } from './routes';
 export type PageLanguage = 'ar' | 'en';
 
 export interface ChoicePage {
-  readonly language: PageLanguage;
+  readonly status?: number;
+  readonly language?: PageLanguage;
   readonly title: string;
   readonly text: string;
   /** Where the choice goes, relative to the page, with the fields that travel along. */
@@ -15,8 +16,9 @@ export interface ChoicePage {
 
 const special: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
 
-/** A page of an outside service, on which its customer chooses by a button. */
-export function choicePage({ language, title, text, target = '', fields = {}, choices = [] }: ChoicePage): HttpAnswer {
+/** A page outside the application, which tells its reader something or lets him choose by a button. */
+export function choicePage(page: ChoicePage): HttpAnswer {
+  const { status = 200, language = 'en', title, text, target = '', fields = {}, choices = [] } = page;
   const hidden = Object.entries(fields).map(
     ([name, value]) => `<input type="hidden" name="${escape(name)}" value="${escape(value)}">`,
   );
@@ -25,7 +27,7 @@ export function choicePage({ language, title, text, target = '', fields = {}, ch
     `<!doctype html><html lang="${language}" dir="${language === 'ar' ? 'rtl' : 'ltr'}"><meta charset="utf-8">` +
     `<meta name="viewport" content="width=device-width"><link rel="icon" href="data:,"><title>${escape(title)}</title><h1>${escape(title)}</h1>` +
     `<p>${escape(text)}</p><form method="post" action="${target}">${[...hidden, ...buttons].join(' ')}</form></html>`;
-  return { headers: { 'Content-Type': 'text/html; charset=utf-8' }, body };
+  return { status, headers: { 'Content-Type': 'text/html; charset=utf-8' }, body };
 }
 
 export function languageOfPage(text: string | null | undefined): PageLanguage {

@@ -1,5 +1,6 @@
+import { choicePage } from '../server/choice-page';
 import type { Environment } from '../server/environment';
-import type { HttpAnswer, HttpRoute } from '../server/routes';
+import type { HttpRoute } from '../server/routes';
 import { ContactKind } from '../sessions/contact-codes';
 
 /** The page behind the link that confirms a mail address or a mobile number. */
@@ -13,20 +14,15 @@ export function verificationRoutes({ access, state }: Environment): HttpRoute[] 
         const value = (name: string) => query.get(name) ?? '';
         const kind = value('type') === String(ContactKind.Mobile) ? ContactKind.Mobile : ContactKind.Email;
         if (!access.contacts.confirm(value('k1'), kind, value('k3'), value('k2'))) {
-          return page(
-            400,
-            'This link is not valid',
-            'It was used before or is too old. Ask for a new one in the application.',
-          );
+          return choicePage({
+            status: 400,
+            title: 'This link is not valid',
+            text: 'It was used before or is too old. Ask for a new one in the application.',
+          });
         }
         state.changed();
-        return page(200, 'Thank you', 'Your contact details are confirmed. You can close this page.');
+        return choicePage({ title: 'Thank you', text: 'Your contact details are confirmed. You can close this page.' });
       },
     },
   ];
-}
-
-function page(status: number, title: string, text: string): HttpAnswer {
-  const body = `<!doctype html><html lang="en"><meta charset="utf-8"><title>${title}</title><h1>${title}</h1><p>${text}</p></html>`;
-  return { status, headers: { 'Content-Type': 'text/html; charset=utf-8' }, body };
 }
