@@ -35,7 +35,7 @@ export class SharedWatchlists {
   }
 
   /** The name by which a back end knows the list; on screen some have another one. */
-  storedName(id: string): string | undefined {
+  backEndName(id: string): string | undefined {
     return this.find(id)?.watchListName;
   }
 

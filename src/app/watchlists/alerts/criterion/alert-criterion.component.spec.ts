@@ -17,7 +17,7 @@ describe('AlertCriterionComponent', () => {
 
   beforeEach(() => {
     stage = new WidgetStage(AlertCriterionComponent);
-    const lists = { getGeneralLists: () => [{ id: '1', watchListName: 'قائمتي' }], storedName: () => 'My watchlist' };
+    const lists = { getGeneralLists: () => [{ id: '1', watchListName: 'قائمتي' }], backEndName: () => 'My watchlist' };
     TestBed.configureTestingModule({
       providers: [
         { provide: TradeInquiries, useValue: { ask: () => Promise.resolve(undefined) } },

@@ -67,7 +67,7 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
   protected readonly levelTimings = this.options(levelTimings);
   protected readonly watchlistArray = computed(() =>
     this.sharedWatchlists.getGeneralLists().map(({ id = '', watchListName = '' }) => ({
-      value: this.sharedWatchlists.storedName(id),
+      value: this.sharedWatchlists.backEndName(id),
       viewValue: watchListName,
     })),
   );
