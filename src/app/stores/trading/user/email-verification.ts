@@ -9,6 +9,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ResendLock } from '@app/core/session/resend-lock';
+import { LatestInquiry } from '../response-handler/latest-inquiry';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from './trade-user-data-store';
 
@@ -41,14 +42,14 @@ export class EmailVerification {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly texts = injectTexts();
 
+  private readonly profile = new LatestInquiry();
   private readonly statuses = signal<Readonly<Partial<Record<string, VerificationStatus>>>>({});
 
   /** Asks for the customer's record and gives it to screens that show more of it; nothing when it didn't come. */
   async load(): Promise<TradeRecord | undefined> {
-    const outcome = await this.tradeInquiries.ask(TradeRequests.InquireUserProfile);
-    const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
-    if (answer?.kind !== 'answered') return undefined;
-    const record = (answer.data['customerRecord'] ?? {}) as TradeRecord;
+    const data = await this.profile.ask(TradeRequests.InquireUserProfile);
+    if (!data) return undefined;
+    const record = (data['customerRecord'] ?? {}) as TradeRecord;
     this.take(record);
     return record;
   }
