@@ -1,12 +1,16 @@
 import { Component, computed, inject } from '@angular/core';
 import { AccountHolderTypes } from '@protocol/codes/accounts';
+import { InstrumentTypeKey } from '@app/constants/instruments';
+import { SymbolReference } from '@app/core/events/notification-payloads';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { spanText } from '@app/widget-framework/shared-controls/day-span';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { analysisChoice } from '../analysis/analysis-choice';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
@@ -24,11 +28,15 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
 /** For whom and for which period the statement stands, and its figures. */
 @Component({
   selector: 'app-portfolio-statement',
-  imports: [NetValueChartComponent, PeriodFieldComponent, WIDGET_FRAME],
+  imports: [NetValueChartComponent, PeriodFieldComponent, WIDGET_FRAME, WidgetSymbolSearchComponent],
   template: `
     <widget-holder>
       <widget-header [largeHeader]="true">
         <app-period-field [period]="period" />
+        <div class="field">
+          <span>{{ texts.BENCHMARK }}</span>
+          <app-widget-symbol-search [stockObj]="benchmark()" [allowedTclTypesList]="indices" />
+        </div>
         <dl class="facts-row">
           @for (fact of facts(); track fact.name) {
             <div>
@@ -47,10 +55,12 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
 })
 export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly clock = inject(CLOCK);
-  private readonly priceHelper = inject(PriceHelperService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly choice = analysisChoice();
 
+  protected readonly indices = [InstrumentTypeKey.Index];
+  protected readonly benchmark = computed(() => this.exchangeDataStore.getOrAddStock(this.choice.benchmark()));
   protected readonly period = chosenPeriod(statementPeriods);
   protected readonly endsToday = computed(() => this.period.span().toDate >= startOfDay(new Date(this.clock.now())));
   protected readonly defaultCurrency = computed(() => {
@@ -59,13 +69,26 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
   });
   protected readonly facts = computed(() => {
     const { firstName, lastName, userId, clientAccountType = AccountHolderTypes.individual } = this.userEntity.live();
-    const { CUSTOMER, CUSTOMER_NO, KIND_OF_ACCOUNT, BENCHMARK, PERIOD } = this.texts;
+    const { CUSTOMER, CUSTOMER_NO, KIND_OF_ACCOUNT, PERIOD } = this.texts;
     return [
       { name: CUSTOMER, text: [firstName, lastName].filter(Boolean).join(' ') },
       { name: CUSTOMER_NO, text: userId },
       { name: KIND_OF_ACCOUNT, text: this.texts[accountTypes[clientAccountType]] },
-      { name: BENCHMARK, text: this.priceHelper.getDisplaySymbolExchangeCode(...this.choice.benchmark()) },
       { name: PERIOD, text: spanText(this.period.span()) },
     ];
   });
+
+  constructor() {
+    super();
+    followSymbols(() => [this.choice.benchmark()], { feeds: () => [] });
+  }
+
+  protected override onInit(): void {
+    this.listenForAppSearch();
+  }
+
+  /** The index beside which returns are shown, in all of the analysis. */
+  onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
+    this.choice.keepBenchmark([exchangeCode, symbolCode]);
+  }
 }

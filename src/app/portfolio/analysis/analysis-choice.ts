@@ -9,6 +9,7 @@ export interface AnalysisChoice {
   readonly period: Signal<string>;
   /** The index beside which returns are shown. */
   readonly benchmark: Signal<SymbolPair>;
+  readonly keepBenchmark: (index: SymbolPair) => void;
   /** With whose shares the valuation of the holdings is compared. */
   readonly exchange: Signal<string>;
 }
@@ -29,6 +30,11 @@ export function analysisChoice(): AnalysisChoice {
       if (chosen() && chosenExchange()) return [chosenExchange(), chosen()];
       return readSymbolKey(portfolioParams?.benchmarkSymbol ?? '') ?? ['', ''];
     }),
+    keepBenchmark: ([exchange, symbol]) => {
+      preferenceService.setStringPref(Preferences.PortfolioPerformanceBenchmarkExchange, exchange);
+      preferenceService.setStringPref(Preferences.PortfolioPerformanceBenchmarkSymbol, symbol);
+      preferenceService.savePreferences(true);
+    },
     exchange: computed(() => read(Preferences.PortfolioFinancialRatioDefaultBenchmark)),
   };
 }

@@ -69,9 +69,7 @@ export class AnalysisSettingsComponent {
   }
 
   protected keepIndex(index: SymbolKey): void {
-    const [exchange = '', symbol = ''] = readSymbolKey(index) ?? [];
-    const { PortfolioPerformanceBenchmarkExchange, PortfolioPerformanceBenchmarkSymbol } = Preferences;
-    this.keep({ [PortfolioPerformanceBenchmarkExchange]: exchange, [PortfolioPerformanceBenchmarkSymbol]: symbol });
+    this.choice.keepBenchmark(readSymbolKey(index) ?? ['', '']);
   }
 
   protected keepExchange(exchange: string): void {
