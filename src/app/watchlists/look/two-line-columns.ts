@@ -7,11 +7,12 @@ type Column = GridColumn<StockEntity>;
 const { symbol, last, change, volume, dayRange } = watchlistColumns.classic.columnDefs;
 const changeInLines = { ...change, cellRenderer: 'changeLines' };
 const named: Column = { ...symbol, cellClass: undefined, cellRendererSelector: undefined };
+const chart: Column = { colId: 'chart', headerName: '', sortable: false, menuTabs: [], cellRenderer: 'chart' };
 
 /** Rows of two lines: the symbol over its name, the way of the day, price and change. */
 export const twoLineColumns: readonly Column[] = [
   { ...named, width: 180, cellRenderer: 'watchlistSymbol' },
-  { colId: 'chart', headerName: '', width: 100, sortable: false, menuTabs: [], cellRenderer: 'chart', fitsFrom: 440 },
+  { ...chart, width: 100, fitsFrom: 440 },
   { ...last, width: 80 },
   { ...changeInLines, width: 80 },
   { ...volume, width: 84, fitsFrom: 530 },
@@ -28,7 +29,7 @@ export const phoneColumns: readonly Column[] = [
 /** The same with the way of the day. */
 export const phoneChartColumns: readonly Column[] = [
   { ...named, width: 130, cellRenderer: 'symbolDescription' },
-  { colId: 'chart', headerName: '', width: 70, sortable: false, menuTabs: [], cellRenderer: 'chart' },
+  { ...chart, width: 70 },
   { ...last, width: 80 },
   { ...changeInLines, width: 80 },
 ];

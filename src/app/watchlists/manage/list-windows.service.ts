@@ -16,8 +16,8 @@ export class ListWindows {
     this.open(WidgetTypes.CreateNewWatchlist, { mainTitle: 'NEW_WATCHLIST', outletId });
   }
 
-  openManagement(outletId?: string): void {
-    this.open(WidgetTypes.ManageWatchlists, { mainTitle: 'MANAGE_WATCHLISTS', outletId });
+  openManagement(): void {
+    this.open(WidgetTypes.ManageWatchlists, { mainTitle: 'MANAGE_WATCHLISTS' });
   }
 
   /** How the list of the area is shown, with the way to the others. */

@@ -5,7 +5,7 @@ import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { OfferedList } from '../lists/offered-list';
 import { viewModeOf } from '../look/view-modes';
 
-type List = Pick<OfferedList, 'type' | 'look'> & { readonly isForBonds?: boolean };
+type List = Pick<OfferedList, 'type' | 'look' | 'isForBonds'>;
 
 /** What a list shows until its customer has chosen. */
 export const defaultLook = {
@@ -47,7 +47,7 @@ export function offeredFlagModes({ type, look, isForBonds }: List) {
       if (type === WatchlistKind.FullMarket) return withoutFlag.includes(id);
       return enabled || (isLazy && type !== WatchlistKind.Custom);
     })
-    .map(({ id, label }) => ({ id, label, isDisabled: !!isForBonds && !withoutFlag.includes(id) }));
+    .map(({ id, label }) => ({ id, label, isDisabled: isForBonds && !withoutFlag.includes(id) }));
 }
 
 /** The name can take the place of the symbol only where there are columns, and never for bonds. */

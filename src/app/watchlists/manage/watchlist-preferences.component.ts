@@ -1,4 +1,4 @@
-import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
 import { GridDisplayMode } from '@app/constants/grids';
@@ -8,6 +8,7 @@ import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { MarketLook } from '../lists/offered-list';
@@ -43,8 +44,6 @@ type GeneralItem = (typeof customProps.general)[number];
 })
 export class WatchlistPreferencesComponent extends BaseWidgetComponent {
   private readonly columnChooser = inject(ColumnChooser);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly injector = inject(Injector);
   private readonly library = inject(WatchlistLibrary);
   private readonly listWindows = inject(ListWindows);
   private readonly looks = inject(ListLooks);
@@ -91,6 +90,11 @@ export class WatchlistPreferencesComponent extends BaseWidgetComponent {
   protected readonly hasTiles = computed(() => this.look().viewMode === Number(GridDisplayMode.Tiles));
   protected readonly generalItems = customProps.general;
 
+  constructor() {
+    super();
+    keepFocus(this.child, 'input, .segments button');
+  }
+
   protected get selectedMobileWlMode(): string {
     this.preferencesService.revision();
     return this.preferencesService.getPrefAsString(Preferences.MobileWlDisplayMode);
@@ -124,21 +128,12 @@ export class WatchlistPreferencesComponent extends BaseWidgetComponent {
   /** On phones these are pages. */
   protected onSubPref(item: GeneralItem): void {
     if (!this.isMobileDevice) {
-      this.show(item);
+      this.child.set(item);
       return;
     }
     this.closeDialog();
     if (item.widgetId === 'createWatchlist') this.listWindows.openNew();
     else this.listWindows.openManagement();
-  }
-
-  /** What had the focus is gone then. */
-  protected show(child: GeneralItem | undefined): void {
-    this.child.set(child);
-    const focus = () => {
-      this.element.nativeElement.querySelector<HTMLElement>('input, .segments button')?.focus();
-    };
-    afterNextRender(focus, { injector: this.injector });
   }
 
   private optionsOf<Id>(

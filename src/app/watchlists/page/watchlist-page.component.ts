@@ -5,7 +5,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-options';
-import { ALL_BONDS, WatchlistColumn, WatchlistKind, WatchlistZoomLevel } from '@app/constants/watchlists';
+import { ALL_BONDS, WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { Preferences } from '@app/core/preferences/preferences';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
@@ -142,7 +142,6 @@ export class WatchlistPageComponent extends WatchlistComponent {
   private readonly orderedList = signal<string | undefined>(undefined);
   protected readonly showRowDragSaveBtn = computed(() => this.orderedList() === this.selectedWatchList);
   protected readonly modes = GridDisplayMode;
-  protected readonly zoom = WatchlistZoomLevel;
   protected readonly tileSorts = computed(() =>
     WatchlistSettingsOptions.sortTypes.map(({ id, lanKey }) => ({ value: id, viewValue: this.texts[lanKey] })),
   );

@@ -4,6 +4,9 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 
 export type TileSort = (typeof WatchlistSettingsOptions.sortTypes)[number]['id'];
 
+const TILE_WIDTH = 150;
+const TILE_GAP = 8;
+
 const byCode = new Intl.Collator('en', { numeric: true });
 
 /** Codes rise, figures fall; without a sort the tiles stand as the customer has put them. */
@@ -33,6 +36,3 @@ export function inRows<Item>(items: readonly Item[], count: number): readonly (r
     items.slice(row * count, (row + 1) * count),
   );
 }
-
-const TILE_WIDTH = 150;
-export const TILE_GAP = 8;

@@ -15,6 +15,7 @@ import {
 import { CellContextMenuEvent } from 'ag-grid-community';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WatchlistZoomLevel } from '@app/constants/watchlists';
+import { sameItems } from '@app/core/live/same-items';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { GridOwner } from '@app/widget-framework/grid/grid-owner';
@@ -47,7 +48,7 @@ export class TileWallComponent {
   /** Has the menu of each row. */
   readonly owner = input.required<GridOwner>();
   readonly sort = input<string>();
-  readonly zoomLevel = input<number>(WatchlistZoomLevel.LevelTwo);
+  readonly zoomLevel = input<number>();
   /** Key of the symbol that the screen shows. */
   readonly shownSymbol = input<string>();
   /** Offers to add a symbol, after the last tile. */
@@ -66,13 +67,15 @@ export class TileWallComponent {
   private readonly width = signal(0);
   private readonly renewals = signal(0);
 
-  protected readonly perRow = computed(() => tilesPerRow(this.zoomLevel(), this.width()));
+  protected readonly perRow = computed(() =>
+    tilesPerRow(this.zoomLevel() ?? WatchlistZoomLevel.LevelTwo, this.width()),
+  );
   private readonly tiles = computed(
     () => {
       this.renewals();
       return sortTiles(this.rows(), this.sort());
     },
-    { equal: (one, other) => one.length === other.length && one.every((tile, index) => tile === other[index]) },
+    { equal: sameItems },
   );
   /** The last place is that for another symbol. */
   protected readonly lines = computed(() =>

@@ -1,7 +1,6 @@
+import { TimeIntervals } from '@app/config/time-intervals';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
-
-const DAY_MS = 86_400_000;
 
 /** Whole days, the last one included. */
 export interface DaySpan {
@@ -10,7 +9,7 @@ export interface DaySpan {
 }
 
 export function lastDays(days: number, now: number): DaySpan {
-  return { fromDate: new Date(now - days * DAY_MS), toDate: new Date(now) };
+  return { fromDate: new Date(now - days * TimeIntervals.MilliSecondPerDay), toDate: new Date(now) };
 }
 
 /** As requests tell a day that the customer has chosen. */

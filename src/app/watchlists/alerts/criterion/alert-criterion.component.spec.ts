@@ -1,6 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject, firstValueFrom } from 'rxjs';
 import { AlertChannel, AlertTypeCode, AlertUniverse } from '@protocol/codes/alerts';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { AlertOutcome } from '@app/stores/market-data/alerts/alert-changes.service';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { AlertDraft } from '@app/stores/market-data/alerts/new-alerts.service';
@@ -87,6 +91,18 @@ describe('AlertCriterionComponent', () => {
     await send(page);
     expect(stage.text).toContain('CHOOSE_ALERT_CHANNEL');
     expect(drafts).toEqual([]);
+  });
+
+  it('tells the customer of a refusal that comes after he has closed the window', async () => {
+    const { page } = await show();
+    const answers = new Subject<AlertOutcome>();
+    vi.spyOn(TestBed.inject(AlertsDataStore), 'save').mockReturnValue(firstValueFrom(answers));
+    const said: unknown[] = [];
+    TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => said.push(message), true);
+    page.querySelector<HTMLElement>('button[type=submit]')?.click();
+    stage.fixture.destroy();
+    answers.next({ kind: 'refused', reason: 'Too many alerts' });
+    await expect.poll(() => said).toMatchObject([{ data: 'Too many alerts', panelClass: 'snack-fail' }]);
   });
 
   it('keeps what an alert says that is changed', async () => {

@@ -125,7 +125,9 @@ export class AlertCriterionComponent extends BaseWidgetComponent {
   private takeOutcome(outcome: AlertOutcome | undefined): void {
     this.outcome.set(outcome);
     if (outcome?.kind === 'done') this.closeDialog();
-    if (outcome?.kind === 'unknown' && this.isGone) this.showSnackBar(outcome.reason, 'snack-warning');
+    else if (outcome && this.isGone) {
+      this.showSnackBar(outcome.reason, outcome.kind === 'unknown' ? 'snack-warning' : 'snack-fail');
+    }
   }
 
   private options<Code>(list: readonly NamedCode<Code>[]): readonly SelectOption<Code>[] {

@@ -8,6 +8,7 @@ import { AlertsDataStore, NotificationsState } from '@app/stores/market-data/ale
 import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -25,7 +26,7 @@ const PAGE_SIZE = 9;
 /** What the customer's alerts have told him: the new ones, and those that he has opened. */
 @Component({
   selector: 'app-alerts-notifications',
-  imports: [DataStateComponent, PagerComponent, SelectFieldComponent, WIDGET_FRAME],
+  imports: [ChoiceFieldComponent, DataStateComponent, PagerComponent, SelectFieldComponent, WIDGET_FRAME],
   templateUrl: './alerts-notifications.component.html',
   styleUrl: './alerts-notifications.component.scss',
 })
@@ -43,6 +44,10 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
   /** Undefined until the back end has said how many there are. */
   protected readonly newCount = signal<number | undefined>(undefined);
   protected readonly seenCount = signal<number | undefined>(undefined);
+  protected readonly lists = computed(() => [
+    { value: true, viewValue: withCount(this.texts.NEW, this.newCount()) },
+    { value: false, viewValue: withCount(this.texts.SEEN, this.seenCount()) },
+  ]);
   private readonly notifications = signal<readonly AlertNotificationEntity[]>([]);
   /** In the language of the user, with the names of symbols as soon as they are known. */
   protected readonly rows = computed(() => this.notifications().map(each => this.rowOf(each)), { equal: sameRows });
@@ -62,10 +67,6 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
       }),
     );
     this.onSelectDropDownChange(this.selectedDropDownOption());
-  }
-
-  protected withCount(text: string, count: number | undefined): string {
-    return count === undefined ? text : `${text} (${count})`;
   }
 
   protected onSelectDropDownChange(type: AlertTypeCode): void {
@@ -147,4 +148,8 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
     this.seenCount.update(count => (count === undefined ? undefined : count + 1));
     this.newCount.update(count => (count === undefined ? undefined : count - 1));
   }
+}
+
+function withCount(text: string, count: number | undefined): string {
+  return count === undefined ? text : `${text} (${count})`;
 }
