@@ -2,7 +2,7 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { TranslationKey } from '@app/core/localization/translations';
 import { WatchlistLook } from '@app/core/preferences/watchlist-entry';
 
-export interface ViewMode {
+interface ViewMode {
   readonly id: GridDisplayMode;
   readonly iconClass: string;
   readonly watchListName: TranslationKey;

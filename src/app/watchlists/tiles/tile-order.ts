@@ -2,7 +2,7 @@ import { WatchlistSettingsOptions } from '@app/constants/watchlist-settings-opti
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 
-export type TileSort = (typeof WatchlistSettingsOptions.sortTypes)[number]['id'];
+type TileSort = (typeof WatchlistSettingsOptions.sortTypes)[number]['id'];
 
 const TILE_WIDTH = 150;
 const TILE_GAP = 8;
