@@ -10,7 +10,7 @@ import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-su
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { CancelRequestDialogComponent } from './cancel-request-dialog.component';
@@ -32,7 +32,7 @@ const undecided: ReadonlySet<TradeRequestStatus | undefined> = new Set([PENDING,
           [rowData]="requests()"
           [getRowNodeId]="requestId"
           [gridOptions]="gridOptions"
-          [rowHeight]="isMobileDevice ? 40 : 26"
+          [rowHeight]="rowHeight"
           [autoWidth]="true"
           [state]="inquiry.state()"
           [emptyText]="texts.NO_CASH_REQUESTS"
@@ -51,25 +51,18 @@ export class CashRequestsComponent extends BaseWidgetComponent {
   /** The brokerage decides on requests without a word to the list, but money moves then, or becomes free. */
   private readonly moneyChanges = toObservable(
     computed(() => {
-      const summaries = [...this.accountSummaryDataStore.cashAccountSummaryList.values()].flatMap(
-        ([first]) => first ?? [],
-      );
-      return summaries
-        .map(summary => summary.live())
-        .map(({ balance, blockAmount }) => `${balance} ${blockAmount}`)
-        .join();
+      const accounts = [...this.accountSummaryDataStore.cashAccountSummaryList.values()];
+      return accounts.map(([summary]) => `${summary?.live().balance} ${summary?.live().blockAmount}`).join();
     }),
   ).pipe(skip(1));
 
   private readonly records = signal<readonly CashRequestRecord[]>([]);
   readonly requests = computed((): readonly CashRequestRow[] =>
-    this.records().map(record => ({
-      ...record,
-      label: this.labelOf(record),
-    })),
+    this.records().map(record => ({ ...record, label: this.labelOf(record) })),
   );
   protected readonly columns = this.isMobileDevice ? phoneRequestColumns : requestColumns;
   protected readonly gridOptions: OwnerOptions<CashRequestRow> = { context: { componentParent: this } };
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly requestId = ({ requestId }: CashRequestRow) => requestId;
 
   protected override onViewAppear(): void {

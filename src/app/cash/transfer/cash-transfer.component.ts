@@ -1,8 +1,9 @@
-import { Component, computed, effect, inputBinding, untracked } from '@angular/core';
+import { Component, computed, inputBinding } from '@angular/core';
 import { ConditionalClassesPipe } from '@app/core/formatting/number-pipes';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { shownState } from '@app/widget-framework/data-state/data-state';
+import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { CashAccountFieldComponent } from '../form/cash-account-field.component';
@@ -49,17 +50,15 @@ export class CashTransferComponent extends CashTransferDefaultDirective {
 
   constructor() {
     super();
-    effect(onCleanup => {
-      if (!this.isPreviewMode()) return;
-      const options = {
-        mustAnswer: true,
-        restoreFocus: 'app-cash-transfer mat-select',
-        onEscape: () => {
-          if (!this.form.isSending()) this.leavePreview();
-        },
-        bindings: [inputBinding('page', () => this)],
-      };
-      onCleanup(untracked(() => this.dialog.open(TransferConfirmationComponent, undefined, 'message', options)).close);
+    new StepWindow(this.isPreviewMode, {
+      component: TransferConfirmationComponent,
+      bindings: [inputBinding('page', () => this)],
+      size: 'message',
+      restoreFocus: 'app-cash-transfer mat-select',
+      isSending: this.form.isSending,
+      leave: () => {
+        this.leavePreview();
+      },
     });
   }
 }

@@ -9,7 +9,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { wireDay } from '@app/widget-framework/shared-controls/day-span';
@@ -58,6 +58,7 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     return closedPositionColumns(decimalPlaces < PortfolioDecimalOption.Currency ? decimalPlaces : undefined);
   });
   protected readonly gridOptions: OwnerOptions<ClosedPositionRow> = { context: { componentParent: this } };
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   /** A phone has come back from its search page, and its fields are folded away. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {

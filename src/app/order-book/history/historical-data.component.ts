@@ -4,7 +4,7 @@ import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -32,12 +32,13 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   );
   protected readonly type = signal(historyTypes[0]);
   protected readonly span = signal(lastDays(FIRST_DAYS, this.clock.now()));
-  /** What was asked for last; the fields may say something else already. */
-  private readonly asked = signal({ label: this.type().label, span: this.span() });
-  protected readonly heading = computed(() => `${this.texts[this.asked().label]} · ${spanText(this.asked().span)}`);
+  /** Of the list; the fields may say something else already. */
+  private readonly askedSpan = signal(this.span());
+  protected readonly heading = computed(() => `${this.texts[this.type().label]} · ${spanText(this.askedSpan())}`);
   private readonly records = signal<readonly HistoryRecord[]>([]);
   readonly historicalDataList = tradedRows(this.records);
   protected readonly gridOptions: OwnerOptions<HistoryRow> = { context: { componentParent: this } };
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   protected override onInit(): void {
     void this.onSubmit();
@@ -49,10 +50,10 @@ export class HistoricalDataComponent extends BaseWidgetComponent {
   }
 
   async onSubmit(): Promise<void> {
-    const { label, request, list, isRecord } = this.type();
+    const { request, list, isRecord } = this.type();
     const { fromDate, toDate } = this.span();
     const days = [fromDate, toDate].map(wireDay);
-    this.asked.set({ label, span: this.span() });
+    this.askedSpan.set(this.span());
     this.records.set([]);
     const answer = await this.inquiry.ask(request, this.tradeUserDataStore.userEntity.userId, ...days);
     if (answer) this.records.set(recordsOf(answer[list], isRecord));

@@ -3,7 +3,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { OrderRowActions } from '../actions/order-row-actions';
@@ -22,7 +22,7 @@ import { OrderRow, isSameRoom, roomFor, searchColumns } from './order-columns';
         [rowData]="search().orders()"
         [getRowNodeId]="orderId"
         [gridOptions]="gridOptions"
-        [rowHeight]="isMobileDevice ? 40 : 26"
+        [rowHeight]="rowHeight"
         [autoWidth]="true"
         [state]="search().state()"
         [emptyText]="texts.NO_ORDERS_FOUND"
@@ -41,7 +41,7 @@ export class FoundOrdersComponent {
   /** Something is opened for one of them. */
   readonly left = output();
 
-  protected readonly isMobileDevice = inject(DeviceInformationService).isMobileDevice;
+  protected readonly rowHeight = listRowHeight(inject(DeviceInformationService).isMobileDevice);
   protected readonly texts = injectTexts();
   protected readonly rowActions = new OrderRowActions(() => {
     this.left.emit();

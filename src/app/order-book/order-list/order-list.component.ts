@@ -18,7 +18,7 @@ import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-s
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -41,8 +41,6 @@ import { OrderSelection, applyLocalFilterChain, getSelectedOrderTypeFromTcl } fr
 
 const OPEN_FILTER = 'openOrderFilter';
 const DASHBOARD_ORDERS = 5;
-const ROW_HEIGHT = 26;
-const PHONE_ROW_HEIGHT = 40;
 /** A phone's list of so many columns doesn't move sideways. */
 const FIXED_COLUMNS = 4;
 
@@ -136,7 +134,7 @@ export class OrderListComponent extends WidgetModeComponent {
     tooltipShowDelay: TimeIntervals.FiveHundredMSeconds,
   };
   protected readonly orderId = ({ clientOrderId }: OrderRow) => clientOrderId ?? '';
-  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
   protected readonly caption = computed(() =>
     orderCaption(this.selection(), this.options(), this.texts, this.orderListMode()),
   );

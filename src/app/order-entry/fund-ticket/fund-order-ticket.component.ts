@@ -119,30 +119,27 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
       if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
     });
-    new StepWindow(
-      () => this.orderEntity,
-      () => this.isOneStopTrading,
-      {
-        component: FundOrderConfirmationComponent,
-        bindings: [
-          inputBinding('orderEntity', () => this.orderEntity),
-          inputBinding('holdingEntity', this.holdingEntity),
-          inputBinding('isHoldingEntityAvailable', this.isHoldingEntityAvailable),
-          inputBinding('availableAmount', this.availableAmount),
-          inputBinding('symbolLongDesc', () => this.symbolLongDesc),
-          inputBinding('isOneStopTrading', () => true),
-          outputBinding('edited', () => {
-            this.edit();
-          }),
-          outputBinding<SubmittedStep>('submitted', step => {
-            this.onSubmitted(step);
-          }),
-        ],
-        leave: () => {
+    new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
+      component: FundOrderConfirmationComponent,
+      bindings: [
+        inputBinding('orderEntity', () => this.orderEntity),
+        inputBinding('holdingEntity', this.holdingEntity),
+        inputBinding('isHoldingEntityAvailable', this.isHoldingEntityAvailable),
+        inputBinding('availableAmount', this.availableAmount),
+        inputBinding('symbolLongDesc', () => this.symbolLongDesc),
+        inputBinding('isOneStopTrading', () => true),
+        outputBinding('edited', () => {
           this.edit();
-        },
+        }),
+        outputBinding<SubmittedStep>('submitted', step => {
+          this.onSubmitted(step);
+        }),
+      ],
+      isSending: () => this.orderEntity.step === 'sending',
+      leave: () => {
+        this.edit();
       },
-    );
+    });
   }
 
   protected get isBuying(): boolean {

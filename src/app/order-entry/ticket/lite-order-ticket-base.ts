@@ -99,26 +99,23 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
       if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.onRulesLoaded());
     });
-    new StepWindow(
-      () => this.orderEntity,
-      () => this.isOneStopTrading,
-      {
-        component: OrderStepsComponent,
-        bindings: [
-          inputBinding('order', () => this.orderEntity),
-          inputBinding('steps', () => this.steps),
-          inputBinding('outletId', () => this.outletId),
-          inputBinding('isBeside', () => true),
-          inputBinding('isClassic', () => this.isClassic),
-          outputBinding<SubmittedStep>('submitted', step => {
-            this.onStepSubmitted(step);
-          }),
-        ],
-        leave: () => {
-          this.steps.back();
-        },
+    new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
+      component: OrderStepsComponent,
+      bindings: [
+        inputBinding('order', () => this.orderEntity),
+        inputBinding('steps', () => this.steps),
+        inputBinding('outletId', () => this.outletId),
+        inputBinding('isBeside', () => true),
+        inputBinding('isClassic', () => this.isClassic),
+        outputBinding<SubmittedStep>('submitted', step => {
+          this.onStepSubmitted(step);
+        }),
+      ],
+      isSending: () => this.orderEntity.step === 'sending',
+      leave: () => {
+        this.steps.back();
       },
-    );
+    });
   }
 
   get symbolName(): string {

@@ -12,7 +12,7 @@ import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-
 import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -22,8 +22,6 @@ import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
 import { KeptColumn, shownColumns } from './shown-columns';
 
-const ROW_HEIGHT = 26;
-const PHONE_ROW_HEIGHT = 40;
 /** The column of the symbols shows the groups too, so it always comes first. */
 const NAME = 1;
 
@@ -98,7 +96,7 @@ export class HoldingsTableComponent {
     },
   };
   protected readonly rowKey = rowIdOf;
-  protected readonly rowHeight = this.isPhone ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+  protected readonly rowHeight = listRowHeight(this.isPhone);
 
   constructor() {
     followSymbols(() => this.rows().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));

@@ -25,6 +25,11 @@ export interface ColumnSort {
 /** The control's options with the context that headers, cells and menus rely on. */
 export type OwnerOptions<Row> = Omit<GridOptions<Row>, 'context'> & { context?: GridContext };
 
+/** Of orders, holdings and the like: a finger needs more room. */
+export function listRowHeight(isPhone: boolean): number {
+  return isPhone ? 40 : 26;
+}
+
 /** What owners bind to a grid. All of it is optional. */
 @Directive()
 export abstract class GridInputs<Row> {
@@ -33,7 +38,7 @@ export abstract class GridInputs<Row> {
   @Input() columnDefs: readonly GridColumn<Row>[] = [];
   @Input() rowData: readonly Row[] | null | undefined;
   @Input() defaultColDef: ColDef<Row> | undefined;
-  /** Pixels. */
+  /** Pixels; lists have their `listRowHeight`. */
   @Input() rowHeight: number | undefined;
   /** Pixels. */
   @Input() headerRowHeight: number | undefined;

@@ -1,30 +1,35 @@
 import { Binding, Type, computed, effect, inject, untracked } from '@angular/core';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { WindowSize } from '@app/core/dialogs/window-sizes';
 
 export interface ShownSteps {
   readonly component: Type<unknown>;
   readonly bindings: Binding[];
+  readonly size?: WindowSize;
+  /** What gets the focus afterwards, if it isn't the button that has opened the window. */
+  readonly restoreFocus?: string;
+  /** The customer can't leave meanwhile. */
+  readonly isSending: () => boolean;
   /** Back to the form, with everything as it was typed. */
   readonly leave: () => void;
 }
 
 /**
- * Where a ticket stands beside other blocks, its order's steps have a window, for as long as the order is in one. A click
- * beside it doesn't close it: it may be the second half of the double click that has opened it.
+ * What follows a form that stays in sight has a window, for as long as it is wanted. A click beside it doesn't close it: it
+ * may be the second half of the double click that has opened it.
  */
 export class StepWindow {
   private readonly dialogRenderService = inject(DialogRenderService);
 
-  constructor(order: () => OrderEntity, isWanted: () => boolean, { component, bindings, leave }: ShownSteps) {
-    const isShown = computed(() => isWanted() && order().isConfirmationMode);
+  constructor(isWanted: () => boolean, { component, size = 'steps', isSending, leave, ...shown }: ShownSteps) {
+    const isShown = computed(isWanted);
     const onEscape = () => {
-      if (order().step !== 'sending') leave();
+      if (!isSending()) leave();
     };
-    const options = { mustAnswer: true, onEscape, bindings };
+    const options = { mustAnswer: true, onEscape, ...shown };
     effect(onCleanup => {
       if (!isShown()) return;
-      const { close } = untracked(() => this.dialogRenderService.open(component, undefined, 'steps', options));
+      const { close } = untracked(() => this.dialogRenderService.open(component, undefined, size, options));
       onCleanup(close);
     });
   }
