@@ -8,9 +8,9 @@ import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { VerificationStatusComponent } from '@app/widget-framework/verification-status/verification-status.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
+import { ContactProofComponent } from './contact-proof.component';
 import { ContactRecord, profileUpdate, readContact } from './contact-record';
 import { CountryFieldComponent } from './country-field.component';
 import { MobileVerification } from './mobile-verification';
@@ -20,13 +20,13 @@ import { PhoneFieldComponent } from './phone-field.component';
 @Component({
   selector: 'app-contact-details',
   imports: [
+    ContactProofComponent,
     CountryFieldComponent,
     DataStateComponent,
     FIELD,
     IconButtonComponent,
     PhoneFieldComponent,
     PreferenceItemComponent,
-    VerificationStatusComponent,
   ],
   templateUrl: './contact-details.component.html',
   styleUrl: './contact-details.component.scss',
@@ -64,8 +64,8 @@ export class ContactDetailsComponent extends PreferenceItemBase {
 
   protected type(name: keyof ContactRecord, text: string): void {
     this.typed.update(typed => ({ ...typed, [name]: text }));
-    if (name === 'email') this.emailVerification.email.set(text);
-    if (name === 'primaryMobile') this.mobileVerification.number.set(text);
+    if (name === 'email') this.emailVerification.contact.set(text);
+    if (name === 'primaryMobile') this.mobileVerification.contact.set(text);
   }
 
   protected async onRefresh(): Promise<void> {
@@ -98,8 +98,8 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   protected onClickCancel(): void {
     this.typed.set({});
     const { email = '', primaryMobile = '' } = this.stored() ?? {};
-    this.emailVerification.email.set(email);
-    this.mobileVerification.number.set(primaryMobile);
+    this.emailVerification.contact.set(email);
+    this.mobileVerification.contact.set(primaryMobile);
   }
 
   private findFault(): TranslationKey | undefined {
@@ -129,7 +129,7 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     this.emailVerification.take(record);
     this.mobileVerification.take(record);
     const { email, primaryMobile } = this.typed();
-    if (email !== undefined) this.emailVerification.email.set(email);
-    if (primaryMobile !== undefined) this.mobileVerification.number.set(primaryMobile);
+    if (email !== undefined) this.emailVerification.contact.set(email);
+    if (primaryMobile !== undefined) this.mobileVerification.contact.set(primaryMobile);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { VerificationStatus } from '@app/stores/trading/user/email-verification';
+import { VerificationStatus } from '@app/stores/trading/user/contact-verification';
 
 const looks = {
   [VerificationStatus.NotVerified]: { lanKey: 'NOT_VERIFIED', colour: 'red-text' },

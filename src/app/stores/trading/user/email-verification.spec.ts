@@ -5,7 +5,8 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
-import { EmailVerification, VerificationStatus } from './email-verification';
+import { VerificationStatus } from './contact-verification';
+import { EmailVerification } from './email-verification';
 import { TradeUserDataStore } from './trade-user-data-store';
 
 const SENT: InquiryAnswer = { kind: 'answered', data: { contactType: 1 } };
@@ -36,7 +37,7 @@ describe('EmailVerification', () => {
       ],
     });
     verification = TestBed.runInInjectionContext(() => new EmailVerification());
-    verification.email.set('a+b@c.example');
+    verification.contact.set('a+b@c.example');
     TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => {
       if (message) messages.push(message.data);
     });
@@ -80,7 +81,7 @@ describe('EmailVerification', () => {
   });
 
   it('sends nothing to what is no mail address', async () => {
-    verification.email.set('a b@c.example');
+    verification.contact.set('a b@c.example');
     await verification.verify();
     expect([asked, messages]).toEqual([[], ['Bad']]);
   });
@@ -89,7 +90,7 @@ describe('EmailVerification', () => {
     const customerRecord = { email: 'sara@velta.example', isEmailVerified: 1, jobTitle: 'Baker' };
     outcome = { kind: 'answered', data: { customerRecord } };
     expect(await verification.load()).toEqual(customerRecord);
-    expect([verification.email(), verification.status()]).toEqual(['sara@velta.example', Verified]);
+    expect([verification.contact(), verification.status()]).toEqual(['sara@velta.example', Verified]);
     outcome = REFUSED;
     expect(await verification.load()).toBeUndefined();
     expect(verification.status()).toBe(Verified);

@@ -2,7 +2,8 @@ import { Component, computed, effect, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
-import { EmailVerification, VerificationStatus } from '@app/stores/trading/user/email-verification';
+import { VerificationStatus } from '@app/stores/trading/user/contact-verification';
+import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { VerificationStatusComponent } from '@app/widget-framework/verification-status/verification-status.component';
 import { AlertForm } from './alert-form';
@@ -45,7 +46,7 @@ export class AlertChannelsComponent {
 
   /** An address is confirmed as it stands in the customer's record, and no other. */
   protected typeAddress(text: string): void {
-    this.verification.email.set(text);
+    this.verification.contact.set(text);
     if (!this.isVerified()) this.form().email.set(false);
   }
 
