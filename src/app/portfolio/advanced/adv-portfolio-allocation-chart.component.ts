@@ -2,14 +2,11 @@ import { Component, computed, signal } from '@angular/core';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { allocationTypes } from '../analysis/allocation-types';
+import { KEPT_PARTS, allocationTypes } from '../analysis/allocation-types';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
-
-/** What is left over counts as one more. */
-const KEPT_PARTS = 7;
 
 /** How everything that is held through the chosen cash account is spread. */
 @Component({

@@ -12,9 +12,6 @@ import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points'
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
-import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { money, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -25,6 +22,7 @@ import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
+import { ResultChartComponent } from './result-chart.component';
 import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const { PnLHistory, PnLPositions } = TradeRequests;
@@ -39,10 +37,10 @@ interface ResultRow extends PositionPnLRecord {
 @Component({
   selector: 'app-realized-pnl-history',
   imports: [
-    ChartComponent,
     DataStateComponent,
     GridComponent,
     PeriodFieldComponent,
+    ResultChartComponent,
     UnrealizedPnlAttributionChartComponent,
     WIDGET_FRAME,
   ],
@@ -62,7 +60,7 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly history = followReport(PnLHistory, () => [...this.wish()]);
   protected readonly positions = followReport(PnLPositions, () => [...this.wish()]);
 
-  private readonly points = computed(() => {
+  protected readonly points = computed(() => {
     const { realized, unrealized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;
     const rate = this.conversions.rate(this.selectedCurrency(), this.reports.currencyOf(PnLHistory));
     const convert = (points: readonly ChartPoint[]) =>
@@ -82,7 +80,6 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
       colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text') : '',
     }));
   });
-  protected readonly chartOptions = computed(() => resultBars(this.points().realized, this.decimals()));
 
   private readonly symbols = computed(() =>
     this.portfolioDataStore.positionsPnLData.map(({ exchange, symbol: code }): SymbolPair => [exchange, code]),
@@ -119,19 +116,4 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     super();
     followSymbols(() => this.symbols());
   }
-}
-
-/** A column for each day on which something was sold. */
-export function resultBars(points: readonly ChartPoint[], decimals: number): ChartOptions {
-  return ({ gain, loss }) => ({
-    grid: { left: 8, right: 8, top: 8, bottom: 4, containLabel: true },
-    tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-    xAxis: dayAxis,
-    yAxis: { type: 'value', splitNumber: 3 },
-    series: {
-      type: 'bar',
-      barMaxWidth: 16,
-      data: points.map(([time, value]) => ({ value: [time, value], itemStyle: { color: value < 0 ? loss : gain } })),
-    },
-  });
 }

@@ -13,8 +13,6 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
 import { sumOf } from '@app/stores/trading/money/amounts';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
-import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -26,7 +24,7 @@ import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
-import { resultBars } from './realized-pnl-history.component';
+import { ResultChartComponent } from './result-chart.component';
 import { fieldOf, tradeFilters, tradedValues } from './trade-filters';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
@@ -55,10 +53,10 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
 @Component({
   selector: 'app-adv-portfolio-trade-chart',
   imports: [
-    ChartComponent,
     DataStateComponent,
     GridComponent,
     PeriodFieldComponent,
+    ResultChartComponent,
     SelectFieldComponent,
     WIDGET_FRAME,
   ],
@@ -134,10 +132,10 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       ...this.averageTimes(),
     ];
   });
-  protected readonly chartOptions = computed((): ChartOptions => {
-    const points = tradePoints(this.rowData(), this.selectedChart(), this.selectedFrequency());
-    return resultBars(points, this.selectedChart() === Option.ChartPNL ? this.decimals() : 0);
-  });
+  protected readonly points = computed(() =>
+    tradePoints(this.rowData(), this.selectedChart(), this.selectedFrequency()),
+  );
+  protected readonly chartDecimals = computed(() => (this.selectedChart() === Option.ChartPNL ? this.decimals() : 0));
 
   protected readonly columns = computed((): readonly GridColumn<ShownTrade>[] => {
     const decimals = this.decimals();

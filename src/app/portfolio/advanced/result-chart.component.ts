@@ -1,0 +1,50 @@
+import { Component, computed, input } from '@angular/core';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
+import { ChartOptions } from '@app/widget-framework/charts/chart-options';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { dayAxis } from '@app/widget-framework/charts/day-axis';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+
+/** What was realised during a period, a column for each day; without any of it that is said in place of an empty axis. */
+@Component({
+  selector: 'app-result-chart',
+  imports: [ChartComponent, DataStateComponent],
+  template: `
+    @if (hasResults()) {
+      <app-chart [options]="options()" [label]="label()" />
+    } @else {
+      <app-data-state state="none" [message]="texts.NO_CLOSED_POSITIONS" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-height: 0;
+    }
+  `,
+})
+export class ResultChartComponent {
+  readonly points = input.required<readonly ChartPoint[]>();
+  readonly decimals = input.required<number>();
+  readonly label = input.required<string>();
+
+  protected readonly texts = injectTexts();
+  protected readonly hasResults = computed(() => this.points().some(([, value]) => value !== 0));
+  protected readonly options = computed(() => resultBars(this.points(), this.decimals()));
+}
+
+function resultBars(points: readonly ChartPoint[], decimals: number): ChartOptions {
+  return ({ gain, loss }) => ({
+    grid: { left: 8, right: 8, top: 8, bottom: 4, containLabel: true },
+    tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
+    xAxis: dayAxis,
+    yAxis: { type: 'value', splitNumber: 3 },
+    series: {
+      type: 'bar',
+      barMaxWidth: 16,
+      data: points.map(([time, value]) => ({ value: [time, value], itemStyle: { color: value < 0 ? loss : gain } })),
+    },
+  });
+}
