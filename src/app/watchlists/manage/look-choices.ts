@@ -49,8 +49,3 @@ export function offeredFlagModes({ type, look, isForBonds }: List) {
     })
     .map(({ id, label }) => ({ id, label, isDisabled: isForBonds && !withoutFlag.includes(id) }));
 }
-
-/** The name can take the place of the symbol only where there are columns, and never for bonds. */
-export function canPinName(list: List): boolean {
-  return viewModeOf(list.look) === GridDisplayMode.ClassicMode && !list.isForBonds;
-}

@@ -15,11 +15,12 @@ import { MarketLook } from '../lists/offered-list';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ColumnChooser } from '../look/column-chooser.service';
 import { ListLooks } from '../look/list-looks.service';
+import { isUprightPhone } from '../look/upright-phone';
 import { webWatchlistTypes } from '../look/view-modes';
 import { MarketFilters } from '../rows/market-filters';
 import { CreateWatchlistComponent } from './create-watchlist.component';
 import { ListWindows } from './list-windows.service';
-import { canPinName, chosenLook, defaultLook, lookForMode, offeredFlagModes } from './look-choices';
+import { chosenLook, defaultLook, lookForMode, offeredFlagModes } from './look-choices';
 import { ManageWatchlistsComponent } from './manage-watchlists.component';
 
 const { customProps, mobileWlDisplayModes, stickyColumnProps, zoomLevels } = WatchlistSettingsOptions;
@@ -82,11 +83,12 @@ export class WatchlistPreferencesComponent extends BaseWidgetComponent {
   protected readonly sectors = computed(() => this.filters.sectors().map(nameOption));
   protected readonly subMarkets = computed(() => this.filters.subMarkets().map(nameOption));
 
-  protected readonly isClassic = computed(() => this.look().viewMode === Number(GridDisplayMode.ClassicMode));
-  protected readonly canPinName = computed(() => {
-    const list = this.list();
-    return !!list && canPinName(list);
-  });
+  protected readonly canChooseColumns = computed(
+    () =>
+      this.look().viewMode === Number(GridDisplayMode.ClassicMode) && !isUprightPhone(this.deviceInformationService),
+  );
+  /** Lists of bonds keep the symbol in its place. */
+  protected readonly canPinName = computed(() => this.canChooseColumns() && this.list()?.isForBonds === false);
   protected readonly hasTiles = computed(() => this.look().viewMode === Number(GridDisplayMode.Tiles));
   protected readonly generalItems = customProps.general;
 

@@ -25,6 +25,7 @@ import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { swipeButtons } from '../actions/swipe-buttons';
 import { watchlistColumns } from '../look/watchlist-columns';
 import { sameColumns, shownColumns } from '../look/shown-columns';
+import { isUprightPhone } from '../look/upright-phone';
 import { TileWallComponent } from '../tiles/tile-wall.component';
 import { FilterFieldComponent } from './filter-field.component';
 import { ListChoiceComponent } from './list-choice.component';
@@ -36,8 +37,6 @@ const ROW_HEIGHT = 25;
 const TWO_LINES_HEIGHT = 51;
 /** Under a finger. */
 const PHONE_ROW_HEIGHT = 42;
-/** Up to this width in pixels. */
-const UPRIGHT_PHONE = 599;
 /** Stored by the settings of the watchlists. */
 const TABS = '1';
 const BONDS: readonly InstrumentTypeKey[] = [InstrumentTypeKey.FixedIncome, InstrumentTypeKey.MoneyMarket];
@@ -121,8 +120,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   protected readonly columns = computed(
     () => {
       const list = this.list();
-      const isUpright = this.isMobileDevice && this.deviceInformationService.isResolutionBetween(0, UPRIGHT_PHONE);
-      const columns = list ? shownColumns(list, isUpright) : [];
+      const columns = list ? shownColumns(list, isUprightPhone(this.deviceInformationService)) : [];
       if (this.picking.isOn()) return [checkColumn, ...columns];
       return this.showRowDragSaveBtn() ? columns.map(withHandle) : columns;
     },
