@@ -153,6 +153,19 @@ describe('DialogRenderService', () => {
     expect(texts()).toEqual([]);
   });
 
+  it('knows whether the page can be used beside the windows', async () => {
+    const covered: boolean[] = [];
+    for (const size of ['ticket', 'message'] as const) {
+      const window = service.open(ScreenComponent, { name: size }, size);
+      await settle();
+      covered.push(service.isPageCovered());
+      window.close();
+      covered.push(service.isPageCovered());
+      await settle();
+    }
+    expect(covered).toEqual([false, false, true, false]);
+  });
+
   it('brings a choice from below on phones', async () => {
     vi.spyOn(TestBed.inject(DeviceInformationService), 'isMobileDevice', 'get').mockReturnValue(true);
     service.open(ScreenComponent, { name: 'levels' }, 'choice');

@@ -100,6 +100,13 @@ export class DialogRenderService {
     };
   }
 
+  /** The page is out of reach behind a window, and so would be whatever opens there now. */
+  isPageCovered(): boolean {
+    return this.popups.openDialogs.some(
+      ({ id, config }) => config.hasBackdrop && this.dialog.getDialogById(id)?.getState() === MatDialogState.OPEN,
+    );
+  }
+
   /** An id that no other dialog has. */
   nextDialogId(): number {
     return ++this.lastDialogId;

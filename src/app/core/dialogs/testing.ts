@@ -19,6 +19,8 @@ export class FakeWindows {
   /** `answer` says which button of a message is pressed, as soon as it is open. */
   constructor(private readonly answer?: () => unknown) {}
 
+  isPageCovered = () => false;
+
   open(view: unknown, data: OpenedWindow['data'] = {}, size?: WindowSize, options?: WindowOptions) {
     const closed = new Subject<unknown>();
     const result = firstValueFrom(closed);

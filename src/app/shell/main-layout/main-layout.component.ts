@@ -151,7 +151,7 @@ export class MainLayoutComponent extends FrameBase {
     }
     if (!functionKeys.has(key) || ctrlKey || altKey || metaKey || shiftKey) return; // Shift F10 opens the menu of a row
     event.preventDefault();
-    if (!event.repeat) this.onFunctionKey(key);
+    if (!event.repeat && !this.dialog.isPageCovered()) this.onFunctionKey(key);
   }
 
   private onFunctionKey(key: string): void {

@@ -119,7 +119,7 @@ export class WorkstationLayoutComponent extends FrameBase {
     const action = functionKeys[code] ?? functionKeys[key];
     if (!action || ctrlKey || altKey || metaKey || shiftKey) return; // Shift F10 opens the menu of a row
     event.preventDefault();
-    if (event.repeat) return;
+    if (event.repeat || this.dialog.isPageCovered()) return;
     if ('help' in action) this.frameActions.openHelp();
     else if ('side' in action) this.openOrderTicketPopup(action.side);
     else this.openView(action.view);
