@@ -18,11 +18,7 @@ export class InitWidgetComponent extends BaseWidgetComponent {
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   protected get widgets(): readonly VeltaWidget[] {
-    return widgetsFor(this.widgetLibraryService.getWidgetsList, this.userState, this.outletSize);
-  }
-
-  protected isBuilt({ id }: VeltaWidget): boolean {
-    return id in this.viewLoaders;
+    return widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewLoaders, this.userState, this.outletSize);
   }
 
   protected openWidget(widgetConfig: VeltaWidget): void {

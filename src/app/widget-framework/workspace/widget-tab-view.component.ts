@@ -53,7 +53,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   readonly activeIndex = computed(() => this.tabs().findIndex(({ id }) => id === this.activeTabId()));
   /** Everything that the area may hold. */
   readonly tabsList = computed(() =>
-    widgetsFor(this.widgetLibraryService.getWidgetsList, this.userState, this.outletSize),
+    widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewLoaders, this.userState, this.outletSize),
   );
   readonly tabsDropdownList = computed(() => this.tabsList().filter(widget => !this.tabs().includes(widget)));
   readonly linkedColor = computed((): Readonly<Partial<Record<WidgetTypes, LinkColour>>> => {
@@ -114,10 +114,6 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     this.link(id, colour);
     this.keep(this.area());
     this.notificationService.notify(NotificationTypes.LinkedColourChanged, colour);
-  }
-
-  protected isBuilt({ id }: VeltaWidget): boolean {
-    return id in this.viewLoaders;
   }
 
   protected hasColour({ id }: VeltaWidget, colour: LinkColour): boolean {
