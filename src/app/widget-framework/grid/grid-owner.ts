@@ -50,6 +50,8 @@ export interface MenuEntry {
   readonly disabled?: boolean;
   /** Marks the one in force. */
   readonly checked?: boolean;
+  /** Goes on and off by itself, below those of which one is in force. */
+  readonly isSwitch?: boolean;
 }
 
 /** What the grid may ask of the widget that owns it, and what headers and cells read from it. All of it is optional. */

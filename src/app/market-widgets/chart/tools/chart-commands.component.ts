@@ -1,8 +1,9 @@
-import { Component, inject, input, model } from '@angular/core';
-import { MatMenuModule } from '@angular/material/menu';
+import { Component, computed, inject, input, model } from '@angular/core';
+import { MatMenuTrigger } from '@angular/material/menu';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ChartForm } from '../frame/arrangement-data';
 import { ChartArrangement } from '../frame/chart-arrangement';
@@ -18,13 +19,13 @@ const forms: readonly { readonly type: ChartForm; readonly text: TranslationKey 
 /** The commands of a chart, in a row; what has no room there stands in a menu. */
 @Component({
   selector: 'app-chart-commands',
-  imports: [IconButtonComponent, IconComponent, MatMenuModule],
+  imports: [IconButtonComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
     <button
       class="wide"
       appIconButton="uni-chart"
       [aria-label]="texts.CHART_FORM"
-      [matMenuTriggerFor]="formMenu"
+      [matMenuTriggerFor]="formMenu.menu()"
     ></button>
     @for (panel of panels(); track panel) {
       <button
@@ -36,38 +37,14 @@ const forms: readonly { readonly type: ChartForm; readonly text: TranslationKey 
         (click)="toggle(panel)"
       ></button>
     }
-    <button class="narrow" appIconButton="ellipsis" [aria-label]="texts.MORE" [matMenuTriggerFor]="moreMenu"></button>
-
-    <mat-menu #formMenu="matMenu">
-      <ng-template matMenuContent>
-        @for (form of forms; track form.type) {
-          @let isChosen = form.type === arrangement.form();
-          <button
-            mat-menu-item
-            role="menuitemradio"
-            [attr.aria-checked]="isChosen"
-            (click)="arrangement.form.set(form.type)"
-          >
-            <span class="grow">{{ texts[form.text] }}</span>
-            @if (isChosen) {
-              <app-icon name="uni-check icon--small" />
-            }
-          </button>
-        }
-      </ng-template>
-    </mat-menu>
-    <mat-menu #moreMenu="matMenu">
-      <ng-template matMenuContent>
-        <button mat-menu-item [matMenuTriggerFor]="formMenu">
-          <app-icon name="uni-chart" /><span>{{ texts.CHART_FORM }}</span>
-        </button>
-        @for (panel of panels(); track panel) {
-          <button mat-menu-item (click)="toggle(panel)">
-            <app-icon [name]="chartPanels[panel].icon" /><span>{{ texts[chartPanels[panel].text] }}</span>
-          </button>
-        }
-      </ng-template>
-    </mat-menu>
+    <button
+      class="narrow"
+      appIconButton="ellipsis"
+      [aria-label]="texts.MORE"
+      [matMenuTriggerFor]="moreMenu.menu()"
+    ></button>
+    <app-menu-panel #formMenu [entries]="forms()" />
+    <app-menu-panel #moreMenu [entries]="commands()" />
   `,
   styles: `
     :host {
@@ -91,10 +68,28 @@ export class ChartCommandsComponent {
   readonly panels = input.required<readonly ChartPanel[]>();
   readonly open = model.required<ChartPanel | undefined>();
 
-  protected readonly arrangement = inject(ChartArrangement);
+  private readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
   protected readonly chartPanels = chartPanels;
-  protected readonly forms = forms;
+  protected readonly forms = computed(() =>
+    forms.map(({ type, text }): MenuEntry => ({
+      name: this.texts[text],
+      checked: type === this.arrangement.form(),
+      action: () => {
+        this.arrangement.form.set(type);
+      },
+    })),
+  );
+  protected readonly commands = computed((): readonly MenuEntry[] => [
+    { name: this.texts.CHART_FORM, icon: 'uni-chart', subMenu: this.forms() },
+    ...this.panels().map(panel => ({
+      name: this.texts[chartPanels[panel].text],
+      icon: chartPanels[panel].icon,
+      action: () => {
+        this.toggle(panel);
+      },
+    })),
+  ]);
 
   protected toggle(panel: ChartPanel): void {
     this.open.update(open => (open === panel ? undefined : panel));

@@ -1,8 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { MatMenuModule } from '@angular/material/menu';
+import { MatMenuTrigger } from '@angular/material/menu';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
+import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
 import { ChartScale, ScaleKind } from '../frame/scales';
@@ -25,7 +27,7 @@ const switches: readonly { readonly name: ScaleSwitch; readonly text: Translatio
 /** How much time is in sight, and how prices are scaled. */
 @Component({
   selector: 'app-chart-foot',
-  imports: [IconComponent, MatMenuModule],
+  imports: [IconComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
     <div class="frames" role="group" dir="ltr" [attr.aria-label]="texts.TIME_FRAMES">
       @for (frame of frames(); track frame.text) {
@@ -36,38 +38,11 @@ const switches: readonly { readonly name: ScaleSwitch; readonly text: Translatio
       type="button"
       class="command"
       [attr.aria-label]="texts.CHART_SCALE + ': ' + scaleName()"
-      [matMenuTriggerFor]="scaleMenu"
+      [matMenuTriggerFor]="scaleMenu.menu()"
     >
       {{ scaleName() }}<app-icon name="chevron-down icon--small" />
     </button>
-    <mat-menu #scaleMenu="matMenu">
-      <ng-template matMenuContent>
-        @for (each of kinds; track each.kind) {
-          @let isChosen = each.kind === arrangement.scale().kind;
-          <button
-            mat-menu-item
-            role="menuitemradio"
-            [attr.aria-checked]="isChosen"
-            (click)="change({ kind: each.kind })"
-          >
-            <span class="grow">{{ texts[each.text] }}</span>
-            @if (isChosen) {
-              <app-icon name="uni-check icon--small" />
-            }
-          </button>
-        }
-        <hr />
-        @for (each of switches; track each.name) {
-          @let isOn = arrangement.scale()[each.name];
-          <button mat-menu-item role="menuitemcheckbox" [attr.aria-checked]="isOn" (click)="turn(each.name)">
-            <span class="grow">{{ texts[each.text] }}</span>
-            @if (isOn) {
-              <app-icon name="uni-check icon--small" />
-            }
-          </button>
-        }
-      </ng-template>
-    </mat-menu>
+    <app-menu-panel #scaleMenu [entries]="entries()" />
   `,
   styles: `
     :host {
@@ -95,19 +70,23 @@ export class ChartFootComponent {
   private readonly deviceInformationService = inject(DeviceInformationService);
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
-  protected readonly kinds = kinds;
-  protected readonly switches = switches;
   protected readonly frames = computed(() => getTimeFrames(this.texts, this.deviceInformationService.isMobileDevice));
   protected readonly scaleName = computed(() => {
     const { kind } = this.arrangement.scale();
     return this.texts[kinds.find(each => each.kind === kind)?.text ?? 'REGULAR'];
   });
-
-  protected change(part: Partial<ChartScale>): void {
-    this.arrangement.scale.update(scale => ({ ...scale, ...part }));
-  }
-
-  protected turn(name: ScaleSwitch): void {
-    this.change({ [name]: !this.arrangement.scale()[name] });
-  }
+  protected readonly entries = computed((): readonly MenuEntry[] => {
+    const scale = this.arrangement.scale();
+    const entry = (text: TranslationKey, checked: boolean, part: Partial<ChartScale>): MenuEntry => ({
+      name: this.texts[text],
+      checked,
+      action: () => {
+        this.arrangement.scale.set({ ...scale, ...part });
+      },
+    });
+    return [
+      ...kinds.map(({ kind, text }) => entry(text, kind === scale.kind, { kind })),
+      ...switches.map(({ name, text }) => ({ ...entry(text, scale[name], { [name]: !scale[name] }), isSwitch: true })),
+    ];
+  });
 }

@@ -1,13 +1,15 @@
-import { Component, inject } from '@angular/core';
-import { MatMenuModule } from '@angular/material/menu';
+import { Component, computed, inject } from '@angular/core';
+import { MatMenuTrigger } from '@angular/material/menu';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
 
 /** Chooses how long a candle lasts. */
 @Component({
   selector: 'app-chart-sizes',
-  imports: [IconComponent, MatMenuModule],
+  imports: [IconComponent, MatMenuTrigger, MenuPanelComponent],
   template: `
     <div class="segments" role="group" dir="ltr" [attr.aria-label]="texts.CANDLE_SIZE">
       @for (each of sizes; track each.size) {
@@ -26,26 +28,12 @@ import { ChartArrangement, chartSizes } from '../frame/chart-arrangement';
       type="button"
       class="command"
       [attr.aria-label]="texts.CANDLE_SIZE + ': ' + arrangement.sizeName()"
-      [matMenuTriggerFor]="menu"
+      [matMenuTriggerFor]="menu.menu()"
     >
       <span class="num">{{ arrangement.sizeName() }}</span>
       <app-icon name="chevron-down icon--small" />
     </button>
-    <mat-menu #menu="matMenu">
-      <ng-template matMenuContent>
-        @for (each of sizes; track each.size) {
-          @let isChosen = each.size === arrangement.size();
-          <button
-            mat-menu-item
-            role="menuitemradio"
-            [attr.aria-checked]="isChosen"
-            (click)="arrangement.size.set(each.size)"
-          >
-            <span class="num">{{ each.name }}</span>
-          </button>
-        }
-      </ng-template>
-    </mat-menu>
+    <app-menu-panel #menu [entries]="entries()" />
   `,
   styles: `
     .command {
@@ -65,4 +53,13 @@ export class ChartSizesComponent {
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly texts = injectTexts();
   protected readonly sizes = chartSizes;
+  protected readonly entries = computed(() =>
+    chartSizes.map(({ size, name }): MenuEntry => ({
+      name,
+      checked: size === this.arrangement.size(),
+      action: () => {
+        this.arrangement.size.set(size);
+      },
+    })),
+  );
 }
