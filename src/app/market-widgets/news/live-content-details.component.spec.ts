@@ -31,7 +31,7 @@ describe('LiveContentDetails', () => {
 
   it('waits for the text of its own item, and shows it without what could run', async () => {
     await receive('n9', 'Another one');
-    expect([stage.text, page.querySelector('.ghosts') !== null]).toEqual(['One', true]);
+    expect([stage.text, page.querySelector('.ghosts') !== null]).toEqual(['1 OF 2One', true]);
     await receive('n1', '<b onclick="alert(1)">Text</b><script>alert(1)</script><img src="x">');
     expect(page.querySelector('.body')?.innerHTML).toBe('<b>Text</b>');
   });
@@ -41,10 +41,10 @@ describe('LiveContentDetails', () => {
     stage.price.receive({ MT: 44, TKN: 'a2', ANNS: [{ id: 'a2', body: 'نص' }] });
     await stage.fixture.whenStable();
     expect(page.querySelector('article')).toMatchObject({ dir: 'rtl', lang: 'ar' });
-    expect(stage.text).toBe('Twoنص');
+    expect(stage.text).toBe('2 OF 2Twoنص');
     await press('NEXT');
     await press('PREVIOUS');
-    expect(stage.text).toBe('One');
+    expect(stage.text).toBe('1 OF 2One');
   });
 
   it.each([

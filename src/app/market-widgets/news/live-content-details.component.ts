@@ -19,6 +19,8 @@ import { ContentReference, NewsAnnceDataStore } from '@app/stores/market-data/ne
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
@@ -31,7 +33,7 @@ const LARGEST_PX = 25;
 /** The full text of a news item or an announcement, beside its list, in a window or on a page of a phone. */
 @Component({
   selector: 'app-live-content-detail',
-  imports: [DataStateComponent, IconButtonComponent, WIDGET_FRAME],
+  imports: [DataStateComponent, IconButtonComponent, PagerComponent, WIDGET_FRAME],
   templateUrl: './live-content-details.component.html',
   styleUrl: './live-content-details.component.scss',
 })
@@ -52,8 +54,7 @@ export class LiveContentDetails extends BaseWidgetComponent {
   protected readonly disableFontIncrease = computed(() => (this.currentFontSize() ?? 0) >= LARGEST_PX);
   protected readonly disableFontDecrease = computed(() => (this.currentFontSize() ?? LARGEST_PX) <= SMALLEST_PX);
   private readonly place = computed(() => this.contentList.findIndex(({ id }) => id === this.content?.id));
-  protected readonly disableLoadPrevious = computed(() => this.place() <= 0);
-  protected readonly disableLoadNext = computed(() => this.place() === this.contentList.length - 1);
+  protected readonly pagination = computed(() => countedPages(this.place() + 1, 1, this.contentList.length));
 
   protected readonly isAnnouncement = computed(() => this.content?.type === 'ANNS');
   protected readonly state = computed(() => {
