@@ -21,6 +21,9 @@ journey(
     expect(await findBarriers(page, 'app-layout-one-by-two')).toEqual([]);
     await expect.poll(() => overview.locator('app-shares dt').count()).toBeGreaterThan(3);
 
+    await page.locator('app-top-stocks-chart').getByRole('button', { name: 'More' }).press('Enter');
+    await page.locator('app-tab-bar button:focus', { hasText: 'Top stocks' }).waitFor();
+
     await tab(page, 'Indices');
     const list = page.locator('app-gms-list');
     await list.getByText('Broad 50').waitFor();
@@ -35,7 +38,7 @@ journey(
     await tab(page, 'Top stocks');
     const rankings = page.locator('app-top-stocks');
     await rankings.getByRole('combobox', { name: 'Exchange' }).click();
-    await page.getByRole('option', { name: 'SND' }).click();
+    await page.getByRole('option', { name: 'Sands Exchange' }).click();
     await rankings.getByRole('button', { name: 'Try again' }).first().click();
     const first = rankings.locator('li button').first();
     const name = await first.locator('.sym').innerText();

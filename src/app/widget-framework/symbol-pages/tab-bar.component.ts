@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, output } from '@angular/core';
+import { Component, DOCUMENT, ElementRef, afterRenderEffect, inject, input, output } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { DomChangeDirective } from '../dom-change/dom-change.directive';
@@ -60,6 +60,20 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
   private readonly deviceInformationService = inject(DeviceInformationService);
   protected readonly texts = injectTexts();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    const document = inject(DOCUMENT);
+    let shown: Tab['id'] | undefined;
+    afterRenderEffect(() => {
+      const id = this.activeTab()?.id;
+      const hasLeft = shown !== undefined && shown !== id;
+      shown = id;
+      // A link within the tab before is gone with it: who uses the keyboard alone would begin anew else.
+      if (hasLeft && document.activeElement === document.body) {
+        this.element.querySelector<HTMLElement>('.active')?.focus({ preventScroll: true });
+      }
+    });
+  }
 
   protected get isMobileDevice(): boolean {
     return this.deviceInformationService.isMobileDevice;
