@@ -22,7 +22,7 @@ export class TopStockExchanges {
       .filter(
         exchange => !exchange.isVirtualExg && !exchange.isCFD && exchange.isFeatureEnabled(ExchangeFeature.TopStocks),
       )
-      .map(({ exchangeCode, dispExgCode }) => ({ value: exchangeCode, viewValue: dispExgCode }))
+      .map(({ exchangeCode, longDesc }) => ({ value: exchangeCode, viewValue: longDesc }))
       .sort((one, other) => one.viewValue.localeCompare(other.viewValue));
   });
   readonly exchangeList = computed(() => {

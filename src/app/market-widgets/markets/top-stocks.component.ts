@@ -41,7 +41,7 @@ import { TopStocksChartComponent } from './top-stocks-chart.component';
   `,
   styles: `
     .exchange {
-      width: 160px;
+      width: 200px;
     }
     section {
       padding: var(--sp-2) var(--sp-3) var(--sp-3);

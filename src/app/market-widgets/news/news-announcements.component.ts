@@ -15,6 +15,7 @@ import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -56,6 +57,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly pageClock = inject(PageClock);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
@@ -70,7 +72,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   protected readonly exchangeList = computed(() =>
     this.userState.nonVirtualExchangeList.map(value => ({
       value,
-      viewValue: this.priceHelperService.getDisplayExchangeCode(value),
+      viewValue: this.exchangeDataStore.getOrAddExchange(value).live().longDesc,
     })),
   );
   protected readonly selectedExchange = computed(() => this.userState.defaultExchange ?? this.pageClock.exchangeCode);
