@@ -153,9 +153,10 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   protected override onViewAppear(): void {
-    const { onWidgetOptionChange, LinkedColourChanged } = NotificationTypes;
-    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
-    this.untilHidden(this.notificationService.listen(LinkedColourChanged, () => this.leaveSymbol(), true));
+    this.listenForOptions(WidgetTypes.OrderList, change => this.takeOptions(change));
+    this.untilHidden(
+      this.notificationService.listen(NotificationTypes.LinkedColourChanged, () => this.leaveSymbol(), true),
+    );
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
@@ -216,8 +217,7 @@ export class OrderListComponent extends WidgetModeComponent {
     return { ...firstTerms(this.clock.now()), selectedPortfolio: this.firstPortfolio() };
   }
 
-  private takeOptions(change: WidgetOptionChange | null): void {
-    if (change?.widgetId !== WidgetTypes.OrderList || change.outletId !== this.outletId) return;
+  private takeOptions(change: WidgetOptionChange): void {
     if (change.isMaximised) this.maximizeOrders();
     else if (change.invokeWidgetFunction === OPEN_FILTER) void this.openOrderFilter();
     else this.searchOrders(chosenOptions(change.selectedOptionItem as Partial<OrderSelection> | undefined));

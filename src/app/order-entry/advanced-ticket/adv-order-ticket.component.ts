@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { NotificationTypes } from '@app/core/events/notification-types';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { AdvancedOrderButtonsComponent } from '../advanced-order/advanced-order-buttons.component';
@@ -38,8 +37,7 @@ export class AdvOrderTicketComponent extends LiteOrderTicketBase {
   protected readonly view = WidgetTypes.AdvOrderTicket;
 
   protected override onViewAppear(): void {
-    const { onWidgetOptionChange } = NotificationTypes;
-    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOption(change), true));
+    this.listenForOptions(this.view, change => this.takeOption(change));
   }
 
   protected override get substitute(): SymbolPair | undefined {
@@ -47,8 +45,7 @@ export class AdvOrderTicketComponent extends LiteOrderTicketBase {
     return preferredSymbol ? [preferredSymbol.exchangeCode, preferredSymbol.symbolCode] : undefined;
   }
 
-  private takeOption(change: WidgetOptionChange | null): void {
-    const isMeant = change?.widgetId === this.widgetId && change?.outletId === this.outletId;
-    if (isMeant && change?.invokeWidgetFunction === RESET && !this.orderEntity.isOrderSubmitted) this.onClickReset();
+  private takeOption({ invokeWidgetFunction }: WidgetOptionChange): void {
+    if (invokeWidgetFunction === RESET && !this.orderEntity.isOrderSubmitted) this.onClickReset();
   }
 }

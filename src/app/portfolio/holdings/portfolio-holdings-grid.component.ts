@@ -80,8 +80,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
   }
 
   protected override onViewAppear(): void {
-    const { onWidgetOptionChange } = NotificationTypes;
-    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOptions(change), true));
+    this.listenForOptions(WidgetTypes.Portfolio, change => this.takeOptions(change));
   }
 
   /** Shows another portfolio, in its own currency, or the same in another one. What isn't named stays. */
@@ -111,8 +110,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     this.portfolioDataStore.selectedDecimalPlacesInFilter = selectedDecimalPlaces;
   }
 
-  private takeOptions(change: WidgetOptionChange | null): void {
-    if (change?.widgetId !== WidgetTypes.Portfolio || change.outletId !== this.outletId) return;
+  private takeOptions(change: WidgetOptionChange): void {
     if (change.isMaximised) this.maximisePortfolio();
     else if (change.selectedOptionItem) this.onSelectedValueChange(change.selectedOptionItem);
   }

@@ -196,8 +196,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
 
   protected override onViewAppear(): void {
     this.listenForWatchlistOperations();
-    const { onWidgetOptionChange } = NotificationTypes;
-    this.untilHidden(this.notificationService.listen(onWidgetOptionChange, change => this.takeOption(change), true));
+    this.listenForOptions(WidgetTypes.WatchList, change => this.takeOption(change));
   }
 
   /** A symbol that was searched for comes this way too; what others show is nothing to add. */
@@ -249,9 +248,8 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     });
   }
 
-  private takeOption(change: WidgetOptionChange | null): void {
-    const isMeant = change?.widgetId === WidgetTypes.WatchList && change.outletId === this.outletId;
-    if (isMeant && change.invokeWidgetFunction === 'WatchlistSettings') this.listWindows.openPreferences(this.outletId);
+  private takeOption({ invokeWidgetFunction }: WidgetOptionChange): void {
+    if (invokeWidgetFunction === 'WatchlistSettings') this.listWindows.openPreferences(this.outletId);
   }
 
   /** On phones the list is made on a page of its own, before this one is back. */

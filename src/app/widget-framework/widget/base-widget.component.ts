@@ -18,6 +18,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, Router } from '@angular/router';
 import { Subscription, TeardownLogic, combineLatest } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { SplitSize } from '@app/constants/layouts';
 import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -34,6 +35,7 @@ import { defineSignalFields } from '@app/core/platform/signal-fields';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
+import { WidgetOptionChange } from '../workspace/widget-messages';
 import { findDialogPlace } from './dialog-data';
 import { takeFoundSymbol } from './found-symbol';
 import { FullScreen } from './full-screen';
@@ -323,6 +325,14 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   /** The same for what belongs to the view whatever its symbol. */
   protected untilHidden(release: TeardownLogic): void {
     this.#viewHold.add(release);
+  }
+
+  /** From `onViewAppear`: passes on what the bar of the area tells this widget, which it knows as `view`. */
+  protected listenForOptions(view: WidgetTypes, take: (change: WidgetOptionChange) => void): void {
+    const hear = (change: WidgetOptionChange | null) => {
+      if (change?.widgetId === view && change.outletId === this.outletId) take(change);
+    };
+    this.untilHidden(this.notificationService.listen(NotificationTypes.onWidgetOptionChange, hear, true));
   }
 
   saveState({ component, values }: { readonly component: string; readonly values: unknown }): void {
