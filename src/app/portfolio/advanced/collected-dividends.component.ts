@@ -1,12 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { roundNumber } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { DividendRow, dividendSymbol } from '@app/stores/trading/advanced-portfolio/dividend-rows';
-import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -16,11 +13,10 @@ import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
 import { chosenPeriod, dividendPeriods } from './periods';
+import { ShownInstrument, shownInstruments } from './shown-instruments';
 
-interface ShownDividend extends DividendRow {
-  /** Of what one share has brought: it is as small as a price. */
-  readonly decimalPlaces: number;
-}
+/** What one share has brought is as small as a price. */
+type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 
 /** The dividends that the customer's cash accounts have received during a period. */
 @Component({
@@ -50,16 +46,14 @@ interface ShownDividend extends DividendRow {
   `,
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly conversions = inject(HoldingConversions);
   private readonly excelExportService = inject(ExcelExportService);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly instrumentOf = shownInstruments();
 
   protected readonly period = chosenPeriod(dividendPeriods);
   protected readonly report = followReport(TradeRequests.AdvancedPortfolioDividends, () => [
     ...this.period.days(),
     this.selectedCashAcc(),
   ]);
-  private readonly symbols = computed(() => this.portfolioDataStore.dividendsData.map(dividendSymbol));
   /** Amounts in the currency of the header, the first dividend first. */
   protected readonly rows = computed((): readonly ShownDividend[] => {
     if (this.report.state() !== 'there') return [];
@@ -67,8 +61,8 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
     return this.portfolioDataStore
       .getDividendsData(currency)
       .map(row => {
-        const stock = this.exchangeDataStore.getOrAddStock([row.exchangeCode, row.symbolCode]).live();
-        return { ...row, currency, decimalPlaces: this.conversions.priceDecimals(stock) };
+        const { decimalPlaces } = this.instrumentOf([row.exchangeCode, row.symbolCode]);
+        return { ...row, currency, decimalPlaces };
       })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });
@@ -91,7 +85,7 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
 
   constructor() {
     super();
-    followSymbols((): readonly SymbolPair[] => this.symbols(), { feeds: () => [] });
+    followSymbols(() => this.portfolioDataStore.dividendsData.map(dividendSymbol), { feeds: () => [] });
   }
 
   /** The columns of the list, with amounts as they are shown. */

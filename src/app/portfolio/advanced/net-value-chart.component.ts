@@ -64,7 +64,7 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
   }
 }
 
-export function netValueLine(points: readonly ChartPoint[], name: string, decimals: number): ChartOptions {
+function netValueLine(points: readonly ChartPoint[], name: string, decimals: number): ChartOptions {
   return ({ portfolio }) => ({
     grid: { left: 8, right: 12, top: 12, bottom: 4, containLabel: true },
     tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
@@ -83,7 +83,7 @@ export function netValueLine(points: readonly ChartPoint[], name: string, decima
 }
 
 /** Two columns for each kind: what it was worth at the start and at the end. */
-export function changeBars(
+function changeBars(
   { labels = [], startValues = [], endValues = [] }: HoldingsChange,
   names: readonly [start: string, end: string],
   decimals: number,

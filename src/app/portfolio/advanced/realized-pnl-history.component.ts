@@ -6,8 +6,6 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, formatPriceValue } from '@app/core/formatting/number-text';
 import { CLOCK } from '@app/core/platform/browser';
 import { startOfDay } from '@app/core/formatting/date-difference';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amounts';
@@ -23,15 +21,12 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
 import { ResultChartComponent } from './result-chart.component';
+import { ShownInstrument, shownInstruments } from './shown-instruments';
 import { UnrealizedPnlAttributionChartComponent } from './unrealized-pnl-attribution-chart.component';
 
 const { PnLHistory, PnLPositions } = TradeRequests;
 
-interface ResultRow extends PositionPnLRecord {
-  readonly name: string;
-  /** Of its prices. */
-  readonly decimalPlaces: number;
-}
+type ResultRow = PositionPnLRecord & ShownInstrument;
 
 /** What a period has brought: what was realised day by day, what stands open, and the part of each position. */
 @Component({
@@ -50,7 +45,7 @@ interface ResultRow extends PositionPnLRecord {
 export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly clock = inject(CLOCK);
   private readonly conversions = inject(HoldingConversions);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly instrumentOf = shownInstruments();
   private readonly reports = inject(PortfolioReports);
 
   protected readonly period = chosenPeriod(calendarPeriods);
@@ -88,10 +83,9 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   protected readonly rows = computed((): readonly ResultRow[] => {
     if (this.positions.state() !== 'there') return [];
     const hasEnded = this.period.span().toDate < startOfDay(new Date(this.clock.now()));
-    return this.portfolioDataStore.updatePnLDataToLatest(this.selectedCurrency(), hasEnded).map(row => {
-      const stock = this.exchangeDataStore.getOrAddStock([row.exchange, row.symbol]).live();
-      return { ...row, name: symbolName(stock), decimalPlaces: this.conversions.priceDecimals(stock) };
-    });
+    return this.portfolioDataStore
+      .updatePnLDataToLatest(this.selectedCurrency(), hasEnded)
+      .map(row => ({ ...row, ...this.instrumentOf([row.exchange, row.symbol]) }));
   });
   protected readonly columns = computed((): readonly GridColumn<ResultRow>[] => {
     const decimals = this.decimals();

@@ -8,11 +8,8 @@ import { formatNumber, formatPercentageValue, formatPriceValue } from '@app/core
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
 import { sumOf } from '@app/stores/trading/money/amounts';
-import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -25,6 +22,7 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
 import { ResultChartComponent } from './result-chart.component';
+import { ShownInstrument, shownInstruments } from './shown-instruments';
 import { fieldOf, tradeFilters, tradedValues } from './trade-filters';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
@@ -32,11 +30,7 @@ const Option = PortfolioAnalysisOption;
 const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
 const UNKNOWN = '--';
 
-interface ShownTrade extends TradeRow {
-  readonly name: string;
-  /** Of its prices. */
-  readonly decimalPlaces: number;
-}
+type ShownTrade = TradeRow & ShownInstrument;
 
 const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
   [Option.ChartPNL, 'P_N_L'],
@@ -64,8 +58,7 @@ const frequencies: readonly (readonly [PortfolioAnalysisOption, TranslationKey])
   styleUrl: './trade-chart.component.scss',
 })
 export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBaseDirective {
-  private readonly conversions = inject(HoldingConversions);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly instrumentOf = shownInstruments();
   private readonly priceHelper = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
@@ -89,10 +82,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   );
   private readonly allTrades = computed((): readonly ShownTrade[] => {
     if (this.report.state() !== 'there') return [];
-    return this.portfolioDataStore.getAdvPortfolioTradeData(this.selectedCurrency()).map(trade => {
-      const stock = this.exchangeDataStore.getOrAddStock([trade.exchange, trade.symbol]).live();
-      return { ...trade, name: symbolName(stock), decimalPlaces: this.conversions.priceDecimals(stock) };
-    });
+    return this.portfolioDataStore
+      .getAdvPortfolioTradeData(this.selectedCurrency())
+      .map(trade => ({ ...trade, ...this.instrumentOf([trade.exchange, trade.symbol]) }));
   });
   protected readonly secondaryFilterData = computed(() => {
     const field = fieldOf(this.selectedFilter());

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, inject, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TreasuryPositionRow } from '@app/stores/trading/advanced-portfolio/treasury-positions';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -7,6 +7,7 @@ import { date, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
 const atEnd = { cellClass: 'num', type: 'rightAligned' } as const;
@@ -54,7 +55,7 @@ export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirec
 
   constructor() {
     super();
-    effect(() => {
+    whileInView(() => {
       this.accounts();
       untracked(() => {
         this.load();

@@ -92,7 +92,7 @@ const STORED_PERCENTAGE = 2;
 /** So each column has its name, as long as they are few. */
 const slanted = { rotate: 35, width: 64, overflow: 'truncate', hideOverlap: true } as const;
 
-export function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
+function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
   return ({ gain, loss }) => ({
     grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
     tooltip: {

@@ -86,7 +86,7 @@ export class PerformanceRatioComponent {
 }
 
 /** A column for each, with its figure. */
-export function returnBars(returns: readonly NamedReturn[]): ChartOptions {
+function returnBars(returns: readonly NamedReturn[]): ChartOptions {
   return ({ portfolio, benchmark, text }) => ({
     grid: { left: 8, right: 8, top: 24, bottom: 24 },
     xAxis: { type: 'category', data: returns.map(({ name }) => name), axisLabel: { interval: 0 } },

@@ -77,10 +77,7 @@ export class ReturnsCardComponent {
 }
 
 /** Two lines that begin at 0. */
-export function returnLines(
-  returns: ComparedReturns,
-  names: Readonly<Record<keyof ComparedReturns, string>>,
-): ChartOptions {
+function returnLines(returns: ComparedReturns, names: Readonly<Record<keyof ComparedReturns, string>>): ChartOptions {
   return ({ portfolio, benchmark }) => {
     const line = (name: keyof ComparedReturns, color: string) => ({
       type: 'line' as const,

@@ -6,7 +6,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingRow, HoldingRows } from '@app/stores/trading/portfolio/holding-rows.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
-import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -15,9 +15,6 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
 import { HoldingsTotalComponent } from '../holdings/holdings-total.component';
 import { fixedIncomePositionColumns, investmentColumns, portfolioColumns } from '../holdings/portfolio-columns';
-
-const ROW_HEIGHT = 25;
-const PHONE_ROW_HEIGHT = 40;
 
 /** Funds, strategies and bonds that were bought through the investment store, by portfolio. */
 @Component({
@@ -101,7 +98,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
   });
   protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: holdingRowMenu() } };
   protected readonly rowKey = ({ key }: HoldingRow): string => key;
-  protected readonly rowHeight = this.isMobileDevice ? PHONE_ROW_HEIGHT : ROW_HEIGHT;
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   constructor() {
     super();

@@ -1,0 +1,22 @@
+import { inject } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
+
+/** What a row of a report takes from its instrument. */
+export interface ShownInstrument {
+  readonly name: string;
+  /** Of its prices. */
+  readonly decimalPlaces: number;
+}
+
+/** Describes instruments as soon as they are known. To be called in a field initialiser. */
+export function shownInstruments(): (symbol: SymbolPair) => ShownInstrument {
+  const conversions = inject(HoldingConversions);
+  const exchangeDataStore = inject(ExchangeDataStore);
+  return symbol => {
+    const stock = exchangeDataStore.getOrAddStock(symbol).live();
+    return { name: symbolName(stock), decimalPlaces: conversions.priceDecimals(stock) };
+  };
+}
