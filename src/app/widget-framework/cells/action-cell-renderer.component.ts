@@ -3,8 +3,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { ContextMenuItem } from '../grid/grid-owner';
 import { actionOf } from '../grid/menu/menu-entries';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
-import { BaseCellRendererComponent } from './base-cell-renderer.component';
-import { CellParams } from './cell-params';
+import { PressedCellRenderer } from './pressed-cell-renderer';
 
 /** An icon that does with its row what the item of a menu would do: `cellRendererParams: { action: { lanKey, ... } }`. */
 @Component({
@@ -21,23 +20,14 @@ import { CellParams } from './cell-params';
     }
   `,
 })
-export class ActionCellRendererComponent extends BaseCellRendererComponent {
+export class ActionCellRendererComponent extends PressedCellRenderer {
   protected readonly texts = injectTexts();
 
   protected get item(): ContextMenuItem | undefined {
     return this.params.action;
   }
 
-  override init(params: CellParams): void {
-    super.init(params);
-    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
-    params.eGridCell.addEventListener('keydown', event => {
-      if (event.key === 'Enter') this.press(event);
-    });
-  }
-
-  protected press(event: Event): void {
-    event.stopPropagation();
+  protected act(): void {
     const { item, owner, row } = this;
     if (item && owner && row) actionOf(owner, item, item.callBackParams ?? item, row)?.();
   }

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
-import { BaseCellRendererComponent } from './base-cell-renderer.component';
-import { CellParams } from './cell-params';
+import { PressedCellRenderer } from './pressed-cell-renderer';
 
 /** Presses the row's button, which has the row's `label`, on its owner. A row without a label has no button. */
 @Component({
@@ -11,17 +10,8 @@ import { CellParams } from './cell-params';
     }
   `,
 })
-export class ButtonCellRendererComponent extends BaseCellRendererComponent<{ readonly label: string }> {
-  override init(params: CellParams<{ readonly label: string }>): void {
-    super.init(params);
-    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
-    params.eGridCell.addEventListener('keydown', event => {
-      if (event.key === 'Enter') this.press(event);
-    });
-  }
-
-  protected press(event: Event): void {
-    event.stopPropagation();
+export class ButtonCellRendererComponent extends PressedCellRenderer<{ readonly label: string }> {
+  protected act(): void {
     if (this.row?.label) this.owner?.buttonClicked?.(this.row);
   }
 }

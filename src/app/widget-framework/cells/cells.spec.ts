@@ -50,6 +50,19 @@ describe('cell renderers', () => {
     expect(textOf(drawCell(cellRenderers.changeLines, { data: stock }))).toBe('\u22121.40\u22121.17%');
   });
 
+  it('press their button also when the keyboard stands on the cell', () => {
+    const owner = { buttonClicked: vi.fn(), onRowAction: vi.fn() };
+    const shared = { data: { label: 'Cancel' }, context: { componentParent: owner } };
+    const action = { iconClass: 'bell', callBackFn: 'onRowAction' };
+    for (const renderer of [cellRenderers.button, cellRenderers.action]) {
+      const eGridCell = document.createElement('div');
+      drawCell<object>(renderer, { ...shared, action, eGridCell });
+      eGridCell.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    }
+    expect(owner.buttonClicked).toHaveBeenCalledExactlyOnceWith(shared.data);
+    expect(owner.onRowAction).toHaveBeenCalledExactlyOnceWith(action, shared.data);
+  });
+
   it('keep the arrow of the last move that was known', () => {
     const cell = drawCell(tick, { value: 1 });
     const path = () => (cell.nativeElement as HTMLElement).querySelector('path')?.getAttribute('d');

@@ -1,0 +1,22 @@
+import { Directive } from '@angular/core';
+import { BaseCellRendererComponent } from './base-cell-renderer.component';
+import { CellParams } from './cell-params';
+
+/** A cell with one button, whose template calls `press` at a click. */
+@Directive()
+export abstract class PressedCellRenderer<Row = unknown> extends BaseCellRendererComponent<Row> {
+  override init(params: CellParams<Row>): void {
+    super.init(params);
+    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
+    params.eGridCell.addEventListener('keydown', event => {
+      if (event.key === 'Enter') this.press(event);
+    });
+  }
+
+  protected press(event: Event): void {
+    event.stopPropagation();
+    this.act();
+  }
+
+  protected abstract act(): void;
+}
