@@ -25,9 +25,9 @@ export interface PreferencePage {
   readonly path: string;
   readonly label: TranslationKey;
   readonly icon: string;
-  /** One under the other. A page without any is not offered. */
+  /** One under the other. */
   readonly items: readonly PreferenceItemRoute[];
-  readonly container?: Type<unknown>;
+  readonly container: Type<unknown>;
   readonly resolve?: Route['resolve'];
   readonly data?: Route['data'];
   /** Called where injection is possible. */

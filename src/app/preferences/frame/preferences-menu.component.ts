@@ -27,16 +27,14 @@ export class PreferencesMenuComponent extends BaseWidgetComponent {
   private readonly injector = inject(Injector);
 
   protected readonly groups = computed(() =>
-    preferenceGroups
-      .map(({ label, subPref }) => ({ label, subPref: subPref.filter(page => this.isOffered(page)) }))
-      .filter(({ subPref }) => subPref.length > 0),
+    preferenceGroups.map(({ label, subPref }) => ({ label, subPref: subPref.filter(page => this.isOffered(page)) })),
   );
 
   protected onSubPref({ path, label }: PreferencePage): void {
     void this.navigationService.navigateToChildView('preferences', { page: path, headerTitle: this.texts[label] });
   }
 
-  private isOffered({ items, isOffered = () => true }: PreferencePage): boolean {
-    return items.length > 0 && runInInjectionContext(this.injector, isOffered);
+  private isOffered({ isOffered = () => true }: PreferencePage): boolean {
+    return runInInjectionContext(this.injector, isOffered);
   }
 }

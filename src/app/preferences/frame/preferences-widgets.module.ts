@@ -17,12 +17,10 @@ const formerPaths: Readonly<Record<string, string>> = {
   'trading-password': 'security',
 };
 
-const shownPages = preferencePages.filter(({ items }) => items.length > 0);
-
 /** Other screens may name the page in the query. */
 function forwardToPage(route: ActivatedRouteSnapshot): UrlTree | true {
   const { queryParams } = route;
-  const page = shownPages.find(({ path }) => path === queryParams['page']);
+  const page = preferencePages.find(({ path }) => path === queryParams['page']);
   return page ? createUrlTreeFromSnapshot(route, [page.path], queryParams) : true;
 }
 
@@ -39,7 +37,7 @@ export const preferenceRoutes: Routes = [
     canActivate: [forwardToPage],
     runGuardsAndResolvers: 'pathParamsOrQueryParamsChange',
   },
-  ...shownPages.map(pageRoute),
+  ...preferencePages.map(pageRoute),
   ...Object.entries(formerPaths).map(([path, redirectTo]) => ({ path, redirectTo })),
   { path: 'inquiry', redirectTo: '/secure/send-inquiry' },
   { path: '**', redirectTo: '' },

@@ -1,7 +1,8 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { PreferenceChanges } from '../frame/preference-changes';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { decimalChoices } from './decimal-choices';
@@ -17,26 +18,23 @@ const { Currency, Symbol: OfSymbol } = PortfolioDecimalOption;
       <app-select-field
         [aria-label]="texts.PORTFOLIO_DECIMALS"
         [options]="choices()"
-        [value]="decimals()"
-        (valueChange)="decimals.set($event)"
+        [value]="changes.number(key) || currency"
+        (valueChange)="changes.choose(key, $event)"
       />
     </app-preference-item>
   `,
 })
 export class PortfolioDecimalsPreferenceComponent extends PreferenceItemBase {
-  protected readonly decimals = signal(this.saved);
+  protected readonly key = Preferences.PortfolioDecimalPlaces;
+  protected readonly currency = Number(Currency);
+  protected readonly changes = new PreferenceChanges();
   protected readonly choices = computed(() => [
-    { value: Number(Currency), viewValue: this.texts.DECIMALS_OF_CURRENCY },
+    { value: this.currency, viewValue: this.texts.DECIMALS_OF_CURRENCY },
     { value: Number(OfSymbol), viewValue: this.texts.DECIMALS_OF_SYMBOL },
     ...decimalChoices(this.texts),
   ]);
 
-  private get saved(): number {
-    return this.preferencesService.getPrefAsInt(Preferences.PortfolioDecimalPlaces) || Currency;
-  }
-
   override keep(): void {
-    const decimals = this.decimals();
-    if (decimals !== this.saved) this.preferencesService.setNumberPref(Preferences.PortfolioDecimalPlaces, decimals);
+    this.changes.write();
   }
 }

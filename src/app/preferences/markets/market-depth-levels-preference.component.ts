@@ -1,7 +1,8 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { PreferenceChanges } from '../frame/preference-changes';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 
@@ -16,24 +17,22 @@ const { ShowAllLevels, ShowFiveLevels } = DepthDisplayLevels;
       <app-choice-field
         [aria-label]="texts.MARKET_DEPTH_LEVELS"
         [options]="levels()"
-        [value]="level()"
-        (valueChange)="level.set($event)"
+        [value]="changes.text(key, all)"
+        (valueChange)="changes.choose(key, $event)"
       />
     </app-preference-item>
   `,
 })
 export class MarketDepthLevelsPreferenceComponent extends PreferenceItemBase {
+  protected readonly key = Preferences.DepthDisplayLevel;
+  protected readonly all = String(ShowAllLevels);
+  protected readonly changes = new PreferenceChanges();
   protected readonly levels = computed(() => [
-    { value: String(ShowAllLevels), viewValue: this.texts.ALL_LEVELS },
+    { value: this.all, viewValue: this.texts.ALL_LEVELS },
     { value: String(ShowFiveLevels), viewValue: this.texts.FIVE_LEVELS },
   ]);
-  protected readonly level = signal(this.saved);
-
-  private get saved(): string {
-    return this.preferencesService.getPrefAsString(Preferences.DepthDisplayLevel) || String(ShowAllLevels);
-  }
 
   override keep(): void {
-    if (this.level() !== this.saved) this.preferencesService.setStringPref(Preferences.DepthDisplayLevel, this.level());
+    this.changes.write();
   }
 }
