@@ -1,8 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
@@ -55,22 +54,21 @@ import { RemoveDevicePreferenceComponent } from './remove-device-preference.comp
   `,
 })
 export class ActiveSessionsPreferenceComponent extends PreferenceItemBase {
-  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
-  protected readonly state = signal<DataState>('awaited');
-  protected readonly devices = signal<readonly DeviceRecord[] | undefined>(undefined);
+  private readonly sessions = new LatestInquiry();
+  protected readonly state = this.sessions.state;
+  protected readonly devices = computed(() => {
+    const state = this.state();
+    return state !== 'awaited' && state.kind === 'answered' ? readDevices(state.data) : undefined;
+  });
 
   protected override onInit(): void {
-    void this.load();
+    this.load();
   }
 
-  protected async load(): Promise<void> {
-    this.state.set('awaited');
-    const outcome = await this.tradeInquiries.ask(TradeRequests.ActiveSessions);
-    if (!outcome) return;
-    this.state.set(outcome);
-    if (outcome.kind === 'answered') this.devices.set(readDevices(outcome.data));
+  protected load(): void {
+    void this.sessions.ask(TradeRequests.ActiveSessions);
   }
 
   /** Another customer may use the same device. */
@@ -79,6 +77,6 @@ export class ActiveSessionsPreferenceComponent extends PreferenceItemBase {
   }
 
   protected async removeDevice(device: DeviceRecord): Promise<void> {
-    if (await this.dialog.open(RemoveDevicePreferenceComponent, device).result) await this.load();
+    if (await this.dialog.open(RemoveDevicePreferenceComponent, device).result) this.load();
   }
 }
