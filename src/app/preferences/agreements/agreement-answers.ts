@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { isMailAddress } from '@app/stores/trading/user/email-verification';
 import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
 
 /** Something that an agreement asks. The exchanges want it in English, whatever the language of the customer. */
@@ -17,7 +18,6 @@ export const TICKED = 'true';
 
 const FOREIGN_LETTER = /[^\P{L}A-Za-z]/u;
 const NAME = /^[A-Za-z][A-Za-z .,'-]*$/;
-const MAIL_ADDRESS = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 /** What the customer has filled in, over what he filled in the last time. */
 export class AgreementAnswers {
@@ -44,6 +44,6 @@ export class AgreementAnswers {
     if (!value) return options ? 'Please choose an answer.' : 'Please fill in this field.';
     if (FOREIGN_LETTER.test(value)) return 'Please use English letters only.';
     if (kind === 'name' && !NAME.test(value)) return 'Please write the name in letters.';
-    return kind === 'email' && !MAIL_ADDRESS.test(value) ? 'Please check this e-mail address.' : undefined;
+    return kind === 'email' && !isMailAddress(value) ? 'Please check this e-mail address.' : undefined;
   }
 }

@@ -35,8 +35,11 @@ export class EmailVerification extends ContactVerification {
     else this.tell(this.texts.ENTER_VALID_EMAIL, 'snack-fail');
   }
 
-  /** It reads like a mail address. */
   isSound(): boolean {
-    return /^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(this.contact().trim());
+    return isMailAddress(this.contact().trim());
   }
+}
+
+export function isMailAddress(text: string): boolean {
+  return /^[^\s@]+@[^\s@]+\.[^\s@.]+$/.test(text);
 }
