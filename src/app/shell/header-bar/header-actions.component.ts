@@ -4,11 +4,11 @@ import { ConnectionIndicator } from '@app/core/connections/connection-status-mon
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { ThemeService } from '@app/core/theme/theme.service';
+import { LanguageChange } from '@app/stores/trading/login/language-change.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { FrameActions } from '../frame/frame-actions.service';
 import { UserMenu } from '../frame/user-menu.service';
-import { LanguageChange } from '@app/stores/trading/login/language-change.service';
 
 /** The buttons at the end of a header: the connection, and what belongs to the user rather than to a page. */
 @Component({

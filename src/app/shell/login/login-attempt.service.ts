@@ -3,10 +3,10 @@ import { filter } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { BiometricOffer } from '@app/core/native/biometric-offer.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
 import { DemoMode } from './demo-mode.service';
-import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 export interface TypedCredentials {
   readonly userName: string;

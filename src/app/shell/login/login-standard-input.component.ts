@@ -17,6 +17,7 @@ import { Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
@@ -36,7 +37,6 @@ import { loginPlatforms } from './login-platforms';
 import { nextStep } from './login-steps';
 import { LoginViewOptionIndex, LoginViewOptionsService } from './login-view-options.service';
 import { PartnerEntry } from './partner-entry.service';
-import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { countDown } from './wait-countdown';
 
 /** Where a user enters: by name and password, by biometrics, or with the login that a partner has sent along. */

@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { NATIVE_APP } from '@app/core/native/native-bridge';
+import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { FakeNativeApp } from '@app/core/native/testing';
 import { CONSOLE } from '@app/core/platform/browser';
 import { NATIVE_BRIDGE } from '@app/core/platform/host-bridges';
@@ -13,7 +14,6 @@ import { UserState } from '@auth/user-state';
 import { VeltaInitializerService } from '../initializer/velta-initializer.service';
 import { DemoMode } from './demo-mode.service';
 import { LoginStandardInput } from './login-standard-input.component';
-import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 
 /** The login page in the phone app. */
 describe('LoginStandardInput on a phone', () => {

@@ -1,9 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { MainMenu } from './main-menu.service';
 import { MobileFooterComponent } from './mobile-footer.component';
-import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The foot of the frame on phones; elsewhere it is empty. */
 @Component({

@@ -6,6 +6,7 @@ import { ConnectionIndicator } from '@app/core/connections/connection-status-mon
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -16,7 +17,6 @@ import { HeaderSearch } from './header-search.service';
 import { MainMenu } from './main-menu.service';
 import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
-import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The head of every page: where the customer is, the way back, and what he can do from here. */
 @Component({

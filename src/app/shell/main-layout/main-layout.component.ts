@@ -8,6 +8,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -27,7 +28,6 @@ import { MainMenu } from './main-menu.service';
 import { MorePanelComponent } from './more-panel.component';
 import { ProviderLineComponent } from './provider-line.component';
 import { QuickActions } from './quick-actions.service';
-import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { SideNavigationComponent } from './side-navigation.component';
 
 const STATE = 'mainLayout';

@@ -12,6 +12,7 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { deepCopy } from '@app/core/platform/deep-copy';
@@ -19,7 +20,6 @@ import { ComponentUtilHelperService } from '@app/widget-framework/component-util
 import { UserState } from '@auth/user-state';
 import { FrameActions } from '../frame/frame-actions.service';
 import { customizeMenuItems, offeredItems, replaceMenuItems } from './menu-content';
-import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** The menu of the classic frame, as this user gets it on this screen. The frame provides it. */
 @Injectable()
