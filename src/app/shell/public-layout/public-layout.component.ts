@@ -4,6 +4,7 @@ import { RouterOutlet } from '@angular/router';
 import { map } from 'rxjs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
+import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ThemeService } from '@app/core/theme/theme.service';
@@ -50,6 +51,8 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
     { initialValue: false },
   );
 
+  private menu?: OpenWindow;
+
   protected get isSmallScreen(): boolean {
     return this.isMobileDevice || this.isTabletDevice;
   }
@@ -58,12 +61,17 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
     if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
   }
 
+  /** The language can't change once the data of a user have come in it. */
+  protected override onDestroy(): void {
+    this.menu?.close();
+  }
+
   /** On an iPhone the browser itself offers the application, by the page's own mark. */
   protected showSmartBanner(): void {
     if (this.deviceInformationService.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
   }
 
   protected onMenuOpen(): void {
-    this.dialog.open('publicMenu', {}, 'menu');
+    this.menu = this.dialog.open('publicMenu', {}, 'menu');
   }
 }
