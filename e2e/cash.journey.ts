@@ -5,13 +5,13 @@ import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
 import { sizeOf } from './packed-size';
+import { PHONE } from './phone';
 import { signOut } from './sign-out';
 import { WireLog, storedTexts } from './wire-log';
 
 const REQUESTS = '/secure/trade-requests/requests';
 const PAGE_LIMIT_KB = 60;
 const PATIENCE_SECONDS = 12;
-const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 const [DINARS, DOLLARS] = ['C501', 'C502'];
 
 interface Books {

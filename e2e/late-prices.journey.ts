@@ -1,8 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
-
-const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+import { PHONE } from './phone';
 
 /** Beside the symbol or the price, in each of these parts of the page. */
 async function expectMarks(page: Page, mark: string, ...parts: readonly string[]): Promise<void> {

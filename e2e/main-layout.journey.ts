@@ -1,13 +1,12 @@
-import { BrowserContextOptions, Page } from 'playwright-core';
+import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
+import { PHONE } from './phone';
 
-const phone: BrowserContextOptions = {
-  viewport: { width: 390, height: 844 },
-  isMobile: true,
-  hasTouch: true,
+const phone = {
+  ...PHONE,
   userAgent: 'Mozilla/5.0 (Linux; Android 15; Phone) AppleWebKit/537.36 Chrome/140.0.0.0 Mobile Safari/537.36',
 };
 
@@ -116,7 +115,7 @@ journey(
     const heightOf = async () => (await row.boundingBox())?.height;
     await menu.waitFor();
     const height = await heightOf();
-    await page.setViewportSize({ width: 390, height: 844 });
+    await page.setViewportSize(PHONE.viewport);
     await page.locator('app-mobile-footer').waitFor();
     await expect.poll(heightOf).toBe(42);
     await page.setViewportSize({ width: 1440, height: 900 });

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { PHONE } from './phone';
 
 /** The areas in which the default workspace shows a symbol. */
 const watchlist = (page: Page): Locator => page.locator('app-watchlist-page');
@@ -100,7 +101,7 @@ journey('an order is offered for what the customer can trade, and funds lead to 
   await ticket.getByRole('button', { name: 'Invest' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Subscribe' }).waitFor();
 
-  const phone = await app.login('sara', { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
+  const phone = await app.login('sara', PHONE);
   const open = (symbol: string) => phone.locator('app-watchlist-page .ag-row', { hasText: symbol }).first().tap();
   const buy = phone.getByRole('button', { name: 'Buy', exact: true });
   await open('SPX5');

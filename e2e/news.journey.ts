@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { journey } from './journey';
+import { PHONE } from './phone';
 
 const COMMON_DATA = '99';
 const NEWS_LIST = '55';
@@ -66,9 +67,7 @@ journey('news are found by country, page after page, and read beside the list', 
   await expect.poll(() => headlines(page).filter({ hasText: 'Acme' }).count()).toBe(0);
   await headlines(page).first().waitFor();
 
-  const phone = await app.open('/secure/news-ann/news', {
-    ...{ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true },
-  });
+  const phone = await app.open('/secure/news-ann/news', PHONE);
   await signIn(phone, 'sara');
   await headlines(phone).nth(1).tap();
   await phone.getByRole('button', { name: 'Previous' }).tap();

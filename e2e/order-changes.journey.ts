@@ -6,11 +6,11 @@ import { HoldingRecord, OrderRecord } from '@protocol/trade/records';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { PHONE } from './phone';
 import { WireLog } from './wire-log';
 
 const USER = 'sara';
 const LIMIT_MS = 90_000;
-const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { App } from './app';
 import { journey } from './journey';
+import { PHONE } from './phone';
 
 const rows = (page: Page) => page.locator('app-order-search .ag-row');
 const pager = (page: Page) => page.locator('app-pager');
@@ -83,8 +84,7 @@ journey('an area of a workspace finds former orders too, and says by what they a
 });
 
 journey('a phone comes back to the page of the order that was opened', async ({ app }) => {
-  const phone = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
-  const page = await app.open('/secure/orders', phone);
+  const page = await app.open('/secure/orders', PHONE);
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
   await page.getByRole('button', { name: 'Filter' }).tap();
@@ -102,11 +102,7 @@ journey('a phone comes back to the page of the order that was opened', async ({ 
 });
 
 journey('a phone comes back to the search as it was left', async ({ app }) => {
-  const page = await app.open('/secure/orders', {
-    viewport: { width: 390, height: 844 },
-    isMobile: true,
-    hasTouch: true,
-  });
+  const page = await app.open('/secure/orders', PHONE);
   await signIn(page, 'sara');
   await page.locator('app-orders-page nav').getByRole('button', { name: 'Search' }).tap();
   await page.getByRole('button', { name: 'Filter' }).tap();

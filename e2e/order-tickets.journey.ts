@@ -6,10 +6,10 @@ import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { PHONE } from './phone';
 import { WireLog } from './wire-log';
 
 const LIMIT_MS = 120_000;
-const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 /** An institution whose workstation has the full ticket. */
 const FULL_TICKET = 'CVP.DEMO.OVZ';
 const SYMBOL = 'NSDQ~ACME';

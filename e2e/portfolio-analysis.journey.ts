@@ -1,6 +1,7 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { findBarriers } from './accessibility';
+import { amountOf } from './amount-of';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -17,8 +18,6 @@ async function openAnalysis(app: App): Promise<Page> {
   await page.locator(PAGE).waitFor();
   return page;
 }
-
-const amountOf = (text: string) => Number(text.replace(/[^\d.−-]/g, '').replace('−', '-'));
 
 journey('every tab of the portfolio analysis follows its header, and they agree', async ({ app }) => {
   await app.control('market', { rate: 0 });

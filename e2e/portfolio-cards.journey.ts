@@ -4,10 +4,9 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
+import { amountOf } from './amount-of';
 import { App } from './app';
 import { journey } from './journey';
-
-const amountOf = (text: string) => Number(text.replace('−', '-').replace(/[^\d.-]/g, ''));
 
 /** Prices stand still, so that figures on different pages can be compared. */
 async function openPortfolio(app: App): Promise<Page> {

@@ -4,6 +4,7 @@ import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
+import { amountOf } from './amount-of';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -11,14 +12,13 @@ const USER = 'sara';
 const BANK = '.ag-row[row-id$="|GLF~1010~1"]';
 
 const holdings = (page: Page) => page.locator('app-portfolio-holdings-grid');
+
 async function openPortfolio(app: App): Promise<Page> {
   const page = await app.login(USER);
   await page.locator('.ag-row').first().waitFor();
   await page.keyboard.press('F9');
   return page;
 }
-
-const amountOf = (text: string) => Number(text.replace(/[^\d.]/g, ''));
 
 journey('a customer reads what he holds, sells from its row, and sees the rest at once', async ({ app }) => {
   await app.control('market', { rate: 0 });
