@@ -44,7 +44,7 @@ journey('a customer signs another of his devices out', async ({ app }) => {
 journey('a customer changes his login password, and from then on only the new one works', async ({ app }) => {
   const type = async (page: Page, ...passwords: readonly string[]) => {
     for (const [index, password] of passwords.entries()) await page.locator(`#password-${index + 1}`).fill(password);
-    await page.keyboard.press('Enter');
+    await page.locator('#password-1').press('Enter'); // an offer that comes meanwhile takes the focus
   };
   const page = await app.open('/secure/preferences/security');
   await signIn(page, 'nina');
