@@ -34,7 +34,7 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
       <widget-header [largeHeader]="true">
         <app-period-field [period]="period" />
         <div class="field">
-          <span>{{ texts.BENCHMARK }}</span>
+          <span class="label">{{ texts.BENCHMARK }}</span>
           <app-widget-symbol-search [stockObj]="benchmark()" [allowedTclTypesList]="indices" />
         </div>
         <dl class="facts-row">

@@ -42,7 +42,7 @@ import { WaterfallColumn, waterfall } from './waterfall';
       flex: 1;
     }
     app-select-field {
-      width: 140px;
+      width: 120px;
     }
   `,
 })
