@@ -4,6 +4,7 @@ import { ChartStudy } from '@app/constants/technical-indicator-study';
 import { defineSignalFields } from '@app/core/platform/signal-fields';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { givenFields } from '@app/widget-framework/widget/widget-fields';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { StrategyLine, StrategyMark } from './frame/strategy-layer';
 import { TradeingViewAdvanceChart } from './tradeing-view-advance-chart.component';
@@ -66,8 +67,7 @@ export class ChartLayoutComponent extends WidgetModeComponent {
   constructor() {
     super();
     const fields = layoutFields();
-    const given = Object.entries(this.popupData ?? {}).filter(([name]) => name in fields);
-    defineSignalFields(this, Object.assign(fields, Object.fromEntries(given)));
+    defineSignalFields(this, { ...fields, ...givenFields(this.popupData, Object.keys(fields)) });
   }
 
   protected override onChanges({ exchangeStock }: SimpleChanges): void {

@@ -33,6 +33,7 @@ import { SymbolPopups } from '../symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { followSymbol } from '../widget/follow-symbol';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
+import { givenFields } from '../widget/widget-fields';
 import { ChartComponent } from './chart.component';
 import { priceChart } from './price-chart';
 import { PriceForm } from './price-series';
@@ -153,8 +154,7 @@ export class LightChartComponent extends BaseWidgetComponent {
   constructor() {
     super();
     const fields = lightChartFields();
-    const given = Object.entries(this.popupData ?? {}).filter(([name]) => name in fields);
-    defineSignalFields(this, Object.assign(fields, Object.fromEntries(given)));
+    defineSignalFields(this, { ...fields, ...givenFields(this.popupData, Object.keys(fields)) });
   }
 
   /** The symbol that is shown. */

@@ -55,9 +55,13 @@ const DIALOG_FIELDS = [
 
 /** What the data of a dialog say of the widget's own fields. */
 export function fieldsOfDialog(data: object | undefined): object {
-  if (!data) return {};
-  const given = data as Readonly<Record<string, unknown>>;
-  const fields = DIALOG_FIELDS.filter(name => given[name] !== undefined).map(name => ({ [name]: given[name] }));
-  const height = [given['height'], given['widgetHeight']].find(value => typeof value === 'number');
-  return Object.assign({}, ...fields, height !== undefined && { height }) as object;
+  const { height, widgetHeight }: { readonly height?: unknown; readonly widgetHeight?: unknown } = data ?? {};
+  const given = [height, widgetHeight].find(value => typeof value === 'number');
+  return { ...givenFields(data, DIALOG_FIELDS), ...(given !== undefined && { height: given }) };
+}
+
+/** What they say of these fields. */
+export function givenFields(data: object | undefined, names: readonly string[]): object {
+  const given = (data ?? {}) as Readonly<Record<string, unknown>>;
+  return Object.fromEntries(names.filter(name => given[name] !== undefined).map(name => [name, given[name]]));
 }

@@ -8,7 +8,7 @@ import { Study, isStudyId } from './studies';
 
 export const DAYS = '1D';
 
-export const chartForms = ['candle_solid', 'candle_stroke', 'ohlc', 'area'] as const satisfies readonly CandleType[];
+const chartForms = ['candle_solid', 'candle_stroke', 'ohlc', 'area'] as const satisfies readonly CandleType[];
 export type ChartForm = (typeof chartForms)[number];
 
 /** Everything about a chart that the customer arranges, as it is saved. */
