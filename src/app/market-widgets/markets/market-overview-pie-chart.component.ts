@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { TopStockDataStore } from '@app/stores/market-data/top-stocks/top-stock-data-store';

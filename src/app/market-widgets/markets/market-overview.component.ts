@@ -9,7 +9,6 @@ import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -103,13 +102,11 @@ export class MarketOverviewComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
-    whileInView(() => {
+    whileInView(release => {
       const code = this.selectedExchangeObj()?.exchangeCode;
       untracked(() => {
         this.feeds.setExchanges(PriceMessageTypes.Exchange, code ? [code] : []);
       });
-    });
-    whileInView(release => {
       release(() => {
         this.feeds.clear();
       });

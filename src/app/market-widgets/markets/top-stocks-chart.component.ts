@@ -109,10 +109,9 @@ export class TopStocksChartComponent {
   /** A turnover says in which currency it is counted. */
   private titleOf(type: TopStockType, title: string): string {
     const [code, ...others] = this.codes();
-    const exchange =
-      code !== undefined && !others.length ? this.exchangeDataStore.getOrAddExchange(code).live() : undefined;
-    const currency = exchange && this.priceHelperService.getMajorCurrencyFromSymbolCurrency(exchange.currency);
-    if (type !== TopStockType.TopActiveByTurnover) return title;
+    if (type !== TopStockType.TopActiveByTurnover || code === undefined || others.length) return title;
+    const exchange = this.exchangeDataStore.getOrAddExchange(code).live();
+    const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(exchange.currency);
     return currency ? `${title} (${currency})` : title;
   }
 }

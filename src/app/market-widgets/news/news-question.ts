@@ -1,4 +1,5 @@
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { NewsType } from '@app/constants/news';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { writeDate } from '@app/core/formatting/date-pattern';
@@ -7,7 +8,6 @@ import { PriceParameters } from '@app/core/price/price-parameters';
 import { HeadlineQuestion } from '@app/stores/market-data/news/headlines';
 
 const MONTHS_SHOWN = 3;
-const DAY_MS = 86_400_000;
 const ALL_MARKETS = 'All';
 
 /** Whose news, or whose announcements. */
@@ -53,7 +53,7 @@ export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings:
   const { from = firstNewsDay(surroundings.now), to = new Date(surroundings.now) } = choice;
   const period = {
     SD: momentText(startOfDay(from).getTime()),
-    ED: momentText(startOfDay(to).getTime() + DAY_MS - 1000),
+    ED: momentText(startOfDay(to).getTime() + TimeIntervals.MilliSecondPerDay - 1000),
   };
   const ownPeriod = choice.from || choice.to ? [period.SD, period.ED] : [];
   const wanted = [source, categories.join(','), countries.join(','), language, ownPeriod.join('-')];
