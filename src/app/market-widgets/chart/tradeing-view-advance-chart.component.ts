@@ -55,6 +55,9 @@ const chartedClasses: ReadonlySet<number> = new Set([
   ...[Crypto, Index, Forex, TradermadeCrypto, Commodity],
 ]);
 const BAND_DECIMALS = 3;
+const allPanels = Object.keys(chartPanels) as readonly ChartPanel[];
+/** A chart that another page arranges isn't saved. */
+const panelsOfHosts = allPanels.filter(panel => panel !== 'layouts');
 
 /** The large chart of one symbol. */
 @Component({
@@ -149,8 +152,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   }
 
   protected panels(): readonly ChartPanel[] {
-    const all = Object.keys(chartPanels) as ChartPanel[];
-    return this.enableSupportAndResistance ? all : all.filter(panel => panel !== 'layouts');
+    return this.enableSupportAndResistance ? allPanels : panelsOfHosts;
   }
 
   protected override onChanges({ resolution, populateStudies }: SimpleChanges): void {
