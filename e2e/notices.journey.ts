@@ -23,6 +23,7 @@ journey('a user reads what is new for him one after the other, and agrees only o
 
   const notice = page.getByRole('dialog');
   await notice.getByText('عمق السوق متاح الآن').waitFor();
+  await page.keyboard.press('Enter'); // meant for what the user was typing
   await page.keyboard.press('Escape'); // it wants an answer
   await notice.getByRole('button', { name: 'أوافق' }).click();
   await notice.getByText('خيارات تنتهي قريباً').waitFor();

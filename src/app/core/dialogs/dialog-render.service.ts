@@ -85,7 +85,8 @@ export class DialogRenderService {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
     const options = { disableClose: mustAnswer, restoreFocus: restoreFocus ?? true, bindings };
-    const config = { ...this.configOf(view, size), id, ...options };
+    // Who is typing when a notice comes must not press its button.
+    const config = { ...this.configOf(view, size), id, ...options, ...(isNotice && { autoFocus: 'dialog' }) };
     const content = this.windowContents.find(view, data, size, isNotice);
     this.wanted.add(dialogId);
     const result = isNotice
