@@ -26,8 +26,6 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     } @else {
       <app-widget-symbol-search
         cdkFocusInitial
-        [widgetId]="ticket().widgetId"
-        [outletId]="ticket().outletId"
         [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
         [allowedTclTypesList]="allButIndices"
       />

@@ -37,7 +37,7 @@ const WITHOUT_OFFERS: ReadonlySet<number> = new Set([AssetClassTypes.Index, Asse
 
 /**
  * The symbol that a quote or an order ticket works on. It shows an entity that its host subscribes:
- * `<app-widget-symbol-details-header [stockObj]="stock" [widgetId]="widgetId" [outletId]="outletId" />`.
+ * `<app-widget-symbol-details-header [stockObj]="stock" [widgetId]="widgetId" />`.
  */
 @Component({
   selector: 'app-widget-symbol-details-header',

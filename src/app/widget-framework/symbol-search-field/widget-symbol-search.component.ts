@@ -30,6 +30,7 @@ import { SearchLimits, SearchScope } from './search-scope.service';
 })
 export class WidgetSymbolSearchComponent {
   readonly stockObj = input<StockEntity | null>();
+  /** A watchlist names its place by these two; every other widget is found without them. */
   readonly widgetId = input<string>();
   readonly outletId = input<string>();
   readonly exchangeList = input<readonly string[] | null>();
