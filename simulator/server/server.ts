@@ -16,6 +16,8 @@ const MAX_FRAME_BYTES = 256 * 1024;
 /** Browsers run the timers of hidden tabs once a minute, so a silent client may still be there. */
 const SILENCE_MS = 150_000;
 const SILENCE_CHECK_MS = 10_000;
+/** Longer than clients keep an idle line, or it is closed just when it carries the next request. */
+const KEEP_ALIVE_MS = 600_000;
 
 export interface ServerOptions {
   /** Asked for each request, because the areas change when the brokerage starts anew. */
@@ -40,6 +42,7 @@ export class BrokerageServer {
   constructor(private readonly options: ServerOptions) {
     const answer = (request: IncomingMessage, response: ServerResponse): void => void this.answer(request, response);
     this.http = options.tls ? createSecureServer(options.tls, answer) : createServer(answer);
+    this.http.keepAliveTimeout = KEEP_ALIVE_MS;
     this.http.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) =>
       this.upgrade(request, socket, head),
     );

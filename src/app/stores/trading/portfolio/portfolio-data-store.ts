@@ -23,7 +23,6 @@ import { marketPriceOf } from '../holdings/market-price';
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
-import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { AllocationEntry, AllocationType, allocate, allocationChoices, foldAllocation } from './allocation';
@@ -68,7 +67,6 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   private readonly allocationGroups = inject(AllocationGroups);
   private readonly bondProfiles = inject(StoreFixedIncomeProfileDataStore);
   private readonly holdingRows = inject(HoldingRows);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   private readonly register = new HoldingRegister({
     managed: false,

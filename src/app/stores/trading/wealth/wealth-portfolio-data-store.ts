@@ -25,7 +25,6 @@ import { HoldingRegister } from '../portfolio/holding-register';
 import { gainPercentage, sumUp, sumUpClasses } from '../portfolio/holding-sums';
 import { mergeHoldings } from '../portfolio/merge-holdings';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
-import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { RiskReturnRecord, SharpeRatioRecord, readWealthFigures, wealthFields } from './wealth-fields';
 import { valueManagedHolding } from './value-managed-holding';
 
@@ -64,7 +63,6 @@ export class WealthPortfolioDataStore
 
   private readonly conversions = inject(HoldingConversions);
   private readonly tradeService = inject(TradeService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly register: HoldingRegister;
 
   constructor() {
