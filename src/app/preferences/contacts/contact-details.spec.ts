@@ -72,6 +72,7 @@ describe('ContactDetailsComponent', () => {
     await refresh();
     page.querySelector<HTMLElement>('.verified .btn')?.click();
     await settle();
+    expect(updates).toEqual([expect.objectContaining({ mobileUrl: expect.stringMatching(/&k3=\+96550001000&k2=$/) })]);
     await type('pin', '0123');
     await refresh();
     expect(field('pin')?.value).toBe('0123');

@@ -73,6 +73,11 @@ export abstract class ContactVerification {
     this.statuses.update(statuses => ({ ...statuses, [contact]: status }));
   }
 
+  /** How the contact stands in the link: the back end takes a number as it is. */
+  protected writeInLink(contact: string): string {
+    return contact;
+  }
+
   protected tell(data: string, panelClass: SnackBarPanelClass): void {
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
   }
@@ -96,8 +101,8 @@ export abstract class ContactVerification {
 
   /** The back end writes the code behind its end. */
   private linkFor(contact: string): string {
-    const [user, address] = [this.userEntity.userId, contact].map(text => encodeURIComponent(text).replace('%40', '@'));
-    const values = `type=${this.kind.type}&k1=${user}&k3=${address}`;
+    const user = encodeURIComponent(this.userEntity.userId);
+    const values = `type=${this.kind.type}&k1=${user}&k3=${this.writeInLink(contact)}`;
     return `${this.configService.getDeploymentUrl()}/verifyDetails?origin=velta&${values}&k2=`;
   }
 }

@@ -38,6 +38,11 @@ export class EmailVerification extends ContactVerification {
   isSound(): boolean {
     return isMailAddress(this.contact().trim());
   }
+
+  /** Some addresses have a "+" or "&". */
+  protected override writeInLink(address: string): string {
+    return encodeURIComponent(address).replace('%40', '@');
+  }
 }
 
 export function isMailAddress(text: string): boolean {
