@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ExchangeFeature, MarketStatus, PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { CLOCK } from '@app/core/platform/browser';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from './exchange-data-store';
+import { UNSET_TEXT } from './unset-values';
 
 describe('ExchangeDataStore', () => {
   const clock = { now: () => Date.UTC(2025, 5, 4, 7, 30) };
@@ -83,6 +85,23 @@ describe('ExchangeDataStore', () => {
     store.getOrAddExchange('GLF').priceSubscriptionLevel = PriceSubscriptionLevels.LevelTwo;
     store.notifyExchangeMetaUpdate();
     expect(stock.priceSubscriptionLevel).toBe(PriceSubscriptionLevels.LevelTwo);
+  });
+
+  it('keeps no quote of a user who has left, but what the symbol is for everybody', async () => {
+    const stock = store.getOrAddStock(['GLF', '1010']);
+    const { bestBidPercentage, spread } = stock;
+    stock.setReferenceData({ dispCode: 'ACME', lotSize: 10, isSuspended: true });
+    const prices = { lastTradePrice: 12, high52: 20, low52: 10, bestBidPrice: 11, bestAskPrice: 13, bestBidQty: 5 };
+    stock.setValues({ ...prices, isSnapshotFrame: true, isDelayed: true, lastTradedTime: '080000' });
+    await TestBed.inject(SessionEndService).endSession();
+    expect(stock).toMatchObject({ dispCode: 'ACME', lotSize: 10, isSuspended: true, isDelayed: false });
+    expect(stock).toMatchObject({ lastTradePrice: 0, updatedLastTradePrice: 0, lastTradedTime: UNSET_TEXT });
+    expect(stock).toMatchObject({ bestBidPercentage, spread, range52Percentage: 0 });
+
+    let snapshots = 0;
+    stock.getSnapshotFrameObserver().subscribe(() => (snapshots += 1));
+    stock.setValues({ isSnapshotFrame: true });
+    expect(snapshots).toBe(1);
   });
 
   it('tells features that an exchange offers from those that the user has', () => {

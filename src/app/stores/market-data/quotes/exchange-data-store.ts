@@ -6,6 +6,7 @@ import { FrameBatch } from '@app/core/live/frame-batch';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { BaseDataStore } from './base-data-store';
 import { ExchangeEntity } from './exchange-entity';
+import { quoteOf } from './quote-fields';
 import { StockEntity } from './stock-entity';
 
 /** Keeps the one entity of every exchange and, through them, of every symbol. */
@@ -89,12 +90,14 @@ export class ExchangeDataStore extends BaseDataStore {
     this.exchangeMetaUpdates.next(false);
   }
 
-  /** Markets and feed levels are the user's own. */
+  /** Markets, feed levels and what came at these levels are the user's own. */
   private forgetUser(): void {
+    const unquoted = quoteOf(this.getEmptyStock());
     for (const exchange of this.exchanges.values()) {
       exchange.isDefaultMarket = false;
       exchange.priceSubscriptionLevel = PriceSubscriptionLevels.Delayed;
       exchange.updateStocks();
+      for (const stock of exchange.stockStore.values()) stock.forgetQuote(unquoted);
     }
   }
 }

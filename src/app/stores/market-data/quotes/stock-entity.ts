@@ -130,6 +130,15 @@ export class StockEntity extends StockFields {
     this.#services.frameBatch.add(this);
   }
 
+  /** Takes over a record without prices: they were for a user who has left, and the next one may get none. */
+  forgetQuote(unquoted: object): void {
+    if (this.#hasSnapshot) this.#snapshotFrame = undefined;
+    this.#hasSnapshot = false;
+    this.tickSegmentForSymbol = undefined;
+    super.setValues(unquoted);
+    this.#services.frameBatch.add(this);
+  }
+
   /** Each rule runs when the record names one of its fields, whatever the value. */
   override caclulateDependantValues(values: object): void {
     const has = (name: keyof StockEntity) => Object.hasOwn(values, name);
