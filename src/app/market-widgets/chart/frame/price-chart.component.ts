@@ -245,7 +245,9 @@ export class PriceChartComponent {
     return this.exchangeDataStore.getOrAddStock(readSymbolKey(symbol) ?? ['', '']);
   }
 
+  /** A chart may stand before the first quote does. */
   private decimalsOf(stock: StockEntity): number {
+    if (!stock.lastTradePrice && stock.decimalPlaces >= 0) return stock.decimalPlaces;
     return this.priceHelperService.getTicksDecimalsFromSymbol(stock, stock.lastTradePrice);
   }
 
