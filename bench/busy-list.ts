@@ -13,13 +13,14 @@ import { Quotes } from './quotes';
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows sorted rows while they change, clicks
  * on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The second list
  * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market, the fourth shows
- * the same as tiles.
+ * the same as tiles, the fifth what a customer holds.
  */
 const LISTS = [
   { name: 'listGrid', rows: 200, updatesPerSecond: 500 },
   { name: 'cellGrid', rows: 200, updatesPerSecond: 500 },
   { name: 'wholeMarket', rows: 500, updatesPerSecond: 2000 },
   { name: 'marketTiles', rows: 500, updatesPerSecond: 2000 },
+  { name: 'holdings', rows: 1000, updatesPerSecond: 2000 },
 ];
 /** What shows one symbol, and what they all stand in. */
 const ROW = '.ag-row, .tile';
@@ -75,12 +76,12 @@ function longestTaskMs(trace: Buffer): number {
 /** Rows on screen whose price is not the last that was sent. */
 async function staleRows(page: Page, quotes: Quotes): Promise<string[]> {
   const prices = new Map(quotes.lastPrices().map(({ symbol, price }) => [symbol, price]));
-  const rows = await page.locator(ROW).allInnerTexts();
-  if (!rows.length) throw new Error('The page shows no rows.');
-  return rows.filter(row => {
-    const [symbol = '', price] = row.split(/\s+/);
-    return prices.get(symbol) !== price;
-  });
+  const rows = (await page.locator(ROW).allInnerTexts()).map(row => row.trim().split(/\s+/));
+  const quoted = rows.filter(([symbol = '']) => prices.has(symbol)); // the others are sums
+  if (!quoted.length) throw new Error('The page shows no rows.');
+  return quoted
+    .filter(([symbol = '', ...texts]) => !texts.includes(prices.get(symbol) ?? ''))
+    .map(row => row.join(' '));
 }
 
 await ensureChromium();

@@ -7,6 +7,7 @@ import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
 import { PHONE } from './phone';
+import { showPortfolio } from './portfolio-page';
 import { WireLog } from './wire-log';
 
 const LIMIT_MS = 120_000;
@@ -139,18 +140,19 @@ journey(
     const page = await app.open('/?mode=0');
     const trader = new Trader(page, new WireLog(page), classicTicket);
     await signIn(page, 'sara');
-    const openFrom = async (list: string, row: string, command: RegExp) => {
-      await page.getByRole('button', { name: list, exact: true }).click();
+    const showOrders = () => page.getByRole('button', { name: 'Orders', exact: true }).click();
+    const openFrom = async (show: (page: Page) => Promise<void>, row: string, command: RegExp) => {
+      await show(page);
       await page.locator('.ag-row', { hasText: row }).first().click({ button: 'right' });
       await page.getByRole('menuitem', { name: command }).click();
       await trader.ticket.locator('button[type=submit]').waitFor();
     };
     const holding = { PTF_ID: 'S1002', EXG_CDE: 'NSDQ', SYM_CDE: 'WRLD', SIDE: '2' };
-    await openFrom('Portfolio', 'WRLD', /^Sell/);
+    await openFrom(showPortfolio, 'WRLD', /^Sell/);
     await input(trader.ticket, 'AdvOrderTicketPrice').fill('99');
     expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 60, ORD_PRC: 99, CL_ORD_ID: '' });
 
-    await openFrom('Orders', '99.00', /^Amend/);
+    await openFrom(showOrders, '99.00', /^Amend/);
     expect(await input(trader.ticket, 'AdvOrderTicketQuantity').inputValue()).toBe('60');
     await input(trader.ticket, 'AdvOrderTicketQuantity').fill('40');
     expect(await trader.send()).toMatchObject({ ...holding, ORD_QTY: 40, ORD_PRC: 99 });
@@ -158,7 +160,7 @@ journey(
     const open = orders.filter(({ symbol, orderPrice }) => symbol === 'WRLD' && Number(orderPrice) === 99);
     expect(open.map(({ orderQuantity }) => orderQuantity)).toContain(40);
 
-    await openFrom('Portfolio', '1011', /^Take profit/);
+    await openFrom(showPortfolio, '1011', /^Take profit/);
     const bracket = { CND_TYP: OrderConditionType.BRACKET, ORD_CAT: OrderCategory.CONDITIONAL };
     const bank = { PTF_ID: 'S1001', EXG_CDE: 'GLF', SYM_CDE: '1011', SIDE: '2' };
     expect(await trader.send()).toMatchObject({ ...bank, ...bracket, ORD_QTY: 1500 });

@@ -10,11 +10,7 @@ const PAGE = 'app-advanced-portfolio-layout';
 async function openAnalysis(app: App): Promise<Page> {
   const page = await app.login('sara');
   await page.locator('.ag-row').first().waitFor();
-  // The menus lead there whom the price side entitles; everybody else needs the address.
-  await page.evaluate(() => {
-    history.pushState({}, '', '/secure/advanced-portfolio');
-    dispatchEvent(new PopStateEvent('popstate'));
-  });
+  await page.keyboard.press('F9');
   await page.locator(PAGE).waitFor();
   return page;
 }
@@ -60,12 +56,8 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
   await page.locator('app-closed-positions').waitFor();
 });
 
-journey('who is entitled to it finds the analysis in place of the plain portfolio', async ({ app }) => {
-  const page = await app.login('nina');
-  const offer = page.getByRole('dialog');
-  await offer.waitFor();
-  await page.keyboard.press('Escape');
-  await offer.waitFor({ state: 'hidden' });
+journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {
+  const page = await app.login('empty');
   await page.keyboard.press('F9');
-  await page.locator(PAGE).waitFor();
+  await page.locator('app-portfolio-page').getByText('You hold nothing').waitFor();
 });

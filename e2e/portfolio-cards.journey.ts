@@ -6,16 +6,14 @@ import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { App } from './app';
+import { goTo } from './go-to';
 import { journey } from './journey';
+import { openPortfolio } from './portfolio-page';
 
 /** Prices stand still, so that figures on different pages can be compared. */
-async function openPortfolio(app: App): Promise<Page> {
+async function openCards(app: App): Promise<Page> {
   await app.control('market', { rate: 0 });
-  const page = await app.login('sara');
-  await page.locator('.ag-row, app-account-summary-widget').first().waitFor(); // whatever was left open
-  await page.keyboard.press('F9');
-  await page.locator('app-portfolio-page .ag-row').first().waitFor();
-  return page;
+  return openPortfolio(app, 'sara');
 }
 
 const card = (page: Page, name: string) => page.locator(`app-portfolio-page ${name}`);
@@ -27,7 +25,7 @@ async function chooseCurrency(page: Page, currency: string): Promise<void> {
 }
 
 journey('all cards of the portfolio speak of the same money, in the currency of the list', async ({ app }) => {
-  const page = await openPortfolio(app);
+  const page = await openCards(app);
   for (const currency of ['USD', 'KWD']) {
     await chooseCurrency(page, currency);
     const moved = card(page, 'app-transaction-summary');
@@ -39,13 +37,13 @@ journey('all cards of the portfolio speak of the same money, in the currency of 
     const balance = account.locator('dl').first().locator('dd').first();
     // Written with the two decimals that the institution gives its accounts
     await expect.poll(async () => Math.abs(amountOf(await balance.innerText()) - cash)).toBeLessThan(0.02);
-    await page.keyboard.press('F9');
+    await goTo(page, '/secure/portfolio');
   }
   await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
 });
 
 journey('what a sale changes stands in the cards a moment later', async ({ app }) => {
-  const page = await openPortfolio(app);
+  const page = await openCards(app);
   const sold = card(page, 'app-transaction-summary').getByRole('row', { name: 'Sold' }).locator('td').nth(1);
   const before = amountOf(await sold.innerText());
   const { holdings } = (await app.control('read', { user: 'sara' })) as { holdings: HoldingRecord[] };
@@ -60,7 +58,7 @@ journey('what a sale changes stands in the cards a moment later', async ({ app }
 });
 
 journey('a refused report gives the reason, and comes with another try', async ({ app }) => {
-  const page = await openPortfolio(app);
+  const page = await openCards(app);
   const moved = card(page, 'app-transaction-summary');
   await lastRow(moved).waitFor();
   await app.control('refuse', { type: '3/73', times: 1, reason: 'The books are being closed' });
@@ -72,7 +70,7 @@ journey('a refused report gives the reason, and comes with another try', async (
 });
 
 journey('everybody can read the account, also one of its portfolios', async ({ app }) => {
-  const page = await openPortfolio(app);
+  const page = await openCards(app);
   await card(page, 'app-account-summary-widget').getByRole('button', { name: 'Account' }).click();
   const account = page.locator('app-account-summary-widget', { hasText: 'Account net worth' });
   await account.getByRole('combobox', { name: 'Portfolio' }).click();
@@ -82,7 +80,7 @@ journey('everybody can read the account, also one of its portfolios', async ({ a
 });
 
 journey('managed products have a list of their own, by portfolio', async ({ app }) => {
-  const page = await openPortfolio(app);
+  const page = await openCards(app);
   await page.getByRole('button', { name: 'Managed products' }).click();
   const list = card(page, 'app-wealth-portfolio-grid');
   await list.locator('.ag-row', { hasText: 'Mutual fund' }).waitFor();

@@ -5,24 +5,17 @@ import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
-import { App } from './app';
 import { journey } from './journey';
+import { openPortfolio } from './portfolio-page';
 
 const USER = 'sara';
 const BANK = '.ag-row[row-id$="|GLF~1010~1"]';
 
 const holdings = (page: Page) => page.locator('app-portfolio-holdings-grid');
 
-async function openPortfolio(app: App): Promise<Page> {
-  const page = await app.login(USER);
-  await page.locator('.ag-row').first().waitFor();
-  await page.keyboard.press('F9');
-  return page;
-}
-
 journey('a customer reads what he holds, sells from its row, and sees the rest at once', async ({ app }) => {
   await app.control('market', { rate: 0 });
-  const page = await openPortfolio(app);
+  const page = await openPortfolio(app, USER);
   const row = holdings(page).locator(BANK);
   const quantity = row.locator('[col-id=qty]');
   await quantity.waitFor();
@@ -48,7 +41,7 @@ journey('a customer reads what he holds, sells from its row, and sees the rest a
 
 journey('the same holdings are worth the same in another currency', async ({ app }) => {
   await app.control('market', { rate: 0 });
-  const page = await openPortfolio(app);
+  const page = await openPortfolio(app, USER);
   await holdings(page).locator(BANK).waitFor();
   const worth = holdings(page).locator('app-holdings-total dd').nth(1);
   const inDinars = amountOf(await worth.innerText());

@@ -5,6 +5,7 @@ export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
   cellGrid: async () => (await import('./cell-grid')).startCellGrid,
   handWrittenBook: async () => (await import('./hand-written-book')).startHandWrittenBook,
   handWrittenList: async () => (await import('./hand-written-list')).startHandWrittenList,
+  holdings: async () => (await import('./holdings')).startHoldings,
   listGrid: async () => (await import('./list-grid')).startListGrid,
   marketTiles: async () => (await import('./whole-market')).startMarketTiles,
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,

@@ -24,7 +24,7 @@ const openContents = [
 ];
 
 /** The others have the plain page of their holdings. */
-const analysts: ReadonlySet<string> = new Set(['nina']);
+const analysts: ReadonlySet<string> = new Set(['nina', 'sara']);
 
 export function userEntitlements(): MetaHandler {
   return (_, { customer }) => {

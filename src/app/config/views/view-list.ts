@@ -76,7 +76,7 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   [WidgetTypes.OrderTicket]: view('secure/order-ticket', 'uni-trade', 'ORDER_TICKET'),
   [WidgetTypes.Orders]: view('secure/orders', 'list-checks', 'ORDERS'),
   [WidgetTypes.Portfolio]: view('secure/portfolio', 'briefcase', 'PORTFOLIO'),
-  [WidgetTypes.PortfolioDetails]: view('secure/portfolio/details', 'briefcase', 'PORTFOLIO_DETAILS'),
+  [WidgetTypes.PortfolioDetails]: view('secure/portfolio/details', 'briefcase', 'DETAIL_VIEW'),
   [WidgetTypes.Pravo]: view(null, 'arrow-up-right', 'TRADE_WITH_PRAVO'),
   [WidgetTypes.QuoteAndChart]: view('secure/quote', 'uni-detail-quote', 'QUOTE'),
   [WidgetTypes.RecurringPayments]: view('secure/trade-requests/requests/recurring', 'refresh-cw', 'RECURRING_PAYMENTS'),

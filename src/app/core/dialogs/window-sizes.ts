@@ -26,6 +26,8 @@ const windowSizes = {
   cover: { width: 500, panelClass: 'full-screen-dialog' },
   /** Commands, one below the other. */
   menu: { width: 320, isSheet: true },
+  /** What can be done with a row. */
+  options: { width: 320, isSheet: true, panelClass: 'bottom-popup-custom' },
   /** A few values to choose from. */
   choice: { width: 320, isSheet: true },
   /** A few settings of what stands on the page. */
@@ -58,6 +60,7 @@ const windowSizes = {
   quote: { ...besidePage, width: 400 },
   depth: { ...besidePage, width: 400, height: 500 },
   trades: { ...besidePage, width: 520, height: 550 },
+  holding: { ...besidePage, width: 520, height: 550 },
   matrix: { ...besidePage, width: 510, height: 550 },
 } satisfies Record<string, WindowShape>;
 

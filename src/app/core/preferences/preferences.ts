@@ -81,6 +81,7 @@ export enum Preferences {
   Workspaces = 'WEB.workspaces.contents',
   SelectedWatchlistInEachWorkspaceWidget = 'WEB.workspaces.selectedWatchlists',
   OneStopTradeTourGuide = 'WEB.tours.oneStopTrade',
+  PortfolioTourGuide = 'WEB.tours.portfolio',
   WealthPortfolioTourGuide = 'WEB.tours.wealthPortfolio',
 
   PortfolioSelectedMobileColumns = 'MOB.display.portfolioColumns',

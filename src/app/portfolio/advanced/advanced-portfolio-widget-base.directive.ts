@@ -3,6 +3,7 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { isAll } from '@app/stores/trading/accounts/valuation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
@@ -16,6 +17,8 @@ export abstract class AdvancedPortfolioWidgetBaseDirective extends BaseWidgetCom
 
   /** Or "ALL". */
   protected readonly selectedCashAcc = computed(() => this.header()?.cashAccount ?? AllOption.All);
+  /** Where a row is found again: only those of all accounts add up what several portfolios hold. */
+  protected readonly portfolio = computed(() => (isAll(this.selectedCashAcc()) ? AllOption.All : undefined));
   protected readonly selectedCurrency = computed(
     () => this.header()?.newCurrency ?? this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency),
   );

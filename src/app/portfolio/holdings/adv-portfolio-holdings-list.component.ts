@@ -1,7 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed } from '@angular/core';
-import { AllOption } from '@app/constants/filters';
-import { isAll } from '@app/stores/trading/accounts/valuation';
 import { isBond } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -58,8 +56,6 @@ export class AdvPortfolioHoldingsListComponent extends AdvancedPortfolioWidgetBa
   protected readonly holdings = computed(() =>
     this.portfolioDataStore.getCashAccountHoldings(this.selectedCashAcc(), this.selectedCurrency()),
   );
-  /** Only the rows of all accounts add up what several portfolios hold. */
-  protected readonly portfolio = computed(() => (isAll(this.selectedCashAcc()) ? AllOption.All : undefined));
   /** Bonds are the last group. */
   protected readonly rows = computed(() => {
     const rows = this.holdings().holdingList ?? [];

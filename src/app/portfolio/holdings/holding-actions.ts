@@ -4,11 +4,13 @@ import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -30,7 +32,16 @@ const PHONE_VIEWS: readonly ViewItem[] = ['DetailQuote'];
 
 const OPTIONS: number = AssetClassTypes.Options;
 
-type HoldingItem = ViewItem | 'Buy' | 'Sell' | 'BracketOrder' | 'AddToWatchlist';
+type HoldingItem = ViewItem | 'ContractSpecification' | 'Buy' | 'Sell' | 'BracketOrder' | 'AddToWatchlist';
+
+/** Where the details of a holding find it. */
+export interface HoldingPlace {
+  /** Or "ALL". */
+  readonly portfolio: string;
+  readonly key: string;
+  /** In which they show amounts. */
+  readonly currency: string;
+}
 
 /** Run by the list's `onSelectMenuItem`. */
 export interface HoldingMenuItem extends ContextMenuItem {
@@ -51,6 +62,7 @@ const ordering = (buy: string, sell: string) => [
 ];
 const trading = ordering('BUY', 'SELL');
 const investing = ordering('TOP_UP', 'REDEEM');
+const contractSpecification = item('ContractSpecification', 'CONTRACT_SPECIFICATION', viewList[views.DetailQuote].icon);
 const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
 const addToList: HoldingMenuItem = {
   id: 'AddToWatchlist',
@@ -63,6 +75,7 @@ const addToList: HoldingMenuItem = {
 @Injectable({ providedIn: 'root' })
 export class HoldingActions {
   private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly symbolPopups = inject(SymbolPopups);
@@ -76,7 +89,7 @@ export class HoldingActions {
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
       ...(holding.isCoveredCallMaster ? [] : this.ordersOn(stock)), // its shares back a written call
-      ...shown.map(id => item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon)),
+      ...shown.map(id => this.viewItem(id, holding)),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
     ];
   }
@@ -96,6 +109,9 @@ export class HoldingActions {
       case 'BracketOrder':
         void this.orderTickets.openBracketOrder(holding);
         break;
+      case 'ContractSpecification':
+        this.symbolPopups.openContractSpecification(holding.stockObject ?? holding);
+        break;
       case 'AddToWatchlist':
         break; // its entries act themselves
       default:
@@ -103,16 +119,30 @@ export class HoldingActions {
     }
   }
 
+  /** They find the holding by its key, so that they stay live and a phone can open them again. */
+  async openPortfolioDetails({ key, currency }: HoldingRow, portfolio: string): Promise<void> {
+    const place: HoldingPlace = { portfolio, key, currency };
+    if (this.isPhone) {
+      await this.navigationService.navigateToChildView(WidgetTypes.PortfolioDetails, { ...place });
+    } else {
+      this.dialogRenderService.open(WidgetTypes.PortfolioDetails, { mainTitle: 'DETAIL_VIEW', ...place }, 'holding');
+    }
+  }
+
   private ordersOn(stock: StockEntity): readonly HoldingMenuItem[] {
     if (this.tradeHelperService.canInvestIn(stock)) return investing;
     const needsOtherTicket = isOrderedByAmount(stock) || isBond(stock) || stock.assetClass === OPTIONS;
     if (needsOtherTicket || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
-    return this.orderTickets.canOpen(WidgetTypes.BracketOrder) ? [...trading, bracket] : trading;
+    const canBracket =
+      this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&
+      this.tradeHelperService.allowBracketOrdersFromSymbol(stock);
+    return canBracket ? [...trading, bracket] : trading;
   }
 
-  /** The page finds the holding by its key, so that it stays live and can be opened again. */
-  async openPortfolioDetails({ key, currency }: HoldingRow, portfolio: string): Promise<void> {
-    await this.navigationService.navigateToChildView(WidgetTypes.PortfolioDetails, { portfolio, key, currency });
+  /** Of what is traded on a deposit its terms count more than its quote. */
+  private viewItem(id: ViewItem, holding: HoldingEntity): HoldingMenuItem {
+    if (id === 'DetailQuote' && isLeveraged(holding) && !this.isPhone) return contractSpecification;
+    return item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon);
   }
 
   private openView(view: SymbolView, { exchange: exchangeCode, symbol: symbolCode, stockObject }: HoldingEntity): void {

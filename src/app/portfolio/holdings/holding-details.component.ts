@@ -1,5 +1,6 @@
 import { Component, Injector, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { Params } from '@angular/router';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { AllOption } from '@app/constants/filters';
 import { isMissing } from '@app/core/formatting/number-display';
@@ -10,7 +11,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
-import { HoldingActions } from './holding-actions';
+import { HoldingActions, HoldingPlace } from './holding-actions';
 import { portfolioColumns } from './portfolio-columns';
 
 /** In the list they say whether a row is of that kind at all. */
@@ -24,13 +25,15 @@ const OWN_ROWS: ReadonlySet<string> = new Set(['dayMarginNotifyLevel', 'totalCov
   styleUrl: './holding-details.component.scss',
 })
 export class HoldingDetailsComponent extends BaseWidgetComponent {
+  declare readonly popupData: HoldingPlace | undefined;
+
   private readonly injector = inject(Injector);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly actions = inject(HoldingActions);
 
   protected readonly row = computed(() => {
-    const { portfolio = AllOption.All, key, currency = '' } = this.queryParams;
+    const { portfolio = AllOption.All, key, currency = '' }: Params = this.popupData ?? this.queryParams;
     return this.portfolioDataStore.getHoldingRow(String(portfolio), String(key), String(currency));
   });
   protected readonly facts = computed(() => {

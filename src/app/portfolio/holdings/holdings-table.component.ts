@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { RowClickedEvent } from 'ag-grid-community';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -14,10 +13,8 @@ import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
-import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
-import { HoldingActions } from './holding-actions';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
 import { KeptColumn, shownColumns } from './shown-columns';
@@ -42,7 +39,7 @@ const NAME = 1;
       [rowHeight]="rowHeight"
       [autoWidth]="true"
       [emptyText]="texts.NO_HOLDINGS"
-      (rowClicked)="onRowClicked($event)"
+      (rowClicked)="menu.onRowClicked($event, portfolio())"
     />
   `,
   styles: ':host { display: block; height: 100%; }',
@@ -54,7 +51,6 @@ export class HoldingsTableComponent {
   /** In which the details of a row look for it; without one in the row's own. */
   readonly portfolio = input<string>();
 
-  private readonly actions = inject(HoldingActions);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly preferenceService = inject(PreferenceService);
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
@@ -85,10 +81,11 @@ export class HoldingsTableComponent {
     cellRendererSelector: markDelayed,
   };
 
+  protected readonly menu = holdingRowMenu();
   protected readonly gridOptions: OwnerOptions<HoldingRow> = {
     context: {
       componentParent: {
-        ...holdingRowMenu(),
+        ...this.menu,
         dragStopped: event => {
           this.keepArrangement(event);
         },
@@ -112,12 +109,6 @@ export class HoldingsTableComponent {
     };
     const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
     if (result) this.keepChoice(result);
-  }
-
-  /** A finger opens the details; there is all that a menu offers too. */
-  protected onRowClicked({ node }: RowClickedEvent<HoldingRow>): void {
-    const row = rowOf(node);
-    if (row && this.isPhone) void this.actions.openPortfolioDetails(row, this.portfolio() ?? row.securityAccountNumber);
   }
 
   /** The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen. */

@@ -19,7 +19,13 @@ export function portfolioOptions(): Signal<readonly WidgetOption[]> {
   return computed(() => {
     const user = userEntity.live();
     const start = AllOption.All;
-    const portfolios = [{ value: start, viewValue: texts.ALL }, ...user.portfolioDropDownList()];
+    // Managed portfolios have a list of their own
+    const own = user.portfolioDropDownList(true).map(({ value, viewValue, currency }) => ({
+      value,
+      viewValue,
+      brings: currency ? { selectedCurrency: currency } : undefined,
+    }));
+    const portfolios = [{ value: start, viewValue: texts.ALL }, ...own];
     const currencies = user.currencyList.map(code => ({ value: code, viewValue: code }));
     const currency = preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency);
     const decimal = Number(preferenceService.getPrefAsString(Preferences.PortfolioDecimalPlaces)) || Currency;

@@ -36,6 +36,7 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
           [autoGroupColumnDef]="groupColumn()"
           [autoWidth]="true"
           [emptyText]="texts.NO_HOLDINGS"
+          (rowClicked)="menu.onRowClicked($event, portfolio())"
           (sortChanged)="onSortChanged($event)"
         />
       </widget-body>
@@ -76,9 +77,8 @@ export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirect
   protected readonly groupColumn = computed(() =>
     this.withSort({ lanKey: 'S_DESCRIPTION', field: 'shortDesc', cellClass: 'strong', minWidth: 80 }),
   );
-  protected readonly gridOptions: OwnerOptions<DescribedRow> = {
-    context: this.isMobileDevice ? {} : { componentParent: holdingRowMenu() },
-  };
+  protected readonly menu = holdingRowMenu();
+  protected readonly gridOptions: OwnerOptions<DescribedRow> = { context: { componentParent: this.menu } };
   protected readonly rowKey = rowIdOf;
 
   constructor() {

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { HoldingRow, HoldingRows } from '@app/stores/trading/portfolio/holding-rows.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -15,6 +16,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
 import { HoldingsTotalComponent } from '../holdings/holdings-total.component';
 import { fixedIncomePositionColumns, investmentColumns, portfolioColumns } from '../holdings/portfolio-columns';
+import { introduce } from '../page/first-visit';
 
 /** Funds, strategies and bonds that were bought through the investment store, by portfolio. */
 @Component({
@@ -102,6 +104,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    introduce(Preferences.WealthPortfolioTourGuide);
     followSymbols(() =>
       (this.holdings().holdingList ?? []).map(({ exchange, symbol }): SymbolPair => [exchange, symbol]),
     );

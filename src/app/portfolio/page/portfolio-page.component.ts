@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
 import { TranslationKey } from '@app/core/localization/translations';
@@ -14,6 +15,7 @@ import { TransactionSummaryComponent } from '../analysis/transaction-summary.com
 import { WealthGrowthComponent } from '../analysis/wealth-growth.component';
 import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-grid.component';
 import { WealthPortfolioHoldingsComponent } from '../managed/wealth-portfolio-holdings.component';
+import { introduce } from './first-visit';
 
 interface PortfolioTab {
   readonly id: 'holdings' | 'managed';
@@ -71,4 +73,9 @@ export class PortfolioPageComponent extends BaseWidgetComponent {
   protected readonly tabs = [holdings, managed];
   protected readonly activeTab = signal(holdings);
   protected readonly hasManagedProducts = computed(() => this.userEntity.live().wealthPortfolioDropDownList.length > 0);
+
+  constructor() {
+    super();
+    introduce(Preferences.PortfolioTourGuide);
+  }
 }

@@ -3,12 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PreferenceService } from '@app/core/preferences/preference.service';
+import { TradeRequestValues } from '@app/core/trade/request-values';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
 import { TradingCustomer } from '../../../testing/trading-customer';
 import { AccountSummaryDataStore } from './accounts/account-summary-data-store';
 import { PortfolioReports } from './advanced-portfolio/portfolio-reports.service';
+import { ReportRequest } from './advanced-portfolio/take-reports';
 import { toNumber } from './money/amounts';
+import { AttributionEntry } from './portfolio/attribution';
 import { PortfolioDataStore } from './portfolio/portfolio-data-store';
 import { TradeInquiries } from './response-handler/trade-inquiries.service';
 import { WealthPortfolioDataStore } from './wealth/wealth-portfolio-data-store';
@@ -38,9 +41,8 @@ describe('What a customer owns', () => {
       await client.logIn(userName);
       await new TradingCustomer(brokerage, userName).agree();
       for (const currency of ['KWD', 'USD'] as const) {
-        const { worth, unrealized, realized } = await figuresIn(currency);
-        for (const figures of [worth, unrealized, realized])
-          expect(spread(figures), JSON.stringify({ currency, ...figures })).toBeLessThan(TOLERANCE[currency]);
+        for (const [name, figures] of Object.entries(await figuresIn(currency)))
+          expect(spread(figures), JSON.stringify({ name, currency, ...figures })).toBeLessThan(TOLERANCE[currency]);
       }
     },
     60_000,
@@ -49,12 +51,15 @@ describe('What a customer owns', () => {
 
 type Figures = Readonly<Record<string, number>>;
 
-async function figuresIn(currency: string) {
+async function figuresIn(currency: string): Promise<Readonly<Record<string, Figures>>> {
   const accounts = TestBed.inject(AccountSummaryDataStore);
   const portfolio = TestBed.inject(PortfolioDataStore);
   const wealth = TestBed.inject(WealthPortfolioDataStore);
   TestBed.inject(PreferenceService).setStringPref(Preferences.PortfolioDefaultCurrency, currency);
   portfolio.isFilterCurrentDate = true;
+  portfolio.selectedCurrencyInFilter = currency;
+  portfolio.calculateAdvancedAttribution({ cashAccount: 'ALL', currency });
+  portfolio.calculateAttribution();
   await askForReports(currency);
 
   const { cash, holdings, wealth: managed } = accounts.getTotalValuation(currency);
@@ -62,6 +67,7 @@ async function figuresIn(currency: string) {
   const { realized, unrealized } = portfolio.advancedPortfolioPnLHistoryData;
   const positions = portfolio.updatePnLDataToLatest(currency);
   const gains = [portfolio, wealth].map(store => store.getHoldingSummary('ALL', currency).GAIN_LOSS);
+  const resultOf = (entries: readonly AttributionEntry[]) => sum(entries.map(({ profitLoss }) => profitLoss));
   return {
     worth: {
       header: accounts.getAccountNetWorth('ALL', currency),
@@ -72,26 +78,56 @@ async function figuresIn(currency: string) {
     },
     unrealized: {
       holdings: sum(gains),
+      list: portfolio.getCashAccountHoldings('ALL', currency).holdingTotalEntry?.gainLoss ?? 0,
+      attribution: resultOf(portfolio.advPortfolioAttributionArray),
       lastPoint: unrealized.at(-1)?.[1] ?? NaN,
       positions: sum(positions.map(({ unRealizedPnL }) => toNumber(unRealizedPnL))),
+    },
+    unrealizedWithoutManaged: {
+      list: portfolio.getHoldingListWithTotalEntry('ALL', currency).holdingTotalEntry?.gainLoss ?? 0,
+      attribution: resultOf(portfolio.portfolioAttributionArray),
     },
     realized: {
       days: sum(realized.map(([, amount]) => amount)),
       positions: sum(positions.map(({ realizedPnL }) => toNumber(realizedPnL))),
+      trades: sum(portfolio.getAdvPortfolioTradeData(currency).map(({ realizedPL }) => realizedPL)),
     },
+    dividends: {
+      list: sum(portfolio.getDividendsData(currency).map(({ receivedValue }) => toNumber(receivedValue))),
+      summary: portfolio.transactionSummary.cashDividends,
+    },
+    cash: { balance: cash, movements: await movementsOfCash(currency) },
   };
 }
 
-/** Of the last month. */
+/** Of the last three months. */
 async function askForReports(currency: string): Promise<void> {
-  const reports = TestBed.inject(PortfolioReports);
-  const [start, end] = [-30, 0].map(days => new Date(Date.now() + days * 86_400_000).toISOString().slice(0, 10));
+  const end = new Date();
+  const start = new Date(end);
+  start.setUTCMonth(end.getUTCMonth() - 3);
+  const [first, last] = [start, end].map(day => day.toISOString().slice(0, 10)) as [string, string];
   const { AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions } = TradeRequests;
   for (const request of [AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions] as const) {
-    await reports.load(request, start, end, 'ALL', currency);
-    expect(reports.stateOf(request)).toBe('there');
+    await load(request, first, last, 'ALL', currency);
   }
+  await load(TradeRequests.AdvancedPortfolioTradeData, first, last, 'ALL', currency, undefined, '');
+  await load(TradeRequests.AdvancedPortfolioDividends, first, last, 'ALL');
+  await load(TradeRequests.TransactionSummary, { currency, period: '3MO' });
   await TestBed.inject(TradeInquiries).ask(TradeRequests.WealthPortfolioWealthManagement, { currency });
+}
+
+/** Over a year: every account of the brokerage is younger. */
+async function movementsOfCash(currency: string): Promise<number> {
+  await load(TradeRequests.TransactionSummary, { currency, period: '1YR' });
+  const { transactionSummary: moved } = TestBed.inject(PortfolioDataStore);
+  const traded = [moved.buyingCashReduction, moved.sellingCashAddition, moved.charges];
+  return sum([...traded, moved.cashDividends, moved.deposits, moved.withdrawals, moved.refundsVal]);
+}
+
+async function load<R extends ReportRequest>(request: R, ...values: TradeRequestValues<R>): Promise<void> {
+  const reports = TestBed.inject(PortfolioReports);
+  await reports.load(request, ...values);
+  expect(['there', 'none']).toContain(reports.stateOf(request));
 }
 
 function spread(figures: Figures): number {

@@ -103,6 +103,12 @@ export class SymbolPopups {
     } else this.openPage(view, symbol);
   }
 
+  /** The terms of what is traded on a deposit. */
+  openContractSpecification(symbol: PopupSymbol): void {
+    const data = { mainTitle: 'CONTRACT_SPECIFICATION', isContractSpecification: true };
+    this.openWindow(WidgetTypes.DetailQuote, 'quote', symbol, data);
+  }
+
   openMarketDepthPopup(symbol = this.activeSymbol): void {
     if (symbol) this.openView('marketDepth', symbol);
   }

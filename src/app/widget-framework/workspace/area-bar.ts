@@ -26,7 +26,11 @@ export interface WidgetOption {
 export interface OptionItem {
   readonly value: string | number;
   readonly viewValue: string;
+  /** What is chosen along with it, by the names of the other options. */
+  readonly brings?: OptionValues;
 }
+
+export type OptionValues = Readonly<Record<string, string | number>>;
 
 /** Something that the widget does when `onWidgetOptionChange` names it. */
 export interface WidgetFunction {

@@ -94,6 +94,23 @@ describe('WidgetTabOptionsComponent', () => {
     ]);
   });
 
+  it('chooses what an item brings along, and keeps it', async () => {
+    const [all, sell] = [
+      { value: 'all', viewValue: 'All' },
+      { value: 'sell', viewValue: 'Sell', brings: { type: 1 } },
+    ];
+    orderOptions.update(([, type]) => [
+      { name: 'side', label: 'SIDE', items: [all, sell], start: 'all' },
+      { name: 'type', label: 'INSTRUMENT_TYPE', items: type?.items ?? [], start: 0 },
+      { name: 'decimals', label: 'DECIMAL_PLACES', items: itemsOf('0', '1'), start: 0 },
+    ]);
+    const { show, choose } = open();
+    await show(WidgetTypes.OrderList);
+    await choose('Side', 'Sell');
+    await choose('Decimal places', '1');
+    expect(told.at(-1)?.selectedOptionItem).toEqual({ side: 'sell', type: 1, decimals: 1 });
+  });
+
   it.each([
     [WidgetTypes.OrderList, ['Settings', 'Maximise']],
     [WidgetTypes.Portfolio, ['Settings']],

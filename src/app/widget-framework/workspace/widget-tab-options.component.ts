@@ -17,9 +17,8 @@ import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { DeclaredWidgets } from '../widget/declared-widgets.service';
+import { OptionValues } from './area-bar';
 import { WidgetOptionChange } from './widget-messages';
-
-type Choices = Readonly<Record<string, string | number>>;
 
 /** What the widget that an area shows offers to the area's bar, at its end. */
 @Component({
@@ -75,19 +74,19 @@ export class WidgetTabOptionsComponent {
   });
   protected readonly options = computed(() => this.offeredOptions()?.() ?? []);
   /** What the user has chosen; another widget starts with its own. */
-  private readonly chosen = linkedSignal<WidgetTypes, Choices>({ source: this.widgetId, computation: () => ({}) });
-  private readonly choices = computed((): Choices => ({
+  private readonly chosen = linkedSignal<WidgetTypes, OptionValues>({ source: this.widgetId, computation: () => ({}) });
+  private readonly choices = computed((): OptionValues => ({
     ...Object.fromEntries(this.options().map(({ name, start }) => [name, start])),
     ...this.chosen(),
   }));
   protected readonly entries = computed((): readonly MenuEntry[] =>
     this.options().map(({ name, label, items }) => ({
       name: this.texts[label],
-      subMenu: items.map(({ value, viewValue }) => ({
+      subMenu: items.map(({ value, viewValue, brings }) => ({
         name: viewValue,
         checked: value === this.choices()[name],
         action: () => {
-          this.choose(name, value);
+          this.choose({ [name]: value, ...brings });
         },
       })),
     })),
@@ -102,8 +101,8 @@ export class WidgetTabOptionsComponent {
     this.tell({ widgetId, isMaximised: true });
   }
 
-  private choose(name: string, value: string | number): void {
-    this.chosen.update(chosen => ({ ...chosen, [name]: value }));
+  private choose(values: OptionValues): void {
+    this.chosen.update(chosen => ({ ...chosen, ...values }));
     this.onFilterChange(this.widgetId());
   }
 

@@ -1,0 +1,104 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import arabic from '../src/assets/localization/ar.json';
+import english from '../src/assets/localization/en.json';
+import { amountOf } from './amount-of';
+import { goTo } from './go-to';
+import { journey } from './journey';
+
+type Text = keyof typeof english.TRANSLATIONS.EN;
+
+/** The languages in which they read. */
+const customers = {
+  sara: english.TRANSLATIONS.EN,
+  huda: arabic.TRANSLATIONS.AR,
+  nina: english.TRANSLATIONS.EN,
+} as const;
+const LIMIT_MS = 180_000;
+
+/** Reads the same money on different pages, as a customer does who wonders whether they agree. */
+class Reader {
+  constructor(
+    private readonly page: Page,
+    private readonly texts: Readonly<Record<Text, string>>,
+  ) {}
+
+  private get analysis(): Locator {
+    return this.page.locator('app-advanced-portfolio-layout');
+  }
+
+  /** The other pages follow it. */
+  async chooseCurrency(currency: string): Promise<void> {
+    await goTo(this.page, '/secure/account-details');
+    const account = this.page.locator('app-account-summary-widget:not(app-portfolio-page *)');
+    await this.choose(account.locator('.currency'), currency);
+  }
+
+  accountWorth(): Promise<string> {
+    return this.read(this.page.locator('app-account-summary-widget:not(app-portfolio-page *) .total dd'));
+  }
+
+  async headerWorth(currency: string): Promise<string> {
+    await this.page.locator('app-account-summary-header .worth').click();
+    const selector = this.page.locator('app-portfolio-selector');
+    await this.choose(selector.locator('.currency'), currency);
+    const worth = await this.read(selector.locator('.total dd'));
+    await this.page.keyboard.press('Escape');
+    return worth;
+  }
+
+  async openAnalysis(currency: string): Promise<void> {
+    await goTo(this.page, '/secure/advanced-portfolio');
+    await this.openTab('HOLDINGS');
+    await this.choose(this.analysis.locator('.filters .currency'), currency);
+  }
+
+  async openTab(name: Text): Promise<void> {
+    await this.analysis.getByRole('button', { name: this.texts[name], exact: true }).click();
+  }
+
+  /** What stands beside one of our words. */
+  async figure(place: string, name: Text): Promise<string> {
+    const line = this.analysis.locator(`${place} dl div`).filter({ hasText: this.texts[name] });
+    return this.read(line.locator('dd').first());
+  }
+
+  async statementWorth(): Promise<number> {
+    const values = this.analysis.locator('app-net-value-chart tbody tr td:last-child');
+    await values.first().waitFor();
+    const amounts = (await values.allInnerTexts()).map(amountOf);
+    return amounts.reduce((sum, amount) => sum + amount, 0);
+  }
+
+  private async choose(field: Locator, option: string): Promise<void> {
+    await field.getByRole('combobox').click();
+    await this.page.getByRole('option', { name: option, exact: true }).click();
+  }
+
+  private async read(place: Locator): Promise<string> {
+    await expect.poll(() => place.innerText()).toMatch(/\d/);
+    return place.innerText();
+  }
+}
+
+for (const [user, texts] of Object.entries(customers)) {
+  journey(`the pages of ${user} agree on what is owned and gained`, { timeout: LIMIT_MS }, async ({ app }) => {
+    await app.control('market', { rate: 0 });
+    const page = await app.login(user);
+    const reader = new Reader(page, texts);
+    for (const currency of ['KWD', 'USD']) {
+      await reader.chooseCurrency(currency);
+      const worth = amountOf(await reader.accountWorth());
+      expect(amountOf(await reader.headerWorth(currency))).toBeCloseTo(worth, 1);
+      await reader.openAnalysis(currency);
+      const gain = amountOf(await reader.figure('app-holdings-total', 'GAIN_LOSS'));
+      await reader.openTab('P_N_L');
+      expect(amountOf(await reader.figure('app-realized-pnl-history', 'UNREALIZED'))).toBeCloseTo(gain, 1);
+      const result = amountOf(await reader.figure('app-realized-pnl-history', 'REALIZED'));
+      await reader.openTab('TRADES');
+      expect(amountOf(await reader.figure('app-adv-portfolio-trade-chart', 'NET_PROFIT'))).toBeCloseTo(result, 1);
+      await reader.openTab('STATEMENT');
+      expect(await reader.statementWorth()).toBeCloseTo(worth, 1);
+    }
+  });
+}

@@ -1,0 +1,103 @@
+import { TestBed } from '@angular/core/testing';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { FakeWindows, OpenedWindow } from '@app/core/dialogs/testing';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { OptionsSheetData } from '@app/widget-framework/options-sheet/options-sheet.component';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+import { HoldingActions } from './holding-actions';
+import { HoldingSheet } from './holding-sheet.service';
+
+const { Equity, FixedIncome, MutualFund, Options } = AssetClassTypes;
+
+describe('What can be done with a holding', () => {
+  let device: Partial<Record<'isMobileDevice' | 'isTabletDevice', boolean>>;
+  let rights: { trade: boolean; bracket: boolean };
+  let windows: FakeWindows;
+  let opened: unknown[][];
+
+  beforeEach(() => {
+    [device, rights, windows, opened] = [{}, { trade: true, bracket: true }, new FakeWindows(), []];
+    const open = (...values: unknown[]) => opened.push(values);
+    TestBed.configureTestingModule({
+      providers: [
+        windows.provider,
+        { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [{ name: 'Mine' }] } },
+        { provide: DeviceInformationService, useFactory: () => device },
+        { provide: LocalizationService, useValue: { language: { DETAIL_VIEW: 'Details', SELL: 'Sell' } } },
+        { provide: NavigationService, useValue: { navigateToChildView: open } },
+        { provide: OrderTickets, useValue: { canOpen: () => true, openOrder: open } },
+        {
+          provide: SymbolPopups,
+          useValue: { canOpen: (view: string) => [WidgetTypes.DetailQuote, 'marketDepth'].includes(view) },
+        },
+        {
+          provide: TradeHelperService,
+          useValue: {
+            allowBracketOrdersFromSymbol: () => rights.bracket,
+            canInvestIn: ({ assetClass }: { readonly assetClass: number }) => assetClass === Number(MutualFund),
+            isTradeEnabledStock: () => rights.trade,
+          },
+        },
+      ],
+    });
+  });
+
+  const rowOf = (stockObject: object | undefined, values: object = {}) =>
+    ({ key: 'K', currency: 'KWD', securityAccountNumber: 'S1', holding: { stockObject, ...values } }) as HoldingRow;
+  const offered = (row: HoldingRow) =>
+    TestBed.inject(HoldingActions)
+      .itemsFor(row)
+      .map(({ id }) => id)
+      .join(' ');
+
+  it.each([
+    ['a share', { assetClass: Equity }, {}, 'Buy Sell BracketOrder DetailQuote MarketDepth AddToWatchlist'],
+    ['a fund', { assetClass: MutualFund }, {}, 'Buy Sell DetailQuote MarketDepth AddToWatchlist'],
+    ['an option', { assetClass: Options }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
+    ['a bond', { assetClass: FixedIncome }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
+    [
+      'a whole covered call',
+      { assetClass: Equity },
+      { isCoveredCallMaster: true },
+      'DetailQuote MarketDepth AddToWatchlist',
+    ],
+    [
+      'a contract on a deposit',
+      { assetClass: Equity, isCFD: true },
+      {},
+      'Buy Sell BracketOrder ContractSpecification MarketDepth AddToWatchlist',
+    ],
+    ['something unknown', undefined, {}, ''],
+  ])('depends on what it is: %s', (_, stock, values, expected) => {
+    expect(offered(rowOf(stock, values))).toBe(expected);
+  });
+
+  it('depends on what the customer may do', () => {
+    rights.bracket = false;
+    expect(offered(rowOf({ assetClass: Equity }))).toBe('Buy Sell DetailQuote MarketDepth AddToWatchlist');
+    rights.trade = false;
+    expect(offered(rowOf({ assetClass: Equity }))).toBe('DetailQuote MarketDepth AddToWatchlist');
+  });
+
+  it('stands below its details for a finger, which open at once where nothing else is offered', async () => {
+    device.isTabletDevice = true;
+    const sheet = TestBed.inject(HoldingSheet);
+    await sheet.open(rowOf({ assetClass: Equity }), 'ALL');
+    const [{ data }] = windows.opened as unknown as readonly [OpenedWindow<OptionsSheetData>];
+    expect(data.entries.map(({ name }) => name).slice(0, 3)).toEqual(['Details', '', 'Sell']);
+    data.entries[2]?.action?.();
+    expect(opened).toMatchObject([[{ stockObject: { assetClass: Equity } }, '2']]);
+    await sheet.open(rowOf(undefined), 'ALL');
+    expect(windows.opened[1]).toMatchObject({
+      view: WidgetTypes.PortfolioDetails,
+      data: { portfolio: 'ALL', key: 'K' },
+    });
+  });
+});
