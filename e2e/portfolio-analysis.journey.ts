@@ -4,6 +4,7 @@ import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { App } from './app';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
 
 const PAGE = 'app-advanced-portfolio-layout';
 
@@ -58,6 +59,7 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
 
 journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {
   const page = await app.login('empty');
+  await putOffNotices(page);
   await page.keyboard.press('F9');
   await page.locator('app-portfolio-page').getByText('You hold nothing').waitFor();
 });

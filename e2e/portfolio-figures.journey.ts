@@ -5,6 +5,7 @@ import english from '../src/assets/localization/en.json';
 import { amountOf } from './amount-of';
 import { goTo } from './go-to';
 import { journey } from './journey';
+import { putOffNotices } from './notices';
 
 type Text = keyof typeof english.TRANSLATIONS.EN;
 
@@ -34,11 +35,11 @@ class Reader {
     await this.choose(account.locator('.currency'), currency);
   }
 
-  accountWorth(): Promise<string> {
+  accountWorth(): Promise<number> {
     return this.read(this.page.locator('app-account-summary-widget:not(app-portfolio-page *) .total dd'));
   }
 
-  async headerWorth(currency: string): Promise<string> {
+  async headerWorth(currency: string): Promise<number> {
     await this.page.locator('app-account-summary-header .worth').click();
     const selector = this.page.locator('app-portfolio-selector');
     await this.choose(selector.locator('.currency'), currency);
@@ -58,7 +59,7 @@ class Reader {
   }
 
   /** What stands beside one of our words. */
-  async figure(place: string, name: Text): Promise<string> {
+  async figure(place: string, name: Text): Promise<number> {
     const line = this.analysis.locator(`${place} dl div`).filter({ hasText: this.texts[name] });
     return this.read(line.locator('dd').first());
   }
@@ -73,11 +74,13 @@ class Reader {
   private async choose(field: Locator, option: string): Promise<void> {
     await field.getByRole('combobox').click();
     await this.page.getByRole('option', { name: option, exact: true }).click();
+    await this.page.evaluate(() => new Promise(drawn => requestAnimationFrame(() => requestAnimationFrame(drawn))));
   }
 
-  private async read(place: Locator): Promise<string> {
+  private async read(place: Locator): Promise<number> {
     await expect.poll(() => place.innerText()).toMatch(/\d/);
-    return place.innerText();
+    const [amount = ''] = (await place.innerText()).split('('); // per cent
+    return amountOf(amount);
   }
 }
 
@@ -85,18 +88,20 @@ for (const [user, texts] of Object.entries(customers)) {
   journey(`the pages of ${user} agree on what is owned and gained`, { timeout: LIMIT_MS }, async ({ app }) => {
     await app.control('market', { rate: 0 });
     const page = await app.login(user);
+    await putOffNotices(page);
     const reader = new Reader(page, texts);
     for (const currency of ['KWD', 'USD']) {
       await reader.chooseCurrency(currency);
-      const worth = amountOf(await reader.accountWorth());
-      expect(amountOf(await reader.headerWorth(currency))).toBeCloseTo(worth, 1);
+      const worth = await reader.accountWorth();
+      expect(await reader.headerWorth(currency)).toBeCloseTo(worth, 1);
       await reader.openAnalysis(currency);
-      const gain = amountOf(await reader.figure('app-holdings-total', 'GAIN_LOSS'));
+      const gain = await reader.figure('app-holdings-total', 'GAIN_LOSS');
       await reader.openTab('P_N_L');
-      expect(amountOf(await reader.figure('app-realized-pnl-history', 'UNREALIZED'))).toBeCloseTo(gain, 1);
-      const result = amountOf(await reader.figure('app-realized-pnl-history', 'REALIZED'));
+      expect(await reader.figure('app-realized-pnl-history', 'UNREALIZED')).toBeCloseTo(gain, 1);
+      const result = await reader.figure('app-realized-pnl-history', 'REALIZED');
       await reader.openTab('TRADES');
-      expect(amountOf(await reader.figure('app-adv-portfolio-trade-chart', 'NET_PROFIT'))).toBeCloseTo(result, 1);
+      const netProfit = () => reader.figure('app-adv-portfolio-trade-chart', 'NET_PROFIT');
+      if (result) expect(await netProfit()).toBeCloseTo(result, 1); // who has not traded reads that there is nothing
       await reader.openTab('STATEMENT');
       expect(await reader.statementWorth()).toBeCloseTo(worth, 1);
     }
