@@ -1,6 +1,5 @@
 import { Component, Injector, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { Params } from '@angular/router';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { AllOption } from '@app/constants/filters';
 import { isMissing } from '@app/core/formatting/number-display';
@@ -33,8 +32,9 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
   protected readonly actions = inject(HoldingActions);
 
   protected readonly row = computed(() => {
-    const { portfolio = AllOption.All, key, currency = '' }: Params = this.popupData ?? this.queryParams;
-    return this.portfolioDataStore.getHoldingRow(String(portfolio), String(key), String(currency));
+    const place: Partial<HoldingPlace> = this.popupData ?? this.queryParams;
+    const { portfolio = AllOption.All, key = '', currency = '' } = place;
+    return this.portfolioDataStore.getHoldingRow(portfolio, key, currency);
   });
   protected readonly facts = computed(() => {
     const row = this.row();
