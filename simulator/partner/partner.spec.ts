@@ -75,6 +75,17 @@ describe('the payment partner', () => {
     ]);
   });
 
+  it('lets a deposit expire that nobody confirms for ten minutes', () => {
+    const transfer = partner.start('collection', '1', 'wd-25', 25);
+    brokerage.wait(10 * MINUTE_MS);
+    if (transfer) partner.decide(transfer, 'confirm');
+    brokerage.wait(3000);
+    expect([states(transfer), money()]).toEqual([
+      ['expired', 'failed'],
+      [500, 1000, 0],
+    ]);
+  });
+
   it('pays a withdrawal out once, for whoever asked for it, and nobody can stop it then', () => {
     const reference = withdraw(25);
     expect(partner.start('disbursement', '1', reference, 26)).toBeUndefined();

@@ -9,8 +9,8 @@ import type { PartnerTransfer, SetupSession, TransferKind } from './partner-tran
 
 const { CREATED, PROCESSING, SUCCEEDED, FAILED, EXPIRED } = PaymentStatus;
 const STATE_MS = 3000;
-/** A deposit that nobody asks about is given back after this time. */
-const UNCLAIMED_MS = 600_000;
+/** A deposit that the customer doesn't confirm expires after this time; one that nobody asks about is given back. */
+const PATIENCE_MS = 600_000;
 const OPENING_BALANCE = amountOf(PARTNER_CURRENCY, [500]);
 /** Amounts that fail on the side of the partner, and on that of the brokerage. */
 const [FAILS_HERE, FAILS_THERE] = [13, 14].map(amount => amountOf(PARTNER_CURRENCY, [amount]));
@@ -137,7 +137,8 @@ export class Partner implements SavedPart {
       follow(STATE_MS, () => (transfer.kind === 'collection' ? this.collect(transfer) : this.payOut(transfer)));
     } else if (pravoState === SUCCEEDED && omsState === PROCESSING) follow(STATE_MS, () => this.credit(transfer));
     else if (pravoState === SUCCEEDED && omsState === CREATED)
-      follow(UNCLAIMED_MS, () => this.giveBack(transfer, EXPIRED));
+      follow(PATIENCE_MS, () => this.giveBack(transfer, EXPIRED));
+    else if (pravoState === CREATED) follow(PATIENCE_MS, () => this.decide(transfer, 'expire'));
   }
 
   private collect(transfer: PartnerTransfer): void {

@@ -1,5 +1,6 @@
 import { NgModule, inject } from '@angular/core';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PARTNER_PAYMENT } from '@app/core/partner-payment/partner-payment';
 import { LOCATION } from '@app/core/platform/browser';
 import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access';
 import { PriceServicesModule } from '@app/core/price/price-services.module';
@@ -21,6 +22,8 @@ function leavePaymentPage(): void {
   location.assign(location.origin);
 }
 
+const loadPartnerPayment = () => import('@app/cash/partner/pravo-api.service').then(file => file.PravoApiService);
+
 /** Puts the application together: who stands in for the services that lower folders know by name only. */
 @NgModule({
   imports: [AppRoutingModule, PriceServicesModule, TradeServicesModule, UtilityServicesModule],
@@ -31,6 +34,7 @@ function leavePaymentPage(): void {
     { provide: TourGuideService, useExisting: VeltaTourGuideService },
     { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
     { provide: VIEW_LOADERS, useValue: viewLoaders },
+    { provide: PARTNER_PAYMENT, useValue: loadPartnerPayment },
     { provide: 'knetResolver', useValue: leavePaymentPage },
   ],
 })

@@ -1,18 +1,27 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
 import { filter } from 'rxjs';
 import { UserState } from '@auth/user-state';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
+import { LocalizationService } from '../localization/localization.service';
+import { LoggerService } from '../logging/logger.service';
 import { ENTRY_VALUES } from '../platform/entry-values';
 import { PreferenceService } from '../preferences/preference.service';
-import { PravoApiService } from './pravo-api.service';
+import { Preferences } from '../preferences/preferences';
+import { PARTNER_PAYMENT, PartnerPayment } from './partner-payment';
 
 /**
- * Finishes the linking with the payment partner. The customer comes back from the partner's page to an application that
- * has been loaded anew, so his set-up session waits until he has logged in.
+ * Goes on with what the customer has begun with the payment partner. He comes back from the partner's page to an
+ * application that has been loaded anew, so all of it waits until he has logged in.
  */
 @Injectable({ providedIn: 'root' })
 export class PartnerLink {
   private readonly entryValues = inject(ENTRY_VALUES);
-  private readonly pravoApiService = inject(PravoApiService);
+  private readonly injector = inject(Injector);
+  private readonly loadPartnerPayment = inject(PARTNER_PAYMENT);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
   private readonly userState = UserState.getInstance();
 
@@ -22,23 +31,50 @@ export class PartnerLink {
     if (pravoSetupSession) this.userState.pravoSetupSessionId = pravoSetupSession;
     const initialization = this.userState.getAppInitializeStatus();
     initialization.pipe(filter(({ appInitCompleted }) => appInitCompleted)).subscribe(() => {
-      this.finish();
+      this.goOn();
     });
   }
 
   /** From an address that has opened the phone app. */
   take(setupSessionId: string): void {
     this.userState.pravoSetupSessionId = setupSessionId;
-    if (this.userState.getAppInitializeStatus().value.appInitCompleted) this.finish();
+    if (this.userState.getAppInitializeStatus().value.appInitCompleted) this.goOn();
+  }
+
+  /** Leads to the partner's page, where the customer links his accounts. */
+  async begin(): Promise<void> {
+    const partnerPayment = await this.load();
+    if (partnerPayment) await partnerPayment.initiateSetupSession();
+    else {
+      const data = this.localizationService.language.PRAVO_SESSION_FAILURE;
+      this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+    }
   }
 
   /** What is stored before the server's copy of the preferences has come is replaced by it. */
-  private finish(): void {
+  private goOn(): void {
     this.preferenceService.initialPrefResolveListner().subscribe(() => {
-      const { pravoSetupSessionId } = this.userState;
-      if (!pravoSetupSessionId) return;
-      this.userState.pravoSetupSessionId = null;
-      void this.pravoApiService.getAndSaveCustomerId(pravoSetupSessionId);
+      void this.finish();
     });
+  }
+
+  private async finish(): Promise<void> {
+    const { pravoSetupSessionId } = this.userState;
+    const transfers = [Preferences.PravoDisbursementId, Preferences.PravoWithdrawId];
+    const hasTransfers = transfers.some(key => this.preferenceService.getPrefAsString(key));
+    if (!pravoSetupSessionId && !hasTransfers) return;
+    this.userState.pravoSetupSessionId = null;
+    const partnerPayment = await this.load();
+    partnerPayment?.followStoredTransfers();
+    if (pravoSetupSessionId) await partnerPayment?.getAndSaveCustomerId(pravoSetupSessionId);
+  }
+
+  private async load(): Promise<PartnerPayment | undefined> {
+    try {
+      return this.injector.get(await this.loadPartnerPayment());
+    } catch (error) {
+      this.loggerService.logError('The payment partner can’t be reached: its program was not loaded', 'PartnerLink', error);
+      return undefined;
+    }
   }
 }

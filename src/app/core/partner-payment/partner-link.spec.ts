@@ -1,31 +1,60 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Subject, take } from 'rxjs';
 import { UserState } from '@auth/user-state';
+import { LocalizationService } from '../localization/localization.service';
 import { ENTRY_VALUES } from '../platform/entry-values';
 import { PreferenceService } from '../preferences/preference.service';
+import { Preferences } from '../preferences/preferences';
 import { PartnerLink } from './partner-link.service';
-import { PravoApiService } from './pravo-api.service';
+import { PARTNER_PAYMENT } from './partner-payment';
 
-it('finishes a linking once, when the customer has logged in and his preferences are there', () => {
-  const finished: string[] = [];
+const events: string[] = [];
+
+class FakePartner {
+  readonly initiateSetupSession = () => Promise.resolve();
+  readonly getAndSaveCustomerId = (id: string) => Promise.resolve(void events.push(id));
+  readonly followStoredTransfers = () => void events.push('follow');
+}
+
+it('goes on with what was begun once the customer has logged in and his preferences are there', async () => {
   const serverCopy = new Subject<true>();
+  const stored = new Map<string, string>();
+  let loads = 0;
   TestBed.configureTestingModule({
     providers: [
+      FakePartner,
       { provide: ENTRY_VALUES, useValue: { pravoSetupSession: 'ps-1' } },
-      { provide: PravoApiService, useValue: { getAndSaveCustomerId: (id: string) => finished.push(id) } },
-      { provide: PreferenceService, useValue: { initialPrefResolveListner: () => serverCopy } },
+      { provide: PARTNER_PAYMENT, useValue: () => Promise.resolve((loads++, FakePartner)) },
+      { provide: LocalizationService, useValue: {} },
+      {
+        provide: PreferenceService,
+        useValue: {
+          initialPrefResolveListner: () => serverCopy.pipe(take(1)),
+          getPrefAsString: (key: string) => stored.get(key),
+        },
+      },
     ],
   });
+  const arrive = async () => {
+    serverCopy.next(true);
+    await new Promise(resolve => setTimeout(resolve));
+  };
   const partnerLink = TestBed.inject(PartnerLink);
   const initialization = UserState.getInstance().getAppInitializeStatus();
   partnerLink.listen();
-  serverCopy.next(true);
-  expect(finished).toEqual([]);
+  await arrive();
+  expect(events).toEqual([]);
   for (const appInitCompleted of [true, true]) initialization.next({ appInitCompleted });
-  expect(finished).toEqual([]);
-  serverCopy.next(true);
+  expect(events).toEqual([]);
+  await arrive();
   partnerLink.take('ps-2'); // the phone app is open already
-  serverCopy.next(true);
-  expect(finished).toEqual(['ps-1', 'ps-2']);
+  await arrive();
+  initialization.next({ appInitCompleted: true });
+  await arrive();
+  expect([loads, events]).toEqual([2, ['follow', 'ps-1', 'follow', 'ps-2']]);
+  stored.set(Preferences.PravoWithdrawId, 'col-1');
+  initialization.next({ appInitCompleted: true });
+  await arrive();
+  expect([loads, events.at(-1)]).toEqual([3, 'follow']);
   initialization.next({ appInitCompleted: false });
 });

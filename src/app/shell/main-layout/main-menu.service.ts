@@ -119,11 +119,11 @@ export class MainMenu {
   }
 
   /** Whether something real opens. The language has its own place in every frame. */
-  private isOffered({ id, isExternalRoute, menuItemLink }: MenuItem): boolean {
+  private isOffered({ id, isDialog, isExternalRoute, menuItemLink }: MenuItem): boolean {
     if (isExternalRoute) return !!menuItemLink;
     if (id === WidgetTypes.Logout) return true;
     if (id === WidgetTypes.SendInquiry) return this.frameActions.canSendInquiry;
-    return id in this.viewLoaders;
+    return id in this.viewLoaders && (!isDialog || this.componentUtilHelperService.hasPaymentPartner());
   }
 
   private isBuilt(url: string | null): boolean {

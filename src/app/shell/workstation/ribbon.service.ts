@@ -7,6 +7,7 @@ import { InvestmentKind } from '@app/constants/investment-store';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
 import { ShownRibbonTab, copyTab, shownTab, storePagesFor } from './ribbon-content';
@@ -15,6 +16,7 @@ import { ShownRibbonTab, copyTab, shownTab, storePagesFor } from './ribbon-conte
 @Injectable()
 export class Ribbon {
   private readonly catalogue = inject(WorkspaceCatalogue);
+  private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
@@ -51,6 +53,7 @@ export class Ribbon {
   /** Whether something real opens. */
   isOffered({ id, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
     if (isExternalRoute) return !!menuItemLink;
-    return isDialog || openAsPopup ? id in this.viewLoaders : this.catalogue.find(id) !== undefined;
+    if (isDialog) return id in this.viewLoaders && this.componentUtilHelperService.hasPaymentPartner();
+    return openAsPopup ? id in this.viewLoaders : this.catalogue.find(id) !== undefined;
   }
 }

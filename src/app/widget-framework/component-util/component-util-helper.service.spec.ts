@@ -12,7 +12,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { PravoApiService } from '@app/core/partner-payment/pravo-api.service';
+import { PartnerLink } from '@app/core/partner-payment/partner-link.service';
 import { CONSOLE, LOCATION } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -72,7 +72,7 @@ describe('ComponentUtilHelperService', () => {
           provide: NavigationService,
           useValue: { navigateToRootView: note('root'), navigateToChildView: note('child') },
         },
-        { provide: PravoApiService, useValue: { initiateSetupSession: note('link') } },
+        { provide: PartnerLink, useValue: { begin: note('link') } },
         { provide: PreferenceService, useValue: { getPrefAsString: () => customerId } },
         { provide: TradeSession, useValue: { updateTradingRights: note('rights') } },
       ],

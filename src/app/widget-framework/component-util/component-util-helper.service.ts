@@ -13,7 +13,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { LoggerService } from '@app/core/logging/logger.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { PravoApiService } from '@app/core/partner-payment/pravo-api.service';
+import { PartnerLink } from '@app/core/partner-payment/partner-link.service';
 import { LOCATION } from '@app/core/platform/browser';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -40,7 +40,7 @@ export class ComponentUtilHelperService {
   private readonly loggerService = inject(LoggerService);
   private readonly nativeShellService = inject(NativeShellService);
   private readonly navigationService = inject(NavigationService);
-  private readonly pravoApiService = inject(PravoApiService);
+  private readonly partnerLink = inject(PartnerLink);
   private readonly preferenceService = inject(PreferenceService);
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly tradeSession = inject(TradeSession);
@@ -103,7 +103,12 @@ export class ComponentUtilHelperService {
     const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, PROCEED, BTN_CANCEL } = this.localizationService.language;
     const message = { title: TRADE_WITH_PRAVO, content: PRAVO_LINK_CONFIRMATION };
     const isConfirmed = await this.ask({ ...message, btnLabel1: PROCEED, btnLabel2: BTN_CANCEL });
-    if (isConfirmed) await this.pravoApiService.initiateSetupSession();
+    if (isConfirmed) await this.partnerLink.begin();
+  }
+
+  /** The institution works with a payment partner. */
+  hasPaymentPartner(): boolean {
+    return !!this.configService.configObj.utilityService?.pravo?.url;
   }
 
   /** Only accounts that are linked can pay through the partner. */
@@ -112,7 +117,7 @@ export class ComponentUtilHelperService {
       await this.showPravoSetupSessionDialog();
       return;
     }
-    this.dialogRenderService.open(WidgetTypes.Pravo);
+    this.dialogRenderService.open(WidgetTypes.Pravo, undefined, 'panel');
   }
 
   /**

@@ -72,12 +72,8 @@ export class OrderMessages {
     this.tell(text, text, 'snack-success', SnakBarTimeout);
   }
 
-  /** Is not repeated any more. */
-  withdraw(order: object | undefined): void {
-    if (order) this.shown.delete(order);
-  }
-
-  private tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number): void {
+  /** Of anything else that moves the customer's money; the subject is whatever stays the same from message to message. */
+  tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number): void {
     const now = this.clock.now();
     for (const [other, { end }] of this.shown) if (end <= now || other === order) this.shown.delete(other);
     this.shown.set(order, { text, sign, end: durationMs === Infinite ? Infinity : now + durationMs });
@@ -88,6 +84,11 @@ export class OrderMessages {
       signs: messages.map(message => message.sign),
       interval: Number.isFinite(lasting) ? lasting : Infinite,
     });
+  }
+
+  /** Is not repeated any more. */
+  withdraw(order: object | undefined): void {
+    if (order) this.shown.delete(order);
   }
 }
 

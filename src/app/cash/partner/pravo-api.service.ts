@@ -1,0 +1,298 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { first, firstValueFrom, from, map, mergeMap, race, take, takeUntil, timer } from 'rxjs';
+import { PaymentStatus } from '@protocol/services/partner-payment';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { safeAddress } from '@app/core/navigation/addresses';
+import { PartnerPayment } from '@app/core/partner-payment/partner-payment';
+import { CHANCE, CLOCK, LOCATION } from '@app/core/platform/browser';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { CashAccounts } from '../form/cash-accounts';
+import { PartnerAnswer, PartnerLine } from './partner-line.service';
+import { PravoTradeKind, TransferStatus, isFinal, readTransfer, transferTerms } from './partner-transfer';
+
+const { Deposit, Withdraw } = PravoTradeKind;
+const { FiveSeconds, FourSeconds, Infinite, TenSeconds, FifteenSeconds } = TimeIntervals;
+/** The customer waits so long for a payout; then it goes on by itself. */
+const PAYOUT_PATIENCE_MS = 20_000;
+const MOST_TRIES = 3;
+
+/** What the customer wants to move, and where from or to on this side. */
+export interface PartnerOrder {
+  /** Under this number the partner knows the customer. */
+  readonly customerId: string;
+  readonly amount: number;
+  /** The number of its security account. */
+  readonly portfolio: string;
+}
+
+interface StartedTransfer extends TransferStatus {
+  /** Where the customer confirms a deposit. */
+  readonly page: string | null;
+}
+
+/**
+ * Connects the customer's account with the one that he holds with our payment partner, and moves money between them. A
+ * transfer that is under way is kept in his preferences until it is final: whenever he comes back, it is asked about.
+ */
+@Injectable({ providedIn: 'root' })
+export class PravoApiService implements PartnerPayment {
+  private readonly cashAccounts = inject(CashAccounts);
+  private readonly chance = inject(CHANCE);
+  private readonly clock = inject(CLOCK);
+  private readonly location = inject(LOCATION);
+  private readonly messages = inject(OrderMessages);
+  private readonly partnerLine = inject(PartnerLine);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly sessionEndService = inject(SessionEndService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly texts = injectTexts();
+
+  private readonly statuses = {
+    [Deposit]: signal<TransferStatus | undefined>(undefined),
+    [Withdraw]: signal<TransferStatus | undefined>(undefined),
+  };
+  /** By the id of the transfer: each is followed once, whoever asks for it. */
+  private readonly followed = new Map<string, Promise<void>>();
+
+  constructor() {
+    this.sessionEndService.onEnd(() => {
+      for (const status of Object.values(this.statuses)) status.set(undefined);
+    });
+  }
+
+  async initiateSetupSession(): Promise<void> {
+    const answer = await this.partnerLine.ask('setupSession');
+    if (answer === undefined) return;
+    const page = safeAddress(answer?.['url']);
+    if (page) this.leaveFor(page);
+    else this.tell('link', this.texts.PRAVO_SESSION_FAILURE, 'snack-fail');
+  }
+
+  async getAndSaveCustomerId(id: string): Promise<void> {
+    const answer = await this.partnerLine.ask('getSetupSession', { id });
+    if (answer === undefined) return;
+    const { PRAVO_SESSION_EXPIRED, PRAVO_SESSION_FAILURE, PRAVO_SESSION_SUCCESS } = this.texts;
+    const state = answer === null ? PaymentStatus.FAILED : String(answer['state']).toLowerCase();
+    if (state === String(PaymentStatus.SUCCEEDED)) {
+      this.tell('link', PRAVO_SESSION_SUCCESS, 'snack-success');
+      this.preferenceService.setStringPref(Preferences.PravoCustomerId, String(answer?.['customer_id']));
+      this.preferenceService.savePreferences(true);
+    } else if (state === String(PaymentStatus.EXPIRED)) this.tell('link', PRAVO_SESSION_EXPIRED, 'snack-fail');
+    else if (state === String(PaymentStatus.FAILED)) this.tell('link', PRAVO_SESSION_FAILURE, 'snack-fail');
+  }
+
+  followStoredTransfers(): void {
+    this.listenForPravoDepositUpdates();
+    this.listenForPravoWithdrawUpdates();
+  }
+
+  listenForPravoDepositUpdates(): void {
+    void this.follow(Deposit);
+  }
+
+  listenForPravoWithdrawUpdates(): void {
+    void this.follow(Withdraw);
+  }
+
+  /** One transfer of each kind can be under way, also one that another window has begun. */
+  isUnderWay(kind: PravoTradeKind): boolean {
+    this.preferenceService.revision();
+    return !!this.storedId(kind);
+  }
+
+  /** As the partner has told it last; undefined until he has. */
+  statusOf(kind: PravoTradeKind): TransferStatus | undefined {
+    const status = this.statuses[kind]();
+    return this.isUnderWay(kind) && status?.id === this.storedId(kind) ? status : undefined;
+  }
+
+  /** Leads to the partner's page, where the customer confirms his deposit: before that nothing moves. */
+  async collect({ customerId, amount, portfolio }: PartnerOrder): Promise<void> {
+    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
+    if (transfer === undefined) return;
+    if (!transfer?.page) {
+      this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
+      return;
+    }
+    const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio));
+    if (isSaved) this.leaveFor(transfer.page);
+    else if (isSaved === false) {
+      // Nobody would ask about it after the next login, and without that it is never credited.
+      this.forget(Withdraw, transfer.id);
+      this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
+    }
+  }
+
+  /** Has a withdrawal paid out that the brokerage has accepted. Resolves when that is done, or goes on by itself. */
+  async payOut(order: PartnerOrder, referenceNumber: string): Promise<void> {
+    const isOver = await this.whileHere(
+      firstValueFrom(
+        race(
+          from(this.payOutToTheEnd(order, referenceNumber)).pipe(map(() => true)),
+          timer(PAYOUT_PATIENCE_MS).pipe(map(() => false)),
+        ),
+      ),
+    );
+    if (isOver !== false) return;
+    const text = this.describe(this.texts.PRAVO_DEPOSIT_PROCESSING, order.amount, order.portfolio);
+    this.tell(Deposit, text, 'snack-info', FourSeconds);
+  }
+
+  /** Null when the partner has not said that he knows of it; undefined when the customer has left meanwhile. */
+  async initiatePravoTrade(
+    customerId: string,
+    amount: number,
+    kind: PravoTradeKind,
+    referenceNumber = this.createReference(),
+  ): Promise<StartedTransfer | null | undefined> {
+    const values = { amount, customer_id: customerId, reference_number: referenceNumber };
+    const ask = () => this.partnerLine.ask(transferTerms[kind].start, values);
+    const answer = await (kind === Deposit ? this.insist(ask) : ask());
+    if (answer === undefined) return undefined;
+    const transfer = readTransfer(kind, answer);
+    return transfer ? { ...transfer, page: safeAddress(answer?.['redirect_url']) } : null;
+  }
+
+  /** Null when the partner can't tell; undefined when the customer has left meanwhile. */
+  async inquirePravoTrade(
+    id: string,
+    kind: PravoTradeKind,
+    portfolio: string,
+  ): Promise<TransferStatus | null | undefined> {
+    const values = { id, security_account_number: portfolio };
+    const answer = await this.partnerLine.ask(transferTerms[kind].inquire, values);
+    if (answer === undefined) return undefined;
+    const status = readTransfer(kind, answer);
+    if (status) this.statuses[kind].set(status);
+    return status ?? null;
+  }
+
+  /** Resolves with whether the transfer will be found again after the next login. */
+  savePravoDepositToPref(id: string, portfolio: string): Promise<boolean> {
+    return this.store(Deposit, id, portfolio);
+  }
+
+  savePravoWithdrawtoPref(id: string, portfolio: string): Promise<boolean> {
+    return this.store(Withdraw, id, portfolio);
+  }
+
+  clearPravoTradeFromPref(kind: PravoTradeKind): void {
+    const { id, portfolio } = transferTerms[kind];
+    const stored = [id, portfolio].filter(key => this.preferenceService.getPrefAsString(key));
+    for (const key of stored) this.preferenceService.setStringPref(key, null);
+    if (stored.length) this.preferenceService.savePreferences(true);
+  }
+
+  private async payOutToTheEnd({ customerId, amount, portfolio }: PartnerOrder, reference: string): Promise<void> {
+    const transfer = await this.initiatePravoTrade(customerId, amount, Deposit, reference);
+    if (transfer) {
+      void this.savePravoDepositToPref(transfer.id, portfolio);
+      await this.follow(Deposit);
+    } else if (transfer === null) {
+      const text = this.describe(this.texts.PARTNER_OUTCOME_UNKNOWN, amount, portfolio);
+      this.tell(Deposit, text, 'snack-warning', Infinite);
+    }
+  }
+
+  /** Asks again when nobody answers: a reference pays only once. */
+  private insist(
+    ask: () => Promise<PartnerAnswer | null | undefined>,
+  ): Promise<PartnerAnswer | null | undefined> {
+    const answers = timer(0, FifteenSeconds).pipe(
+      take(MOST_TRIES),
+      mergeMap(ask),
+      first(answer => answer !== null, null),
+      takeUntil(this.sessionEndService.ended),
+    );
+    return firstValueFrom(answers, { defaultValue: undefined });
+  }
+
+  /** Resolves when nobody asks about the transfer any more. */
+  private follow(kind: PravoTradeKind): Promise<void> {
+    const id = this.storedId(kind);
+    if (!id) return Promise.resolve();
+    const portfolio = this.preferenceService.getPrefAsString(transferTerms[kind].portfolio);
+    const end =
+      this.followed.get(id) ??
+      this.askAbout(id, kind, portfolio, this.clock.now() + TenSeconds).finally(() => {
+        this.followed.delete(id);
+      });
+    this.followed.set(id, end);
+    return end;
+  }
+
+  /** A deposit that the partner has not collected by then is asked about again when the customer comes back to it. */
+  private async askAbout(id: string, kind: PravoTradeKind, portfolio: string, giveUpAt: number): Promise<void> {
+    const status = await this.inquirePravoTrade(id, kind, portfolio);
+    if (status === undefined) return;
+    const isCollected = kind === Deposit || status?.progress === 'booking';
+    if (!status) this.tell(kind, this.texts.PRAVO_POLL_ERROR, 'snack-fail');
+    else if (isFinal(status)) this.finish(kind, status, portfolio);
+    else if (!isCollected && this.clock.now() >= giveUpAt) this.leaveOpen(status, portfolio);
+    else if (await this.whileHere(firstValueFrom(timer(FiveSeconds).pipe(map(() => true))))) {
+      await this.askAbout(id, kind, portfolio, giveUpAt);
+    }
+  }
+
+  private finish(kind: PravoTradeKind, { id, amount, progress }: TransferStatus, portfolio: string): void {
+    this.forget(kind, id);
+    const isGood = progress === 'succeeded';
+    const text = this.texts[isGood ? transferTerms[kind].succeeded : transferTerms[kind].failed];
+    this.tell(kind, this.describe(text, amount, portfolio), isGood ? 'snack-success' : 'snack-fail');
+  }
+
+  private leaveOpen({ progress, amount }: TransferStatus, portfolio: string): void {
+    const { PARTNER_DEPOSIT_UNCONFIRMED, PRAVO_WITHDRAW_TIMEOUT } = this.texts;
+    const text = progress === 'unconfirmed' ? PARTNER_DEPOSIT_UNCONFIRMED : PRAVO_WITHDRAW_TIMEOUT;
+    this.tell(Withdraw, this.describe(text, amount, portfolio), 'snack-warning');
+  }
+
+  /** Another window may have begun the next one by now. */
+  private forget(kind: PravoTradeKind, id: string): void {
+    if (this.storedId(kind) === id) this.clearPravoTradeFromPref(kind);
+  }
+
+  private storedId(kind: PravoTradeKind): string {
+    return this.preferenceService.getPrefAsString(transferTerms[kind].id);
+  }
+
+  private store(kind: PravoTradeKind, id: string, portfolio: string): Promise<boolean> {
+    this.preferenceService.setStringPref(transferTerms[kind].id, id);
+    this.preferenceService.setStringPref(transferTerms[kind].portfolio, portfolio);
+    return this.preferenceService.saveNow();
+  }
+
+  private createReference(): string {
+    return `pravo_wd_${this.clock.now().toString(36)}${this.chance().toString(36).slice(2)}`;
+  }
+
+  private leaveFor(page: string): void {
+    this.location.assign(page.replace(/locale=[^&]+/, 'locale=ar'));
+  }
+
+  /** The partner names no currency: it is that of the portfolio. */
+  private describe(text: string, amount: number, portfolio: string): string {
+    const currency = this.userEntity.portfolioMap.get(portfolio)?.cashAccountCurrency ?? '';
+    return describeMoney(text, {
+      AMOUNT: this.cashAccounts.write(amount, currency),
+      SECURITY_NUMBER: this.userEntity.portfolioText(portfolio),
+    });
+  }
+
+  /** Each subject has one message on screen, which the next one of it replaces. */
+  private tell(subject: string, text: string, sign: SnackBarPanelClass, durationMs: number = TenSeconds): void {
+    this.messages.tell(`partner-${subject}`, text, sign, durationMs);
+  }
+
+  /** Undefined when the customer leaves before. */
+  private whileHere<T>(work: Promise<T>): Promise<T | undefined> {
+    return firstValueFrom(from(work).pipe(takeUntil(this.sessionEndService.ended)), { defaultValue: undefined });
+  }
+}

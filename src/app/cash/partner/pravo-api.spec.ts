@@ -1,0 +1,203 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@app/core/configuration/config.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { CONSOLE, FETCH, LOCATION } from '@app/core/platform/browser';
+import { fakeConsole } from '@app/core/platform/testing';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { UserState } from '@auth/user-state';
+import { CashAccounts } from '../form/cash-accounts';
+import { PravoTradeKind } from './partner-transfer';
+import { PravoApiService } from './pravo-api.service';
+
+const { PravoCustomerId, PravoDisbursementId, PravoWithdrawId, PravoWithdrawSelectedPortfolio } = Preferences;
+const ORDER = { customerId: 'cus-9', amount: 25, portfolio: 'S1' };
+const PAGE = 'https://partner.example/confirm?id=t-1&locale=en&x=1';
+
+/** The partner's states of a transfer, then those of the brokerage. */
+const states = (partner: string, brokerage = 'created') => ({
+  id: 't-1',
+  pravo_state: partner,
+  oms_state: brokerage,
+  amount: 25,
+});
+
+describe('PravoApiService', () => {
+  let preferences: Map<string, string | null>;
+  let isSaved: boolean;
+  /** What the partner says, one after the other; the last one again and again. Null: he fails. */
+  let answers: unknown[];
+  let requests: (readonly [endpoint: string, body: Record<string, unknown>])[];
+  let messages: string[];
+  let visited: string[];
+  let service: PravoApiService;
+
+  function open(...given: unknown[]): PravoApiService {
+    answers = given;
+    service = TestBed.inject(PravoApiService);
+    return service;
+  }
+
+  const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+  const asked = () => requests.map(([endpoint]) => endpoint);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    [preferences, isSaved, requests, messages, visited] = [new Map(), true, [], [], []];
+    const fetch = (address: string, { body }: { body: string }) => {
+      requests.push([address.replace('https://partner.example/api/', ''), JSON.parse(body) as never]);
+      const answer = answers.length > 1 ? answers.shift() : answers[0];
+      return Promise.resolve(new Response(JSON.stringify(answer), { status: answer ? 200 : 500 }));
+    };
+    const url = 'https://partner.example/api/';
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: CONSOLE, useValue: fakeConsole() },
+        { provide: FETCH, useValue: fetch },
+        { provide: LOCATION, useValue: { assign: (address: string) => visited.push(address) } },
+        {
+          provide: LocalizationService,
+          useValue: { language: new Proxy({}, { get: (_, key) => `${String(key)} |AMOUNT|` }) },
+        },
+        {
+          provide: ConfigService,
+          useValue: { connectedEnv: 'DEV', getStringConfigVal: () => Promise.resolve({ url }) },
+        },
+        { provide: CashAccounts, useValue: { write: (amount: number, currency: string) => `${amount} ${currency}` } },
+        {
+          provide: TradeUserDataStore,
+          useValue: {
+            userEntity: { portfolioMap: new Map([['S1', { cashAccountCurrency: 'KWD' }]]), portfolioText: String },
+          },
+        },
+        {
+          provide: OrderMessages,
+          useValue: {
+            tell: (_subject: string, text: string, sign: string) =>
+              messages.push(`${text.replace(' |AMOUNT|', '').replace(/[\u2068\u2069]/g, '')} ${sign}`),
+          },
+        },
+        {
+          provide: PreferenceService,
+          useValue: {
+            revision: signal(0),
+            getPrefAsString: (key: string) => preferences.get(key) ?? '',
+            setStringPref: (key: string, value: string | null) => preferences.set(key, value),
+            savePreferences: () => undefined,
+            saveNow: () => Promise.resolve(isSaved),
+          },
+        },
+      ],
+    });
+    const userState = UserState.getInstance();
+    userState.setTadeValues({ userId: '700123' });
+    userState.customisation = 'CVP.DEMO.QVD';
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+  });
+
+  it.each([
+    [{ url: 'https://partner.example/link?session=ps-1&locale=en&x=1' }, 'session=ps-1&locale=ar&x=1'],
+    [{ url: 'https://partner.example/link' }, 'link'],
+    [null, undefined],
+    [{ url: 'javascript:alert(1)' }, undefined],
+  ])('leaves for the page that links the accounts, or says that it can’t: %j', async (answer, address) => {
+    await open(answer).initiateSetupSession();
+    expect(requests).toEqual([
+      ['setupSession', { customer_number: '700123', customization: 'CVP.DEMO.QVD', connecting_env: 'DEV' }],
+    ]);
+    expect(visited).toEqual(address ? [expect.stringMatching(address)] : []);
+    expect(messages).toEqual(address ? [] : ['PRAVO_SESSION_FAILURE snack-fail']);
+  });
+
+  it.each([
+    [{ state: 'SUCCEEDED', customer_id: 'cus-9' }, 'PRAVO_SESSION_SUCCESS snack-success'],
+    [{ state: 'expired' }, 'PRAVO_SESSION_EXPIRED snack-fail'],
+    [{ state: 'failed' }, 'PRAVO_SESSION_FAILURE snack-fail'],
+    [null, 'PRAVO_SESSION_FAILURE snack-fail'],
+    [{ state: 'processing' }, undefined],
+  ])('ends the linking after %j', async (answer, text) => {
+    await open(answer).getAndSaveCustomerId('ps-1');
+    expect(messages).toEqual(text ? [text] : []);
+    expect(preferences.get(PravoCustomerId)).toBe(text?.includes('SUCCESS') ? 'cus-9' : undefined);
+  });
+
+  it('leaves for the page of a deposit only when that will be found again', async () => {
+    await open({ ...states('created'), redirect_url: PAGE }).collect(ORDER);
+    expect(requests[0]?.[1]).toMatchObject({ amount: 25, customer_id: 'cus-9' });
+    expect(requests[0]?.[1]['reference_number']).toMatch(/^pravo_wd_\w+$/);
+    expect([preferences.get(PravoWithdrawId), preferences.get(PravoWithdrawSelectedPortfolio)]).toEqual(['t-1', 'S1']);
+    expect(visited).toEqual([PAGE.replace('=en', '=ar')]);
+    isSaved = false;
+    await service.collect(ORDER);
+    expect([service.isUnderWay(PravoTradeKind.Withdraw), visited.length, messages]).toEqual([
+      false,
+      1,
+      ['PRAVO_TRANSACTION_FAILED snack-fail'],
+    ]);
+  });
+
+  it.each([null, states('created'), {}])('says that no deposit has begun after %j', async answer => {
+    await open(answer).collect(ORDER);
+    expect([visited, messages, preferences.size]).toEqual([[], ['PRAVO_SERVER_ERROR snack-fail'], 0]);
+  });
+
+  it.each([
+    ['is credited late', [states('Processing'), states('succeeded', 'processing')], 3, 'PRAVO_OMS_TRANSFER', true],
+    ['is refused by the brokerage', [states('succeeded', 'failed')], 1, 'PRAVO_OMS_FAILED', true],
+    ['has expired', [states('EXPIRED')], 1, 'PRAVO_OMS_FAILED', true],
+    ['takes too long', [states('pending')], 3, 'PRAVO_WITHDRAW_TIMEOUT', false],
+    ['is not confirmed', [states('created')], 3, 'PARTNER_DEPOSIT_UNCONFIRMED', false],
+    ['can’t be told of', [states('strange')], 1, 'PRAVO_POLL_ERROR', false],
+  ])('follows a deposit that %s', async (_case, given, times, text, isForgotten) => {
+    preferences.set(PravoWithdrawId, 't-1').set(PravoWithdrawSelectedPortfolio, 'S1');
+    open(...given, ...(text === 'PRAVO_OMS_TRANSFER' ? [states('succeeded', 'succeeded')] : []));
+    service.followStoredTransfers();
+    service.followStoredTransfers(); // the window opens meanwhile
+    await pass(60);
+    expect(asked()).toEqual(Array.from({ length: times }, () => 'getCollection'));
+    expect(requests[0]?.[1]).toMatchObject({ id: 't-1', security_account_number: 'S1' });
+    expect(messages).toEqual([expect.stringMatching(`^${text} `)]);
+    expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(!isForgotten);
+  });
+
+  it('has a withdrawal paid out once, however often it must ask, and tells when it goes on by itself', async () => {
+    const isDone = open(null, states('processing')).payOut(ORDER, 'R7');
+    await pass(16);
+    expect(asked()).toEqual(['disbursement', 'disbursement', 'getDisbursement']);
+    expect(requests.slice(0, 2).map(([, body]) => body['reference_number'])).toEqual(['R7', 'R7']);
+    await pass(5);
+    await isDone;
+    expect([messages, preferences.get(PravoDisbursementId)]).toEqual([['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'], 't-1']);
+    answers = [states('succeeded')];
+    await pass(5);
+    expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual(['OMS_PRAVO_TRANSFER 25 KWD snack-success', null]);
+  });
+
+  it('says that nobody knows what becomes of a withdrawal which the partner never confirms', async () => {
+    void open(null).payOut(ORDER, 'R7');
+    await pass(60);
+    expect(asked()).toHaveLength(3);
+    expect(messages.at(-1)).toBe('PARTNER_OUTCOME_UNKNOWN 25 KWD snack-warning');
+  });
+
+  it('asks and tells nothing for a customer who has left', async () => {
+    preferences.set(PravoDisbursementId, 't-1');
+    open(states('processing')).followStoredTransfers();
+    await pass(1);
+    void service.payOut(ORDER, 'R7');
+    answers = [null];
+    await pass(1);
+    const { length } = requests;
+    await TestBed.inject(SessionEndService).endSession();
+    await pass(60);
+    expect([requests.length, messages]).toEqual([length, []]);
+    expect(service.statusOf(PravoTradeKind.Deposit)).toBeUndefined();
+  });
+});

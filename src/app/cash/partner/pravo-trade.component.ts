@@ -1,0 +1,194 @@
+import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { PaymentMethod } from '@protocol/codes/cash';
+import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { Preferences } from '@app/core/preferences/preferences';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
+import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { CashAccounts } from '../form/cash-accounts';
+import { MoneyForm } from '../form/money-form';
+import { MoneyFormComponent } from '../form/money-form.component';
+import { PravoTradeKind, TransferProgress } from './partner-transfer';
+import { PartnerOrder, PravoApiService } from './pravo-api.service';
+
+/** As the customer sees it: into his portfolio, or out of it. */
+export type TransactionType = 'Deposit' | 'Withdraw';
+
+/** The partner sees it from the other side. */
+const partnerKinds: Readonly<Record<TransactionType, PravoTradeKind>> = {
+  Deposit: PravoTradeKind.Withdraw,
+  Withdraw: PravoTradeKind.Deposit,
+};
+
+const progressTexts = {
+  unconfirmed: 'PARTNER_AWAITS_CONFIRMATION',
+  processing: 'PARTNER_IS_PAYING',
+  booking: 'PARTNER_HAS_PAID',
+} as const satisfies Partial<Record<TransferProgress, string>>;
+
+/** Moves money between a portfolio and the customer's account with our payment partner. */
+@Component({
+  selector: 'app-pravo-trade',
+  imports: [
+    ChoiceFieldComponent,
+    IconButtonComponent,
+    MatDialogTitle,
+    MoneyFormComponent,
+    NoDataAvailableComponent,
+    SelectFieldComponent,
+  ],
+  templateUrl: './pravo-trade.component.html',
+  styleUrl: './pravo-trade.component.scss',
+})
+export class PravoTradeComponent extends BaseWidgetComponent {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  protected readonly cashAccounts = inject(CashAccounts);
+  private readonly clock = inject(CLOCK);
+  private readonly commonHelperService = inject(CommonHelperService);
+  private readonly messages = inject(OrderMessages);
+  private readonly moneyRequests = inject(MoneyRequests);
+  private readonly pravoApiService = inject(PravoApiService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  readonly selectedTransactionType = signal<TransactionType>('Deposit');
+  protected readonly transactionTypes = computed(() => [
+    { value: 'Deposit' as const, viewValue: this.texts.DEPOSIT },
+    { value: 'Withdraw' as const, viewValue: this.texts.WITHDRAW },
+  ]);
+  protected readonly transactionLabel = computed(() =>
+    this.selectedTransactionType() === 'Deposit' ? this.texts.DEPOSIT : this.texts.WITHDRAW,
+  );
+
+  /** The partner is told no currency: he knows that of the institution alone. */
+  readonly portfolioList = computed(() => {
+    const { currency } = this.userEntity.institutionalData;
+    return this.userEntity.portfolioDropDownList(false, undefined, true).filter(item => item.currency === currency);
+  });
+  readonly selectedPortfolio = linkedSignal(() => this.portfolioList()[0]?.value ?? '');
+  private readonly account = computed(() => {
+    const portfolio = this.userEntity.portfolioMap.get(this.selectedPortfolio());
+    return portfolio ? this.cashAccounts.accountsOf([portfolio]) : [];
+  });
+  readonly form = new MoneyForm(this.account, new TradingPassword('PravoTradeComponent'));
+
+  /** A transfer of this direction is under way, from here or from another window. */
+  readonly isDisabled = computed(() => this.pravoApiService.isUnderWay(this.kind()));
+  protected readonly underWay = computed(() => {
+    const status = this.pravoApiService.statusOf(this.kind());
+    const { [status?.progress as keyof typeof progressTexts]: key } = progressTexts;
+    return status && key && { amount: this.write(status.amount), progress: this.texts[key] };
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const { dialogRef } = this.dialogPlace;
+      if (dialogRef) dialogRef.disableClose = this.form.isSending();
+    });
+    keepFocus(() => this.isDisabled(), '[aria-pressed=true]');
+  }
+
+  protected buyingPower(): string {
+    const { currency = '' } = this.portfolioList()[0] ?? {};
+    return this.write(this.accountSummaryDataStore.getBuyingPowerRawValue(this.selectedPortfolio(), currency));
+  }
+
+  protected withdrawable(): string | undefined {
+    const summary = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber);
+    return summary && this.write(summary.cashForWithdraw);
+  }
+
+  onTransactionSelected(direction: TransactionType): void {
+    this.selectedTransactionType.set(direction);
+    this.form.wrongField.set(undefined);
+    this.pravoApiService.followStoredTransfers();
+  }
+
+  /** False when the amount can't be moved; the customer is told the first reason. */
+  isValidInput(): boolean {
+    const { form, texts } = this;
+    const isDeposit = this.selectedTransactionType() === 'Deposit';
+    const tooSmall = isDeposit ? texts.PRAVO_DEPOSIT_AMT_VALIDATION : texts.PRAVO_WITHDRAW_AMT_VALIDATION;
+    if (!(Number(form.amount()) > 0)) return form.refuse('amount', `${tooSmall} 0`);
+    return form.isAmountGood(tooSmall) && !!form.password?.isGiven();
+  }
+
+  async onSubmitClick(): Promise<void> {
+    if (this.form.isSending() || this.isDisabled() || !this.isValidInput()) return;
+    const order: PartnerOrder = {
+      customerId: this.preferencesService.getPrefAsString(Preferences.PravoCustomerId),
+      amount: this.form.amount() ?? 0,
+      portfolio: this.selectedPortfolio(),
+    };
+    if (!order.customerId) return;
+    const isDeposit = this.selectedTransactionType() === 'Deposit';
+    const outcome = await this.form.send(isDeposit ? () => this.handleDeposit(order) : this.prepareWithdrawal(order));
+    if (outcome?.kind === 'accepted') this.closeDialog();
+  }
+
+  protected override onInit(): void {
+    this.pravoApiService.followStoredTransfers();
+    void this.moneyRequests.lookAround();
+  }
+
+  private kind(): PravoTradeKind {
+    return partnerKinds[this.selectedTransactionType()];
+  }
+
+  private write(amount: number | undefined): string {
+    return this.cashAccounts.write(amount ?? NaN, this.form.currency());
+  }
+
+  private async handleDeposit(order: PartnerOrder): Promise<undefined> {
+    await this.pravoApiService.collect(order);
+  }
+
+  /** Reads the form now. The brokerage must have accepted the withdrawal before the partner can pay it out. */
+  private prepareWithdrawal(order: PartnerOrder): (passwordHash?: string) => Promise<OrderOutcome | undefined> {
+    const { texts } = this;
+    const { cashAccountNumber = '', cashAccountCurrency = '' } = this.form.account() ?? {};
+    const parts = { AMOUNT: this.write(order.amount), FROM_ACCOUNT: cashAccountNumber };
+    const name = describeMoney(texts.MONEY_WITHDRAWAL_NAME, parts);
+    const values = [
+      PaymentMethod.Partner,
+      '',
+      '',
+      order.portfolio,
+      '',
+      order.amount,
+      this.userEntity.userId,
+      1,
+      this.commonHelperService.getStringDate(new Date(this.clock.now())),
+      cashAccountCurrency,
+      '',
+    ] as const;
+    return async passwordHash => {
+      const answerTexts = { name, accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED, refused: texts.WITHDRAWAL_REFUSED };
+      const outcome = await this.moneyRequests.send(answerTexts, TradeRequests.Withdraw, ...values, passwordHash);
+      if (outcome?.kind === 'accepted') await this.pravoApiService.payOut(order, outcome.referenceId ?? '');
+      else if (outcome?.kind === 'unknown') void this.tellLateAcceptance(name, outcome.settled);
+      return outcome;
+    };
+  }
+
+  /** By then the customer may be doing something else with his money: the brokerage releases it by itself. */
+  private async tellLateAcceptance(name: string, settled: Promise<OrderOutcome | undefined>): Promise<void> {
+    if ((await settled)?.kind !== 'accepted') return;
+    const text = this.texts.PARTNER_WITHDRAWAL_TOO_LATE.replace('|REQUEST|', () => name);
+    this.messages.tell(name, text, 'snack-warning', TimeIntervals.Infinite);
+  }
+}

@@ -1,0 +1,89 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { TradeRequests } from '@protocol/trade/requests';
+import { Preferences } from '@app/core/preferences/preferences';
+import { CashCustomer } from '../form/testing';
+import { PravoTradeKind } from './partner-transfer';
+import { PravoApiService } from './pravo-api.service';
+import { PravoTradeComponent } from './pravo-trade.component';
+
+const ORDER = { customerId: 'cus-9', amount: 25.125, portfolio: 'S1' };
+
+describe('PravoTradeComponent', () => {
+  let customer: CashCustomer;
+  /** What the partner is asked for. */
+  let calls: unknown[][];
+  const underWay = signal<PravoTradeKind | undefined>(undefined);
+
+  async function open(): Promise<PravoTradeComponent> {
+    calls = [];
+    underWay.set(undefined);
+    const note =
+      (name: string) =>
+      (...values: unknown[]) =>
+        Promise.resolve(void calls.push([name, ...values]));
+    const partner = {
+      collect: note('collect'),
+      payOut: note('payOut'),
+      followStoredTransfers: () => undefined,
+      isUnderWay: (kind: PravoTradeKind) => underWay() === kind,
+      statusOf: () => undefined,
+    };
+    TestBed.configureTestingModule({ providers: [{ provide: PravoApiService, useValue: partner }] });
+    customer = new CashCustomer();
+    customer.userEntity.institutionalData = { currency: 'KWD' };
+    customer.desk.setPreference(Preferences.PravoCustomerId, 'cus-9');
+    return (await customer.desk.open(PravoTradeComponent)).componentInstance;
+  }
+
+  const answer = async (data: object) => {
+    customer.desk.answer(customer.desk.requests(TradeRequests.Withdraw)[0], { ...data });
+    await new Promise(resolve => setTimeout(resolve));
+  };
+
+  async function withdraw(): Promise<void> {
+    const window = await open();
+    window.onTransactionSelected('Withdraw');
+    window.form.type('25.125');
+    void window.onSubmitClick();
+    void window.onSubmitClick();
+    const day = expect.stringMatching(/^\d{8}$/);
+    expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
+      ['3', '', '', 'S1', '', 25.125, '700123', 1, day, 'KWD', '', undefined],
+    ]);
+    expect(calls).toEqual([]);
+  }
+
+  it('offers the money that the partner knows, and leads a deposit to his page', async () => {
+    const window = await open();
+    expect(window.portfolioList().map(({ value }) => value)).toEqual(['S1']);
+    window.form.type('0');
+    await window.onSubmitClick();
+    expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0']);
+    window.form.type('25.125');
+    await window.onSubmitClick();
+    expect(calls).toEqual([['collect', ORDER]]);
+  });
+
+  it('has a withdrawal paid out when the brokerage has accepted it', async () => {
+    await withdraw();
+    await answer({ status: 1, paymentMethod: '3', referenceId: 'R7' });
+    expect(calls).toEqual([['payOut', ORDER, 'R7']]);
+  });
+
+  it('has none paid out that the brokerage refuses', async () => {
+    await withdraw();
+    await answer({ status: 0 });
+    expect(calls).toEqual([]);
+  });
+
+  it('begins nothing while a transfer of the same direction is under way, also from another window', async () => {
+    const window = await open();
+    window.form.type('5');
+    underWay.set(PravoTradeKind.Withdraw);
+    await window.onSubmitClick();
+    expect(calls).toEqual([]);
+    window.onTransactionSelected('Withdraw');
+    expect(window.isDisabled()).toBe(false);
+  });
+});
