@@ -6,8 +6,7 @@ import { App } from './app';
 import { journey } from './journey';
 
 interface Books {
-  readonly summaries: readonly { cashAccountNumber: string; balance: number }[];
-  readonly requests: readonly { amount: number; paymentMethod?: string; status: number }[];
+  readonly summaries: readonly { readonly balance: number }[];
   readonly faults: readonly unknown[];
 }
 
@@ -15,10 +14,10 @@ const message = (page: Page) => page.locator('app-snack-bar');
 const partnerWindow = (page: Page) => page.locator('app-pravo-trade');
 
 /** The balance in dinars; the books of the brokerage and of the partner must agree each time. */
-async function balance(app: App): Promise<number> {
-  const { summaries, faults } = (await app.control('read', { user: 'sara' })) as Books;
+async function balance(app: App, user: string): Promise<number> {
+  const { summaries, faults } = (await app.control('read', { user })) as Books;
   expect(faults).toEqual([]);
-  return summaries.find(({ cashAccountNumber }) => cashAccountNumber === 'C501')?.balance ?? NaN;
+  return summaries[0]?.balance ?? NaN;
 }
 
 async function openFromMenu(page: Page): Promise<void> {
@@ -26,11 +25,11 @@ async function openFromMenu(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Partner payments' }).first().click();
 }
 
-async function linkAccounts(page: Page): Promise<void> {
+async function linkAccounts(page: Page, user: string): Promise<void> {
   await openFromMenu(page);
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'تأكيد' }).click();
-  await signIn(page, 'sara');
+  await signIn(page, user);
   await message(page).getByText('Your account is now linked').waitFor();
 }
 
@@ -46,8 +45,8 @@ async function move(page: Page, direction: 'Deposit' | 'Withdraw', amount: strin
 
 journey('money comes in by the partner and leaves by him, wherever the customer stops on the way', async ({ app }) => {
   const page = await app.login('sara');
-  await linkAccounts(page);
-  const before = await balance(app);
+  await linkAccounts(page, 'sara');
+  const before = await balance(app, 'sara');
 
   await openFromMenu(page);
   await partnerWindow(page).waitFor();
@@ -57,35 +56,34 @@ journey('money comes in by the partner and leaves by him, wherever the customer 
   await page.getByRole('button', { name: 'تأكيد' }).click();
   await page.locator('input[name=password]').waitFor();
   await page.close();
-  expect(await balance(app)).toBe(before);
+  expect(await balance(app, 'sara')).toBe(before);
 
   const next = await app.login('sara'); // with another browser
   await message(next)
     .getByText(/25\.000 KWD.* has been credited/)
     .waitFor();
-  expect(await balance(app)).toBeCloseTo(before + 25, 3);
+  expect(await balance(app, 'sara')).toBeCloseTo(before + 25, 3);
 
   await move(next, 'Withdraw', '10.5');
   await message(next)
     .getByText(/10\.500 KWD.* has arrived/)
     .waitFor();
   await partnerWindow(next).waitFor({ state: 'detached' });
-  expect(await balance(app)).toBeCloseTo(before + 14.5, 3);
+  expect(await balance(app, 'sara')).toBeCloseTo(before + 14.5, 3);
 });
 
 journey('a withdrawal is paid out once when the partner’s answer is lost', async ({ app }) => {
   app.watch.allow(/pravo|partner did not answer/);
   app.hasOwnClock = true;
-  const page = await app.login('sara');
-  await linkAccounts(page);
-  const before = await balance(app);
+  const page = await app.login('omar');
+  await linkAccounts(page, 'omar');
+  const before = await balance(app, 'omar');
   await app.control('lose', { type: '/pravo/disbursement', times: 1 });
   await move(page, 'Withdraw', '20');
   await message(page).getByText('Our partner is paying it out').waitFor();
-  await app.passTime(page, 16);
-  await app.passTime(page, 6);
+  await app.passTime(page, 22);
   await message(page)
     .getByText(/20\.000 KWD.* has arrived/)
     .waitFor();
-  expect(await balance(app)).toBeCloseTo(before - 20, 3);
+  expect(await balance(app, 'omar')).toBeCloseTo(before - 20, 3);
 });
