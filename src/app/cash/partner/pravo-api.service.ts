@@ -202,9 +202,7 @@ export class PravoApiService implements PartnerPayment {
   }
 
   /** Asks again when nobody answers: a reference pays only once. */
-  private insist(
-    ask: () => Promise<PartnerAnswer | null | undefined>,
-  ): Promise<PartnerAnswer | null | undefined> {
+  private insist(ask: () => Promise<PartnerAnswer | null | undefined>): Promise<PartnerAnswer | null | undefined> {
     const answers = timer(0, FifteenSeconds).pipe(
       take(MOST_TRIES),
       mergeMap(ask),

@@ -174,10 +174,16 @@ describe('PravoApiService', () => {
     expect(requests.slice(0, 2).map(([, body]) => body['reference_number'])).toEqual(['R7', 'R7']);
     await pass(5);
     await isDone;
-    expect([messages, preferences.get(PravoDisbursementId)]).toEqual([['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'], 't-1']);
+    expect([messages, preferences.get(PravoDisbursementId)]).toEqual([
+      ['PRAVO_DEPOSIT_PROCESSING 25 KWD snack-info'],
+      't-1',
+    ]);
     answers = [states('succeeded')];
     await pass(5);
-    expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual(['OMS_PRAVO_TRANSFER 25 KWD snack-success', null]);
+    expect([messages[1], preferences.get(PravoDisbursementId)]).toEqual([
+      'OMS_PRAVO_TRANSFER 25 KWD snack-success',
+      null,
+    ]);
   });
 
   it('says that nobody knows what becomes of a withdrawal which the partner never confirms', async () => {

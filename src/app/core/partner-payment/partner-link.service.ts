@@ -73,7 +73,11 @@ export class PartnerLink {
     try {
       return this.injector.get(await this.loadPartnerPayment());
     } catch (error) {
-      this.loggerService.logError('The payment partner can’t be reached: its program was not loaded', 'PartnerLink', error);
+      this.loggerService.logError(
+        'The payment partner can’t be reached: its program was not loaded',
+        'PartnerLink',
+        error,
+      );
       return undefined;
     }
   }

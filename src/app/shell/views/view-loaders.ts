@@ -103,8 +103,7 @@ export const viewLoaders: ViewLoaders = {
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
   [WidgetTypes.TradeRequests]: () =>
     import('@app/cash/page/trade-requests.component').then(file => file.TradeRequestsComponent),
-  [WidgetTypes.Pravo]: () =>
-    import('@app/cash/partner/pravo-trade.component').then(file => file.PravoTradeComponent),
+  [WidgetTypes.Pravo]: () => import('@app/cash/partner/pravo-trade.component').then(file => file.PravoTradeComponent),
   alertCriterion: () =>
     import('@app/watchlists/alerts/criterion/alert-criterion.component').then(file => file.AlertCriterionComponent),
   preferences: () => import('@app/preferences/frame/preferences.component').then(file => file.PreferencesComponent),
