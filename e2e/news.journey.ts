@@ -21,7 +21,10 @@ journey('the news of a symbol stand under its name only, also when they come lat
   await headlines(page).first().click();
   const window = page.getByRole('dialog');
   await window.getByRole('button', { name: 'Next', exact: true }).click();
-  await window.getByText('Read the whole article').waitFor();
+  const article = page.waitForEvent('popup');
+  await window.getByText('Read the whole article').click();
+  const headline = await window.locator('article h2').innerText();
+  await (await article).getByRole('heading', { name: headline }).waitFor();
   await page.keyboard.press('Escape');
 
   await app.control('delay', { type: NEWS_LIST, times: 1, ms: 1500 });

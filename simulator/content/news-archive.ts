@@ -95,11 +95,7 @@ function fill({ title, summary }: { readonly title: Text; readonly summary: Text
     EN: text.EN.replace('|NAME|', shortDesc.EN),
     AR: text.AR.replace('|NAME|', shortDesc.AR),
   });
-  const link = '<a href="https://news.example/report">';
-  const body = {
-    EN: `<p>${escape(named(summary).EN)}</p><p>More in the ${link}report</a>.</p>`,
-    AR: `<p>${escape(named(summary).AR)}</p><p>المزيد في ${link}التقرير</a>.</p>`,
-  };
+  const body = { EN: `<p>${escape(named(summary).EN)}</p>`, AR: `<p>${escape(named(summary).AR)}</p>` };
   return { title: named(title), summary: named(summary), body };
 }
 

@@ -1,11 +1,13 @@
+import type { NewsArchive } from '../content/news-archive';
 import type { ResearchReport } from '../content/research-reports';
 import { exchangeByCode } from '../seed/exchanges';
+import { choicePage, languageOfPage } from '../server/choice-page';
 import type { HttpAnswer, HttpRoute } from '../server/routes';
 import { httpFailure } from './http-answers';
 import { writePdf } from './pdf';
 
-/** Documents that answers name: research reports and the agreements of exchanges. */
-export function documentRoutes(reports: readonly ResearchReport[]): HttpRoute[] {
+/** Documents that answers name: research reports, the agreements of exchanges and the pages of articles. */
+export function documentRoutes(reports: readonly ResearchReport[], archive: NewsArchive): HttpRoute[] {
   return [
     {
       method: 'GET',
@@ -25,8 +27,26 @@ export function documentRoutes(reports: readonly ResearchReport[]): HttpRoute[] 
           : httpFailure(404, 'No such document');
       },
     },
+    {
+      method: 'GET',
+      path: '/articles',
+      answer: ({ path, query }) => articlePage(archive, path.slice('/articles/'.length), query.get('locale')),
+    },
   ];
 }
+
+function articlePage({ news, announcements }: NewsArchive, articleId: string, locale: string | null): HttpAnswer {
+  const article = [...news, ...announcements].find(({ id }) => id === articleId);
+  if (!article) return choicePage({ status: 404, title: 'No such article', text: 'It may have been withdrawn.' });
+  const language = languageOfPage(locale);
+  const code = language === 'ar' ? 'AR' : 'EN';
+  return choicePage({ language, title: article.title[code], text: `${article.summary[code]} ${invented[code]}` });
+}
+
+const invented = {
+  EN: 'The company is invented, and so is everything said about it.',
+  AR: 'الشركة من نسج الخيال، وكذلك كل ما يقال عنها.',
+};
 
 const agreement = [
   'The customer receives the prices of this exchange for his own use only.',
@@ -38,7 +58,7 @@ function reportLines({ type, instrument, time }: ResearchReport): string[] {
   return [
     `${type.EN}, ${new Date(time).toISOString().slice(0, 10)}`,
     `${instrument.longDesc.EN} (${instrument.key.replace('~', ': ')})`,
-    'The company is invented, and so is everything said about it.',
+    invented.EN,
   ];
 }
 

@@ -1,3 +1,4 @@
+import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { Message, TestWorld } from '../price-server/testing/test-world';
 import { ContactKind } from '../sessions/contact-codes';
 
@@ -85,6 +86,17 @@ describe('HTTP services', () => {
     const { pathname } = new URL(String(reports[0]?.['url']));
     expect(String((await get(pathname)).body)).toMatch(/^%PDF-1\.4[^]*%%EOF\n$/);
     expect(await get('/reports/../seed/users.json')).toMatchObject({ status: 404 });
+  });
+
+  it('lead from the news to the whole article, in the language of its reader', async () => {
+    const line = world.connect('/meta');
+    const detail = { MT: 99, TYP: CommonDataRequestKind.DetailMarketNews, PRM: 'n200', LAN: 'AR' };
+    const [article] = line.ask(detail)['NEWS_DETAILS'] as readonly Message[];
+    const { pathname, search } = new URL(String(article?.['url']));
+    const page = await get(pathname + search);
+    expect(String(page.body)).toContain(`<h1>${String(article?.['header'])}</h1>`);
+    expect(String(page.body)).toContain('dir="rtl"');
+    expect(await get('/articles/n0')).toMatchObject({ status: 404 });
   });
 
   it('confirm a mail address once, with the right code', async () => {

@@ -26,7 +26,7 @@ export function registerServices(
     ...profileRoutes(environment),
     ...backOfficeRoutes(),
     ...imageRoutes(environment.market, content.archive, priceSessions),
-    ...documentRoutes(content.reports),
+    ...documentRoutes(content.reports, content.archive),
     ...publishedFiles(reference),
     ...verificationRoutes(environment),
   );

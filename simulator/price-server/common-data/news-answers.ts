@@ -30,21 +30,21 @@ export function newsDetail(archive: NewsArchive, serverAddress: () => string): M
       id: article.id,
       header: article.title[language],
       summary: article.summary[language],
-      body: article.body[language],
+      body: bodyOf(article, language, serverAddress()),
       source: article.source,
       image: pictureOf(article, serverAddress()),
       caption: '',
-      url: 'https://news.example/report',
+      url: addressOf(article, language, serverAddress()),
       containsUrl: true,
     };
     return { STC: PriceAnswerStatus.Good, NEWS_DETAILS: [detail] };
   };
 }
 
-export function announcementDetail(archive: NewsArchive): MetaHandler {
+export function announcementDetail(archive: NewsArchive, serverAddress: () => string): MetaHandler {
   return (request, { language }) => {
     const found = archive.announcements.find(({ id }) => id === request.PRM);
-    return found ? { ANNS: [{ id: found.id, body: found.body[language] }] } : nothingFound;
+    return found ? { ANNS: [{ id: found.id, body: bodyOf(found, language, serverAddress()) }] } : nothingFound;
   };
 }
 
@@ -104,6 +104,17 @@ function commonFilters(request: PriceRequest) {
 /** An empty choice means all. */
 function isChosen(chosen: readonly string[], value: string): boolean {
   return chosen.length === 0 || chosen.includes(value);
+}
+
+/** The page of the publisher, which this server plays too. */
+function addressOf({ id }: Article, language: Language, serverAddress: string): string {
+  return `${serverAddress}/articles/${id}?locale=${language.toLowerCase()}`;
+}
+
+function bodyOf(article: Article, language: Language, serverAddress: string): string {
+  const link = `<a href="${addressOf(article, language, serverAddress)}">`;
+  const more = { EN: `More in the ${link}report</a>.`, AR: `المزيد في ${link}التقرير</a>.` };
+  return `${article.body[language]}<p>${more[language]}</p>`;
 }
 
 /** An address on the price server, which shows its pictures to sessions only. */

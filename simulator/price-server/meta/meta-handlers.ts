@@ -51,7 +51,7 @@ export function metaHandlers(sources: MetaSources): ReadonlyMap<number, MetaHand
     [PriceMessageTypes.MarketMeta, marketMeta(reference)],
     [PriceMessageTypes.FDPages, fundamentals(clock, market, content.companies, content.archive)],
     [PriceMessageTypes.BacklogSnap, backlogSnap(quotes)],
-    [PriceMessageTypes.AnnouncementDetail, announcementDetail(content.archive)],
+    [PriceMessageTypes.AnnouncementDetail, announcementDetail(content.archive, () => environment.httpAddress)],
     [PriceMessageTypes.Screener, screener(market, quotes, content.companies)],
     [PriceMessageTypes.PortfolioReports, returnHistory(market)],
     [PriceMessageTypes.OptionChain, optionChain(market)],
