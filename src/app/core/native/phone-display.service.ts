@@ -53,6 +53,12 @@ export class PhoneDisplay {
     }
   }
 
+  /** The page turns with the phone until the result is called; else it stands upright. */
+  unlockOrientation(): () => void {
+    void this.lockOrientation('any');
+    return () => void this.lockOrientation(OrientationMode.Portrait);
+  }
+
   async checkFolding(): Promise<void> {
     if (!this.deviceInformationService.isAndroid) return;
     try {
@@ -60,6 +66,14 @@ export class PhoneDisplay {
       this.deviceInformationService.isFoldableDeviceOpened = foldableDeviceOpened;
     } catch (error) {
       this.loggerService.logWarning('The phone does not say whether it is unfolded', 'NativeShellService', error);
+    }
+  }
+
+  private async lockOrientation(orientation: string): Promise<void> {
+    try {
+      await this.ownPlugins.CapOrientation.lockOrientation(orientation);
+    } catch (error) {
+      this.loggerService.logWarning('The phone does not let the page turn', 'NativeShellService', error);
     }
   }
 }

@@ -34,7 +34,12 @@ export class FakeNativeApp implements NativeBridge {
     CapFoldableDector: {
       checkIffoldableDeviceOpened: () => Promise.resolve({ foldableDeviceOpened: this.isUnfolded }),
     },
-    CapOrientation: { lockOrientation: orientation => Promise.resolve({ value: String(orientation) }) },
+    CapOrientation: {
+      lockOrientation: async orientation => {
+        await this.note('CapOrientation.lockOrientation', orientation);
+        return { value: String(orientation) };
+      },
+    },
     Device: {
       getInfo: () => Promise.resolve(this.device),
       getId: () => Promise.resolve({ identifier: 'device-1' }),

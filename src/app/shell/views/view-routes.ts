@@ -23,6 +23,7 @@ const symbolPage = () =>
 const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   preferences: () =>
     import('@app/preferences/frame/preferences-widgets.module').then(file => file.PreferencesWidgetsModule),
+  [WidgetTypes.Chart]: () => import('@app/market-widgets/chart/chart-page.routes').then(file => file.chartPageRoutes),
   [WidgetTypes.MarketOverview]: () =>
     import('@app/market-widgets/markets/market-page.routes').then(file => file.marketPageRoutes),
   [WidgetTypes.QuoteAndChart]: symbolPage,
@@ -37,7 +38,8 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
 
 /** Whose address has more to show than the widget of an area. */
 const pageViews: Readonly<Partial<Record<ViewId, ViewId | ViewPart>>> = {
-  [WidgetTypes.MarketOverview]: 'marketPage',
+  [WidgetTypes.Chart]: 'pageOfOne',
+  [WidgetTypes.MarketOverview]: 'pageOfOne',
   [WidgetTypes.OrderList]: WidgetTypes.Orders,
   [WidgetTypes.Portfolio]: 'portfolioPage',
 };
@@ -80,6 +82,7 @@ function viewRoute(id: ViewId): Route[] {
         widgetId: id,
         preload: id === WidgetTypes.SymbolSearch, // it opens over every page, at once
         advPortfolio: id === WidgetTypes.AdvancedPortfolio, // its header leads the widgets in it
+        unlockOrientation: id === WidgetTypes.Chart, // a phone on its side shows more candles
       },
       resolve: resolvers[id] ?? firstSymbol,
     },

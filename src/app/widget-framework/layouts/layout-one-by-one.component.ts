@@ -1,9 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { LayoutDimension } from '@app/constants/layouts';
+import { PhoneDisplay } from '@app/core/native/phone-display.service';
+import { whileInView } from '../widget/while-in-view';
 import { SizedLayoutComponent } from './sized-layout.component';
 
-/** A page of one widget, in the route's own outlet. */
+/** A page of one widget, in the route's own outlet. With `unlockOrientation` in the route's data it turns with a phone. */
 @Component({
   selector: 'app-layout-one-by-one',
   imports: [RouterOutlet],
@@ -32,6 +34,15 @@ import { SizedLayoutComponent } from './sized-layout.component';
 })
 export class LayoutOneByOneComponent extends SizedLayoutComponent {
   override addCardChild = true;
+
+  constructor() {
+    super();
+    const phoneDisplay = inject(PhoneDisplay);
+    whileInView(release => {
+      const { unlockOrientation } = this.route.snapshot.data;
+      if (unlockOrientation && this.isMobileDevice) release(phoneDisplay.unlockOrientation());
+    });
+  }
 
   override get subWidgetHeight(): number | undefined {
     return this.height === undefined ? undefined : this.height - LayoutDimension.cardGap;

@@ -2,6 +2,9 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { NATIVE_BRIDGE } from '@app/core/platform/host-bridges';
+import { FakeNativeApp } from '@app/core/native/testing';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { LayoutOneByOneComponent } from './layout-one-by-one.component';
 import { SizedLayoutComponent } from './sized-layout.component';
@@ -40,6 +43,7 @@ class PageComponent extends SizedLayoutComponent {
 
 describe('Layouts', () => {
   let harness: RouterTestingHarness;
+  let phone: FakeNativeApp;
 
   beforeEach(async () => {
     calls.length = 0;
@@ -47,8 +51,18 @@ describe('Layouts', () => {
       { path: 'quote', component: QuoteComponent },
       { path: 'plain', component: PlainComponent },
     ];
+    const turning = {
+      path: 'turning',
+      component: LayoutOneByOneComponent,
+      data: { unlockOrientation: true },
+      children,
+    };
+    phone = new FakeNativeApp();
     TestBed.configureTestingModule({
-      providers: [provideRouter([{ path: 'page', component: PageComponent, children }])],
+      providers: [
+        provideRouter([{ path: 'page', component: PageComponent, children }, turning]),
+        { provide: NATIVE_BRIDGE, useValue: phone },
+      ],
     });
     harness = await RouterTestingHarness.create();
   });
@@ -73,5 +87,16 @@ describe('Layouts', () => {
     fixture.componentInstance.height = 400;
     TestBed.tick();
     expect((fixture.nativeElement as HTMLElement).querySelector('div')?.style.height).toBe('385px');
+  });
+
+  it('lets a page turn with the phone as long as it is shown', async () => {
+    vi.spyOn(TestBed.inject(DeviceInformationService), 'isMobileDevice', 'get').mockReturnValue(true);
+    const asked = () => phone.calls.map(([, orientation]) => orientation);
+    await harness.navigateByUrl('/page/quote');
+    expect(asked()).toEqual([]);
+    await harness.navigateByUrl('/turning/quote');
+    expect(asked()).toEqual(['any']);
+    await harness.navigateByUrl('/page/quote');
+    expect(asked()).toEqual(['any', 'portrait']);
   });
 });
