@@ -33,6 +33,10 @@ export class SymbolInformationPanelComponent {
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   protected readonly texts = injectTexts();
 
+  protected readonly country = computed(() => {
+    const { country } = this.stockObj().live();
+    return isKnownText(country) ? this.priceHelperService.getCountryName(country) : '';
+  });
   protected readonly sector = computed(() => {
     const { exchangeCode, sectorCode } = this.stockObj().live();
     const ofExchange = this.priceMasterDataStore.getSectors(exchangeCode).find(({ id }) => String(id) === sectorCode);

@@ -7,27 +7,60 @@ export interface Band {
   readonly colour: 'ch-resistance' | 'ch-support';
 }
 
-const GROUP = 'bands';
+interface DrawnBand {
+  readonly text: string;
+  /** As the canvas takes it. */
+  readonly colour: string;
+}
 
-export const bandLine: OverlayTemplate<Record<'text' | 'colour' | 'textColour', string>> = {
-  name: 'bandLine',
+interface DrawnBands {
+  /** In the order of the points. */
+  readonly bands: readonly DrawnBand[];
+  readonly textColour: string;
+  /** Behind the labels: they stand on candles. */
+  readonly ground: string;
+}
+
+const GROUP = 'bands';
+const LABEL_PIXELS = 13;
+/** Between a line and the foot of its label. */
+const LABEL_GAP = 3;
+
+/** All at once: labels have to make room for each other. */
+export const bandLines: OverlayTemplate<DrawnBands> = {
+  name: 'bandLines',
   totalStep: 2,
-  createPointFigures: ({ overlay: { extendData }, coordinates: [place], bounding }) => {
-    if (!place) return [];
-    const coordinates = [0, bounding.width].map(x => ({ x, y: place.y }));
-    const text = { x: bounding.width - 4, y: place.y - 3, text: extendData.text, align: 'right', baseline: 'bottom' };
-    const half = `color-mix(in srgb, ${extendData.colour} 50%, transparent)`;
-    return [
-      { type: 'line', attrs: { coordinates }, styles: { color: half, size: 4 }, ignoreEvent: true },
-      {
-        type: 'text',
-        attrs: text,
-        styles: { color: extendData.textColour, backgroundColor: 'transparent', size: 10 },
-        ignoreEvent: true,
-      },
-    ];
+  createPointFigures: ({ overlay, coordinates, bounding: { width, height } }) => {
+    const { bands, textColour, ground } = overlay.extendData;
+    const inSight = bands
+      .map((band, index) => ({ ...band, y: coordinates[index]?.y ?? -1 }))
+      .filter(({ y }) => y >= 0 && y <= height)
+      .sort((one, other) => one.y - other.y);
+    const feet = spreadLabels(inSight.map(({ y }) => y - LABEL_GAP));
+    const lines = inSight.map(({ y, colour }) => ({
+      type: 'line',
+      attrs: { coordinates: [0, width].map(x => ({ x, y })) },
+      styles: { color: `color-mix(in srgb, ${colour} 50%, transparent)`, size: 4 },
+      ignoreEvent: true,
+    }));
+    const labels = inSight.map(({ text }, index) => ({
+      type: 'text',
+      attrs: { x: width - 4, y: feet[index], text, align: 'right', baseline: 'bottom' },
+      styles: { color: textColour, backgroundColor: `color-mix(in srgb, ${ground} 75%, transparent)`, size: 10 },
+      ignoreEvent: true,
+    }));
+    return [...lines, ...labels];
   },
 };
+
+/** The feet of labels, from the top down, so that none stands on another one or above the chart. */
+export function spreadLabels(wanted: readonly number[]): readonly number[] {
+  const raised = wanted.reduceRight<number[]>(
+    (feet, foot) => [Math.min(foot, (feet[0] ?? Infinity) - LABEL_PIXELS), ...feet],
+    [],
+  );
+  return raised.reduce<number[]>((feet, foot) => [...feet, Math.max(foot, (feet.at(-1) ?? 0) + LABEL_PIXELS)], []);
+}
 
 /** Support and resistance. */
 export class BandLayer {
@@ -38,15 +71,18 @@ export class BandLayer {
 
   drawSupportAndResistenceBands(bands: readonly Band[]): void {
     this.chart.removeOverlay({ groupId: GROUP });
-    this.chart.createOverlay(
-      bands.map(band => ({
-        name: bandLine.name,
-        groupId: GROUP,
-        points: [{ value: band.level }],
-        extendData: { text: band.text, colour: this.valueOf(band.colour), textColour: this.valueOf('text-2') },
-        lock: true,
-        zLevel: -1,
-      })),
-    );
+    if (!bands.length) return;
+    this.chart.createOverlay({
+      name: bandLines.name,
+      groupId: GROUP,
+      points: bands.map(({ level }) => ({ value: level })),
+      extendData: {
+        bands: bands.map(({ text, colour }): DrawnBand => ({ text, colour: this.valueOf(colour) })),
+        textColour: this.valueOf('text-2'),
+        ground: this.valueOf('surface-1'),
+      },
+      lock: true,
+      zLevel: -1,
+    });
   }
 }

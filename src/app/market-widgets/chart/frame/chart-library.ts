@@ -1,5 +1,5 @@
 import { dispose, init, registerIndicator, registerLocale, registerOverlay, registerYAxis } from 'klinecharts';
-import { bandLine } from './band-layer';
+import { bandLines } from './band-layer';
 import { chaikinVolatility } from './chaikin-volatility';
 import { comparisonLine } from './comparison';
 import { timescaleMark } from './mark-layer';
@@ -9,7 +9,7 @@ import { signalMark } from './strategy-layer';
 // Loaded with the first large chart, with what the library lacks.
 registerIndicator(chaikinVolatility);
 registerIndicator(comparisonLine);
-registerOverlay(bandLine);
+registerOverlay(bandLines);
 registerOverlay(signalMark);
 registerOverlay(timescaleMark);
 registerYAxis(indexedScale);
