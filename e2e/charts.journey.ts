@@ -67,6 +67,23 @@ journey('a chart follows the watchlist and the price, and comes back with all th
   await page.getByRole('menuitem', { name: 'Delete all drawings' }).click();
 });
 
+journey('a saved chart is there on the next device too', async ({ app }) => {
+  app.institutionParams = { tradeRestApiEnabled: true };
+  const office = await app.login('sara');
+  await choose(office, '1010');
+  await expectCandles(office, '1010');
+  await command(office, 'Saved charts').click();
+  await chart(office).getByPlaceholder('Name').fill('From the office');
+  await command(office, 'Save this chart').click();
+  await office.getByText('Saved.', { exact: true }).waitFor();
+
+  const home = await app.login('sara');
+  await choose(home, 'ACME');
+  await command(home, 'Saved charts').click();
+  await chart(home).getByText('From the office').click();
+  await expectCandles(home, '1010');
+});
+
 journey('no symbol is shown with the candles of another one, however late they are', async ({ app }) => {
   const page = await app.login('sara');
   await choose(page, '1010');
