@@ -51,7 +51,10 @@ export class MarketOverviewPieChartComponent {
     const [stocks, total] = this.isTurnover()
       ? [this.store.getTopActiveByTurnover(this.exchanges()), exchange.turnover]
       : [this.store.getTopActiveByVolume(this.exchanges()), exchange.volume];
-    const parts = stocks.map(({ stockLabel, value }) => ({ label: stockLabel, value: Number(value) }));
+    const parts = stocks.map(({ stockLabel, stockDescription, value }) => ({
+      label: `${stockLabel} ${stockDescription}`,
+      value: Number(value),
+    }));
     const rest = total - parts.reduce((sum, { value }) => sum + value, 0);
     const all = parts.length && rest > 0 ? [...parts, { label: this.texts.OTHERS, value: rest, isRest: true }] : parts;
     return all.map(part => ({ ...part, text: shortAmount(part.value) }));

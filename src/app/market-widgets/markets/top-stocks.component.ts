@@ -48,7 +48,8 @@ import { TopStocksChartComponent } from './top-stocks-chart.component';
     }
     .charts {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(min(260px, 100%), 1fr));
+      --quarter: calc((100% - 3 * var(--sp-5)) / 4); /* no group has more than four */
+      grid-template-columns: repeat(auto-fill, minmax(max(var(--quarter), min(260px, 100%)), 1fr));
       gap: var(--sp-2) var(--sp-5);
     }
   `,

@@ -1,5 +1,7 @@
 import { MarketOverviewColumn } from '@app/constants/market-screens';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { change, count, price, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
@@ -12,6 +14,8 @@ const range52 = { lowVal: 'low52', highVal: 'high52', refVal: 'lastTradePrice', 
 const mobile: readonly Column[] = [
   symbol('gmsDisplayCode', 'SYMBOL', {
     ...{ colId: Symbol, width: 130, flex: 1, cellRenderer: 'symbol', cellRendererParams: { widget: 'GMS' } },
+    // An institution's own indices need not be among those of the world.
+    valueGetter: ({ data }) => (isKnownText(data?.gmsDisplayCode) ? data.gmsDisplayCode : symbolName(data)),
   }),
   price('lastTradePrice', 'LAST', { colId: Last, width: 88, cellRenderer: 'price' }),
   change('perChange', 'CHANGE', { colId: ChangePerChange, width: 80, cellRenderer: 'changeLines' }),

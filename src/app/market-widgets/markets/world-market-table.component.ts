@@ -16,6 +16,7 @@ import { gmsList } from './world-market-columns';
     <app-grid
       [height]="isPart() ? partHeight() : '100%'"
       [autoWidth]="true"
+      [enableSorting]="isSortable()"
       [columnDefs]="columns()"
       [rowData]="rows()"
       [rowHeight]="rowHeight"
@@ -31,6 +32,7 @@ import { gmsList } from './world-market-columns';
 export class WorldMarketTableComponent {
   readonly rows = input.required<readonly StockEntity[]>();
   readonly sort = input<ColumnSort>();
+  readonly isSortable = input(true);
   readonly hasVolumes = input(false);
   /** One of several on a page: it is as high as its rows. */
   readonly isPart = input(false);

@@ -166,8 +166,11 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
 
   private marketOf(code: string): TradeSource {
     const { dispExgCode, longDesc, cssCountryCode } = this.exchangeDataStore.getOrAddExchange(code).live();
-    const known = (text: string) => (isKnownText(text) ? text : '');
-    return { id: code, name: known(dispExgCode) || code, description: known(longDesc), flag: cssCountryCode };
+    const shownCode = isKnownText(dispExgCode) ? dispExgCode : code;
+    const named = isKnownText(longDesc)
+      ? { name: longDesc, description: shownCode }
+      : { name: shownCode, description: '' };
+    return { id: code, ...named, flag: cssCountryCode };
   }
 
   private subscribeForLatestTimeAndSale(source: TradeSource): () => void {

@@ -4,6 +4,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { QuickSymbolSearch } from '@app/widget-framework/symbol-search-field/quick-symbol-search';
 import { UserState } from '@auth/user-state';
 
@@ -35,10 +36,13 @@ export class ChartSymbolSearch {
   readonly answer = this.search.shown;
 
   private readonly preferdExchanges = computed(() => this.getUserSearchPreferences());
-  readonly exchangeArrayObj = computed((): readonly ExchangeChoice[] => [
-    { value: '', name: this.texts.APP_SEARCH_ALL_SOURCES },
-    ...this.preferdExchanges().map(code => ({ value: code, name: code })),
-  ]);
+  readonly exchangeArrayObj = computed((): readonly ExchangeChoice[] => {
+    const exchanges = this.preferdExchanges().map(code => ({ value: code, name: this.nameOf(code) }));
+    return [
+      { value: '', name: this.texts.APP_SEARCH_ALL_SOURCES },
+      ...exchanges.sort((one, other) => one.name.localeCompare(other.name)),
+    ];
+  });
   readonly setFilteredSymbols = computed(() => {
     const type = this.selectedSymbolType();
     const symbols = this.answer()?.symbols ?? [];
@@ -69,6 +73,11 @@ export class ChartSymbolSearch {
     const offered = custom.length
       ? custom.filter(code => chosen?.includes(code) ?? true)
       : (chosen ?? this.userState.searchableExchangeList);
-    return offered.filter(code => code !== OPTIONS_EXCHANGE).sort();
+    return offered.filter(code => code !== OPTIONS_EXCHANGE);
+  }
+
+  private nameOf(code: string): string {
+    const { longDesc } = this.exchangeDataStore.getOrAddExchange(code).live();
+    return isKnownText(longDesc) ? longDesc : code;
   }
 }
