@@ -7,21 +7,25 @@ import { freePort } from '../tools/run/ports';
 import { ROOT, run } from '../tools/run/program';
 import { serveSite } from '../tools/serve/site-server';
 import { Feed } from './feed';
+import { MarketTrades } from './market-trades';
 import { Quotes } from './quotes';
 
 /**
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows sorted rows while they change, clicks
  * on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The second list
  * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market, the fourth shows
- * the same as tiles, the fifth what a customer holds.
+ * the same as tiles, the fifth what a customer holds, the sixth all trades of a market. Named lists are tried alone:
+ * `busy-list.ts marketTrades`.
  */
 const LISTS = [
-  { name: 'listGrid', rows: 200, updatesPerSecond: 500 },
-  { name: 'cellGrid', rows: 200, updatesPerSecond: 500 },
-  { name: 'wholeMarket', rows: 500, updatesPerSecond: 2000 },
-  { name: 'marketTiles', rows: 500, updatesPerSecond: 2000 },
-  { name: 'holdings', rows: 1000, updatesPerSecond: 2000 },
+  { name: 'listGrid', market: new Quotes(200), updatesPerSecond: 500 },
+  { name: 'cellGrid', market: new Quotes(200), updatesPerSecond: 500 },
+  { name: 'wholeMarket', market: new Quotes(500), updatesPerSecond: 2000 },
+  { name: 'marketTiles', market: new Quotes(500), updatesPerSecond: 2000 },
+  { name: 'holdings', market: new Quotes(1000), updatesPerSecond: 2000 },
+  { name: 'marketTrades', market: new MarketTrades(500), updatesPerSecond: 500 },
 ];
+const named = process.argv.slice(2);
 /** What shows one symbol, and what they all stand in. */
 const ROW = '.ag-row, .tile';
 const VIEWPORT = '.ag-grid-viewport, .wall';
@@ -73,10 +77,15 @@ function longestTaskMs(trace: Buffer): number {
   return tasks.reduce((longest, { tdur = 0 }) => Math.max(longest, tdur / 1000), 0);
 }
 
-/** Rows on screen whose price is not the last that was sent. */
-async function staleRows(page: Page, quotes: Quotes): Promise<string[]> {
-  const prices = new Map(quotes.lastPrices().map(({ symbol, price }) => [symbol, price]));
+/** Rows on screen whose price is not the last that was sent; of trades, the newest that are not on screen. */
+async function staleRows(page: Page, market: Quotes | MarketTrades): Promise<string[]> {
   const rows = (await page.locator(ROW).allInnerTexts()).map(row => row.trim().split(/\s+/));
+  if (market instanceof MarketTrades) {
+    const isShown = (texts: readonly string[]) => rows.some(row => texts.every(text => row.includes(text)));
+    const missing = market.lastTexts().filter(texts => !isShown(texts));
+    return missing.map(texts => texts.join(' '));
+  }
+  const prices = new Map(market.lastPrices().map(({ symbol, price }) => [symbol, price]));
   const quoted = rows.filter(([symbol = '']) => prices.has(symbol)); // the others are sums
   if (!quoted.length) throw new Error('The page shows no rows.');
   return quoted
@@ -89,9 +98,8 @@ const built = await run('ng', ['build', '--configuration', 'production,bench', '
 if (built !== 0) throw new Error('The pages could not be built.');
 const browser = await launchChromium();
 
-async function tryList({ name, rows, updatesPerSecond }: (typeof LISTS)[number]): Promise<boolean> {
-  const quotes = new Quotes(rows);
-  const feed = new Feed(await freePort(), quotes);
+async function tryList({ name, market, updatesPerSecond }: (typeof LISTS)[number]): Promise<boolean> {
+  const feed = new Feed(await freePort(), market);
   const site = await serveSite({ folder: join(ROOT, '.angular', 'bench'), brokeragePort: feed.port });
   const page = await browser.newPage({ viewport: { width: 1440, height: 1000 } });
   await page.goto(feed.pageAddress(site.address, name));
@@ -104,11 +112,11 @@ async function tryList({ name, rows, updatesPerSecond }: (typeof LISTS)[number])
   await pause(SETTLE_MS);
 
   const slowestMs = Math.max(0, ...(await page.evaluate(() => window.answersMs)));
-  const stale = await staleRows(page, quotes);
+  const stale = await staleRows(page, market);
   await page.close();
   await site.close();
   feed.close();
-  console.log(`\n${name}: ${rows} rows, ${updatesPerSecond} updates a second, ${CLICKS} clicks`);
+  console.log(`\n${name}: ${market.keys.length} symbols, ${updatesPerSecond} updates a second, ${CLICKS} clicks`);
   console.log(`slowest answer  ${slowestMs ? `${slowestMs} ms` : 'within a frame'}`);
   console.log(`longest task    ${longestMs.toFixed(1)} ms of work`);
   console.log(`stale rows      ${stale.length}`);
@@ -116,7 +124,9 @@ async function tryList({ name, rows, updatesPerSecond }: (typeof LISTS)[number])
 }
 
 try {
-  for (const list of LISTS) if (!(await tryList(list))) process.exitCode = 1;
+  for (const list of LISTS.filter(({ name }) => !named.length || named.includes(name))) {
+    if (!(await tryList(list))) process.exitCode = 1;
+  }
 } finally {
   await browser.close();
 }

@@ -7,6 +7,7 @@ export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
   handWrittenList: async () => (await import('./hand-written-list')).startHandWrittenList,
   holdings: async () => (await import('./holdings')).startHoldings,
   listGrid: async () => (await import('./list-grid')).startListGrid,
+  marketTrades: async () => (await import('./market-trades')).startMarketTrades,
   marketTiles: async () => (await import('./whole-market')).startMarketTiles,
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,
   quoteAndBook: async () => (await import('./quote-and-book')).startQuoteAndBook,
