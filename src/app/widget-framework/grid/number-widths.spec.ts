@@ -25,6 +25,16 @@ describe('NumberWidths', () => {
     expect(grown).toHaveBeenCalledTimes(calls);
   });
 
+  it('leaves a column without a width of its own to what there is', () => {
+    const numbers = new NumberWidths(vi.fn());
+    const described: ColDef = { cellClass: 'num', valueFormatter: ({ value }) => String(value) };
+    const column = { getColId: () => 'volume', getColDef: () => described } as unknown as Column;
+    const { valueFormatter } = numbers.watch(described);
+    if (typeof valueFormatter === 'function') valueFormatter({ value: '4,381,444', column } as never);
+    expect(numbers.of(column)).toBeGreaterThan(60);
+    expect(numbers.growth({ getAllDisplayedColumns: () => [column] } as unknown as GridApi)).toBe(0);
+  });
+
   it('asks for the number alone where the currency can stand below it', () => {
     const numbers = new NumberWidths(vi.fn());
     const described: ColDef = {

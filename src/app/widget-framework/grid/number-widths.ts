@@ -37,11 +37,14 @@ export class NumberWidths {
     return width && width > (column.getColDef().width ?? 0) ? width : undefined;
   }
 
-  /** Pixels that the columns need beyond what they are described with, and what narrower neighbours can't give. */
+  /**
+   * Pixels that the columns need beyond what they are described with, and what narrower neighbours can't give. One
+   * without a width takes what there is.
+   */
   growth<Row>(api: GridApi<Row>): number {
     const growths = api.getAllDisplayedColumns().map(column => {
-      const { width = 0, minWidth = width } = column.getColDef();
-      return (this.of(column) ?? minWidth) - width;
+      const { width, minWidth = width } = column.getColDef();
+      return width === undefined ? 0 : (this.of(column) ?? minWidth ?? 0) - width;
     });
     return Math.max(
       0,
