@@ -68,7 +68,7 @@ export class MarketOverviewComponent extends BaseWidgetComponent {
   /** In place of one that he may not choose the first stands. */
   protected readonly selectedExchangeObj = computed((): ExchangeEntity | undefined => {
     const offered = this.defaultExchangelist();
-    const wanted = this.userState.defaultExchange ?? this.pageClock.exchangeCode;
+    const wanted = this.pageClock.chosenExchange;
     return offered.find(({ exchangeCode }) => exchangeCode === wanted) ?? offered[0];
   });
   /** Not every exchange has an index. */

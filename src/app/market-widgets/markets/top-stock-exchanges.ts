@@ -31,7 +31,7 @@ export class TopStockExchanges {
   });
   /** The exchange that the customer works with, until he chooses another one here. */
   readonly topStockExchange = computed(() => {
-    const wanted = this.chosen() ?? this.userState.defaultExchange ?? this.pageClock.exchangeCode;
+    const wanted = this.chosen() ?? this.pageClock.chosenExchange;
     return this.exchangeList().find(({ value }) => value === wanted)?.value ?? this.exchangeList()[0]?.value ?? ALL;
   });
   readonly codes = computed(() => {

@@ -75,7 +75,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
       viewValue: this.exchangeDataStore.getOrAddExchange(value).live().longDesc,
     })),
   );
-  protected readonly selectedExchange = computed(() => this.userState.defaultExchange ?? this.pageClock.exchangeCode);
+  protected readonly selectedExchange = computed(() => this.pageClock.chosenExchange);
   private readonly place = computed(() => this.findPlace());
   readonly choices = new NewsChoices(this.place);
   protected readonly found = new FoundHeadlines(this.place, this.choices.current);

@@ -27,5 +27,9 @@ describe('PageClock', () => {
     expect(clock.exchangeCode).toBe('NSDQ');
     userState.defaultExchangeList = ['GLF'];
     expect(clock.exchangeCode).toBe('GLF');
+    expect(clock.chosenExchange).toBe('GLF');
+    clock.follow('GLF');
+    userState.defaultExchange = 'NSDQ';
+    expect([clock.exchangeCode, clock.chosenExchange]).toEqual(['GLF', 'NSDQ']);
   });
 });

@@ -25,6 +25,11 @@ export class PageClock {
     return [this.shownExchange(), defaultExchange, ...defaultExchangeList, ...exchangeList].find(Boolean) ?? '';
   }
 
+  /** The market that the customer works with: the one that he has chosen last on a page, or that of the header. */
+  get chosenExchange(): string {
+    return this.userState.defaultExchange ?? this.exchangeCode;
+  }
+
   /** The header shows another market. */
   follow(exchangeCode: string): void {
     this.shownExchange.set(exchangeCode);
