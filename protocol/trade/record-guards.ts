@@ -1,6 +1,13 @@
 import { isObject } from '../json';
 import { CashRequestRecord, ClosedPositionRecord, TransactionRecord } from './history-records';
-import { AccountSummaryRecord, HoldingRecord, OrderRecord, PortfolioRecord } from './records';
+import {
+  AccountSummaryRecord,
+  CorporateActionRecord,
+  ElectionOptionRecord,
+  HoldingRecord,
+  OrderRecord,
+  PortfolioRecord,
+} from './records';
 
 /** Readers can live without any field of a record but those that say whose it is. */
 export function isOrderRecord(value: unknown): value is OrderRecord {
@@ -29,6 +36,14 @@ export function isTransactionRecord(value: unknown): value is TransactionRecord 
 
 export function isCashRequestRecord(value: unknown): value is CashRequestRecord {
   return hasTexts(value, ['requestId']);
+}
+
+export function isCorporateActionRecord(value: unknown): value is CorporateActionRecord {
+  return hasTexts(value, ['corporateActionEventReference']);
+}
+
+export function isElectionOptionRecord(value: unknown): value is ElectionOptionRecord {
+  return hasTexts(value, ['corporateActionOptionEventID']);
 }
 
 /** The sound records of a list; anything else, also what is no list, is dropped. */

@@ -196,3 +196,16 @@ export interface CorporateActionRecord {
   readonly corporateActionEventReference: string;
   readonly corporateActionEventMessage?: string;
 }
+
+/** What a holder may choose. */
+export interface ElectionOptionRecord {
+  readonly corporateActionOptionEventID: string;
+  readonly corporateActionOptionEventName?: string;
+  readonly corporateActionOptionEventCode?: string;
+  /** 1: what those get who choose nothing. */
+  readonly isDefault?: number;
+  /** How much of it one share entitles to. */
+  readonly optionRate?: number;
+  readonly underlyingSymbol?: string;
+  readonly underlyingExchange?: string;
+}

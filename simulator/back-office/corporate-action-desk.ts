@@ -73,8 +73,9 @@ export class CorporateActionDesk implements SavedPart {
   }
 
   /** What the holder may choose among; nothing for an action that leaves no choice. */
-  options(account: string, reference: string): readonly ElectionOption[] {
-    return this.find(account, reference)?.action.election?.options ?? [];
+  options(userId: string, account: string, reference: string): readonly ElectionOption[] {
+    const found = this.accounts.owns(userId, account) ? this.find(account, reference) : undefined;
+    return found?.action.election?.options ?? [];
   }
 
   /** Until the deadline a choice can be replaced by another one. */

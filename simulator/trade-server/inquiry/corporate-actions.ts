@@ -16,10 +16,10 @@ export const corporateActionHandlers: HandlerGroup = ({ backOffice }): HandlerTa
         data: { notificationScheduleList: notificationSchedules, notificationChannelsList: notificationChannels },
       };
     },
-    [Type.CorporateActionsElectionTicketOptions]: (_session, data) => {
+    [Type.CorporateActionsElectionTicketOptions]: ({ userId }, data) => {
       const fields = new Fields(data);
       const reference = fields.text('corporateActionEventReference');
-      const options = corporateActions.options(fields.text('securityAccountNumber'), reference);
+      const options = corporateActions.options(userId, fields.text('securityAccountNumber'), reference);
       const [underlyingExchange, underlyingSymbol] = reference.split('-');
       return {
         data: {

@@ -5,6 +5,7 @@
 export type ViewPart =
   | 'closedPositions'
   | 'contactDetails'
+  | 'corporateActionNotices'
   | 'alertCriterion'
   | 'dialogBox'
   | 'fixedIncomeChart'

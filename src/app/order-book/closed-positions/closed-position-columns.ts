@@ -2,7 +2,7 @@ import { GridDisplayMode } from '@app/constants/grids';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { dateTime, money, percent, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { TradedRow } from '../history/traded-rows';
+import { TradedRow } from '@app/widget-framework/widget/traded-rows';
 
 export interface ClosedPositionRow extends TradedRow<ClosedPositionRecord> {
   readonly description: string;

@@ -5,7 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent, SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
 import { spanText } from '@app/widget-framework/shared-controls/day-span';
-import { SearchFormComponent } from '../filter/search-form.component';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { ClosedPositionExport } from './closed-position-export';
 import { ClosedPositionSearch } from './closed-position-search';
 

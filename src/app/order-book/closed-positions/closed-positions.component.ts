@@ -18,7 +18,7 @@ import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { firstPortfolio, offeredPortfolios } from '../filter/offered-portfolios';
 import { SearchedSymbol } from '../filter/searched-symbol';
 import { SymbolFieldComponent } from '../filter/symbol-field.component';
-import { tradedRows } from '../history/traded-rows';
+import { tradedRows } from '@app/widget-framework/widget/traded-rows';
 import { ClosedPositionFilterComponent } from './closed-position-filter.component';
 import { ClosedPositionRow, closedPositionColumns } from './closed-position-columns';
 import { ClosedPositionSearch, firstClosedPositionSearch } from './closed-position-search';

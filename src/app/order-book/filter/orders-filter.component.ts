@@ -9,7 +9,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { orderCaption } from '../order-list/order-caption';
 import { orderOptions } from '../order-list/order-options';
 import { OrderSearchTerms } from './order-search';
-import { SearchFormComponent } from './search-form.component';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { searchedStatuses } from './search-terms';
 
 const miniOptions: ReadonlySet<string> = new Set(['selectedOrderType', 'selectedOrderSide']);

@@ -9,10 +9,10 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { DaySpan, lastDays, spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
-import { SearchFormComponent } from '../filter/search-form.component';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';
-import { tradedRows } from './traded-rows';
+import { tradedRows } from '@app/widget-framework/widget/traded-rows';
 
 const FIRST_DAYS = 30;
 

@@ -2,7 +2,7 @@ import { ExecutionRecord, TransactionRecord } from '@protocol/trade/history-reco
 import { OrderRecord } from '@protocol/trade/records';
 import { dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
-import { TradedRow } from './traded-rows';
+import { TradedRow } from '@app/widget-framework/widget/traded-rows';
 
 export type HistoryRecord = Partial<ExecutionRecord> & Partial<OrderRecord> & Partial<TransactionRecord>;
 export type HistoryRow = TradedRow<HistoryRecord>;

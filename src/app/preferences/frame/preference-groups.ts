@@ -3,7 +3,9 @@ import { Route } from '@angular/router';
 import { Entitlements } from '@protocol/codes/accounts';
 import { NotificationKind } from '@protocol/codes/notifications';
 import { Level2AuthMode } from '@protocol/codes/passwords';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoginKind } from '@app/constants/customer';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PasswordPolicyResolver } from '@app/stores/trading/passwords/password-policy.resolver';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -46,6 +48,7 @@ const hasTradingPassword = () => {
 };
 const loadPasswordChange = () =>
   import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
+const hasCorporateActions = () => inject(EntitlementService).isEntitled(WidgetTypes.CorporateActions);
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */
@@ -165,6 +168,13 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
         items: [
           notification(NotificationKind.PriceAlerts, 'PRICE_ALERTS', { appNotify: true, email: true }),
           notification(NotificationKind.TradeTransactions, 'TRADE_TRANSACTIONS', { appNotify: false, email: true }),
+          {
+            loadComponent: () =>
+              import('../help/corporate-action-notices-item.component').then(
+                file => file.CorporateActionNoticesItemComponent,
+              ),
+            canMatch: [hasCorporateActions],
+          },
         ],
         container: PreferencesNotificationsComponent,
       },

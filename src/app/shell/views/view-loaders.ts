@@ -104,6 +104,18 @@ export const viewLoaders: ViewLoaders = {
   [WidgetTypes.TradeRequests]: () =>
     import('@app/cash/page/trade-requests.component').then(file => file.TradeRequestsComponent),
   [WidgetTypes.Pravo]: () => import('@app/cash/partner/pravo-trade.component').then(file => file.PravoTradeComponent),
+  [WidgetTypes.CorporateActions]: () =>
+    import('@app/cash/corporate-actions/corporate-actions-list.component').then(
+      file => file.CorporateActionsListComponent,
+    ),
+  corporateActionNotices: () =>
+    import('@app/cash/corporate-actions/corporate-action-settings.component').then(
+      file => file.CorporateActionSettingsComponent,
+    ),
+  upcomingCorporateActionEvents: () =>
+    import('@app/cash/corporate-actions/upcoming-corporate-action-events.component').then(
+      file => file.UpcomingCorporateActionEventsComponent,
+    ),
   alertCriterion: () =>
     import('@app/watchlists/alerts/criterion/alert-criterion.component').then(file => file.AlertCriterionComponent),
   preferences: () => import('@app/preferences/frame/preferences.component').then(file => file.PreferencesComponent),

@@ -13,16 +13,16 @@ import { MatButton } from '@angular/material/button';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
-import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
-import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
-import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
+import { IconComponent } from '../icon/icon.component';
+import { WIDGET_FRAME } from '../widget/frame-pieces';
+import { portfolioHeader } from '../widget/portfolio-header';
+import { DateFieldComponent } from './date-field.component';
+import { DaySpan } from './day-span';
 
 /**
  * The row above a list that is searched, by two days if there is a `span`. It holds the fields of its screen, those
  * marked as `firstField` before the days and buttons marked as `moreActions` at its end. Phones show the row only when it
- * is asked for.
+ * is asked for, by its own button or by `toggle()`.
  */
 @Component({
   selector: 'app-search-form',
@@ -33,10 +33,15 @@ import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 })
 export class SearchFormComponent {
   readonly span = input<DaySpan>();
+  /** The days that can be chosen; without more said, none after today. */
+  readonly minDay = input<Date | null>(null);
+  readonly maxDay = input<Date | null>(new Date(inject(CLOCK).now()));
   /** Each choice counts at once: there is no button to search. */
   readonly isLive = input(false);
   /** Stands in a window of its own, where it is always open. */
   readonly isInWindow = input(false);
+  /** The button of a phone stands elsewhere. */
+  readonly hasOuterButton = input(false);
   /** What the list shows now, beside the button of a phone. */
   readonly summary = input('');
   readonly spanChange = output<Partial<DaySpan>>();
@@ -44,7 +49,6 @@ export class SearchFormComponent {
   readonly cleared = output();
 
   protected readonly texts = injectTexts();
-  protected readonly today = new Date(inject(CLOCK).now());
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   protected readonly canFold = computed(() => this.isPhone && !this.isInWindow());
   private readonly isUnfolded = signal(false);
@@ -60,7 +64,7 @@ export class SearchFormComponent {
     });
   }
 
-  protected toggle(): void {
+  toggle(): void {
     this.isUnfolded.update(isUnfolded => !isUnfolded);
   }
 

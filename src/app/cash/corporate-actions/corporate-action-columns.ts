@@ -1,0 +1,117 @@
+import { CorporateActionParticipation } from '@protocol/codes/corporate-actions';
+import { CorporateActionRecord } from '@protocol/trade/records';
+import { TranslationKey } from '@app/core/localization/translations';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { CorporateActionElectionStatusHelper } from '@app/widget-framework/cells/corporate-action-election-status-helper';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { date, quantity, symbol, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { TradedRow } from '@app/widget-framework/widget/traded-rows';
+
+/** What a company does, as it concerns one portfolio. */
+export type CompanyEvent = TradedRow<CorporateActionRecord>;
+
+/** An event with what its button says; without a text it has none. */
+export type CorporateActionRow = CompanyEvent & { readonly label: string };
+
+export const ELECTION_TICKET = 'election-ticket';
+export const SORTED_COLUMN = 'corporateActionKVRElectionDeadline';
+
+const kinds: Readonly<Record<CorporateActionParticipation, TranslationKey>> = {
+  [CorporateActionParticipation.Mandatory]: 'MANDATORY',
+  [CorporateActionParticipation.Voluntary]: 'VOLUNTARY',
+};
+
+const company: GridColumn<CompanyEvent> = symbol('displaySymbol', 'SYMBOL', { width: 80 });
+const event: GridColumn<CompanyEvent> = text('corporateActionEvent', 'EVENT', {
+  width: 116,
+  valueGetter: cell => eventText(cell, cell.data),
+});
+const kind: GridColumn<CompanyEvent> = text('corporateActionType', 'KIND', {
+  width: 84,
+  fitsFrom: 760,
+  valueGetter: cell => kindText(cell, cell.data),
+});
+const exDate: GridColumn<CompanyEvent> = date('exDividendDate', 'EX_DATE', { width: 84, fitsFrom: 660 });
+const holdings: GridColumn<CompanyEvent> = quantity('eligibleHoldings', 'ELIGIBLE_HOLDINGS', {
+  width: 108,
+  fitsFrom: 560,
+});
+const deadline: GridColumn<CompanyEvent> = date(SORTED_COLUMN, 'ELECTION_DEADLINE', {
+  width: 88,
+});
+
+/** What a holder reads before he chooses. */
+export const eventFacts = [
+  event,
+  kind,
+  text('securityAccountNumber', 'PORTFOLIO'),
+  text('customerNumber', 'CUSTOMER_NO'),
+  deadline,
+  holdings,
+] satisfies readonly GridColumn<CompanyEvent>[];
+
+/** Without what has been chosen already. */
+export const upcomingEventColumns: readonly GridColumn<CompanyEvent>[] = [
+  company,
+  event,
+  kind,
+  holdings,
+  exDate,
+  deadline,
+];
+
+const status: GridColumn<CompanyEvent> = text('status', 'STATUS', {
+  width: 108,
+  cellClass: 'status',
+  cellStyle: CorporateActionElectionStatusHelper.electionStatuStyle,
+  valueGetter: cell => statusText(cell, cell.data),
+});
+/** The back end puts the list in order, page by page: within a page nothing moves. */
+const sorted: GridColumn<CompanyEvent> = {
+  ...deadline,
+  ...{ sortable: true, initialSort: 'desc', sortingOrder: ['desc', 'asc'], comparator: () => 0 },
+};
+const button: GridColumn<CorporateActionRow> = {
+  ...{ colId: ELECTION_TICKET, field: 'label', headerName: '', width: 76 },
+  cellRenderer: 'button',
+};
+
+export const corporateActionsList = {
+  columnDefs: [
+    { ...company, pinned: true },
+    text('exchange', 'EXCHANGE', { width: 76, fitsFrom: 900 }),
+    text('securityAccountNumber', 'PORTFOLIO', { width: 76, cellClass: 'sym', fitsFrom: 620 }),
+    event,
+    kind,
+    exDate,
+    date('paymentDate', 'PAYMENT_DATE', { width: 96, fitsFrom: 1000 }),
+    sorted,
+    holdings,
+    quantity('electedAmount', 'ELECTED', { width: 72, isUnsetAtZero: true, fitsFrom: 800 }),
+    status,
+    button,
+  ] as readonly GridColumn<CorporateActionRow>[],
+  mobileColumnDefs: [
+    { ...company, width: 66 },
+    { ...event, width: 88, cellClass: 'has-two-lines' },
+    { ...sorted, width: 80 },
+    { ...status, width: 88 },
+    { ...button, width: 66 },
+  ] as readonly GridColumn<CorporateActionRow>[],
+} as const;
+
+function eventText(cell: Cell, { corporateActionEvent = '' }: Partial<CompanyEvent> = {}): string {
+  return serviceOf(cell, PriceMasterDataStore)?.getCorporateActionType(corporateActionEvent) ?? '';
+}
+
+function kindText(cell: Cell, { corporateActionType }: Partial<CompanyEvent> = {}): string {
+  const key = corporateActionType && kinds[corporateActionType];
+  return (key && serviceOf(cell, LocalizationService)?.language[key]) ?? '';
+}
+
+function statusText(cell: Cell, { status }: Partial<CompanyEvent> = {}): string {
+  const texts = serviceOf(cell, LocalizationService)?.language;
+  return texts ? CorporateActionElectionStatusHelper.getCAElectionStatus(Number(status), texts) : '';
+}

@@ -1,0 +1,154 @@
+import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { isElectionOptionRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeRequests } from '@protocol/trade/requests';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { readFacts } from '@app/widget-framework/grid/columns';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { CompanyEvent, eventFacts } from './corporate-action-columns';
+import { ElectionOption, electionOptions, findFault, firstOption } from './election';
+
+/** How the ticket is left after a choice was sent. */
+export interface ElectionEnd {
+  readonly saveElection: true;
+  /** Nobody has answered in time: what the brokerage says after all. */
+  readonly lateAnswer?: Promise<unknown>;
+}
+
+/** The amount has been held against the entitlement. */
+const VALIDATED = 1;
+
+/** A holder chooses what he gets from an event. Until the deadline he can choose again. */
+@Component({
+  selector: 'app-corporate-action-election-ticket',
+  imports: [
+    DataStateComponent,
+    DemoMarkComponent,
+    FIELD,
+    MatButton,
+    MatRadioButton,
+    MatRadioGroup,
+    TypedNumberDirective,
+  ],
+  templateUrl: './corporate-action-election-ticket.component.html',
+  styleUrl: './corporate-action-election-ticket.component.scss',
+})
+export class CorporateActionElectionTicketComponent extends BaseWidgetComponent {
+  declare readonly popupData: CompanyEvent;
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly inquiry = new LatestInquiry();
+
+  protected readonly facts = computed(() => readFacts(eventFacts, this.popupData, this.injector));
+  readonly corporateActionOptionsList = signal<readonly ElectionOption[]>([]);
+  private readonly selectedId = signal<string | undefined>(undefined);
+  readonly selectedOption = computed(() =>
+    this.corporateActionOptionsList().find(option => option.corporateActionOptionEventID === this.selectedId()),
+  );
+  protected readonly state = computed((): DataState => {
+    const state = this.inquiry.state();
+    return shownState(state) === 'there' && !this.corporateActionOptionsList().length ? 'none' : state;
+  });
+  protected readonly isWrong = signal(false);
+  readonly isSending = signal(false);
+
+  protected override onInit(): void {
+    void this.getCaOptionsList();
+  }
+
+  async getCaOptionsList(): Promise<void> {
+    const { corporateActionEventMessage, corporateActionEventReference, securityAccountNumber } = this.popupData;
+    const answer = await this.inquiry.ask(
+      TradeRequests.CorporateActionsElectionTicketOptions,
+      corporateActionEventReference,
+      corporateActionEventMessage,
+      securityAccountNumber,
+    );
+    if (!answer) return;
+    const records = recordsOf(answer['corporateActionOptionsList'], isElectionOptionRecord);
+    const options = electionOptions(records, this.popupData);
+    this.corporateActionOptionsList.set(options);
+    this.selectedId.set(firstOption(options, this.popupData)?.corporateActionOptionEventID);
+  }
+
+  async saveElection(): Promise<void> {
+    const option = this.selectedOption();
+    if (!option || this.isSending()) return;
+    const fault = findFault(option);
+    if (fault) {
+      this.isWrong.set(true);
+      this.showSnackBar(this.texts[fault], 'snack-fail');
+      leadToWrongField(() => this.element, this.injector);
+      return;
+    }
+    this.isSending.set(true);
+    await this.send(option);
+  }
+
+  protected choose(optionId: string): void {
+    this.isWrong.set(false);
+    this.selectedId.set(optionId);
+  }
+
+  /** Who enters an amount chooses what it is for. */
+  protected type(optionId: string, text: string): void {
+    this.choose(optionId);
+    this.corporateActionOptionsList.update(options =>
+      options.map(option =>
+        option.corporateActionOptionEventID === optionId ? { ...option, amount: readEntry(text) } : option,
+      ),
+    );
+  }
+
+  protected labelOf(option: ElectionOption): string {
+    const { corporateActionOptionEventID: id, corporateActionOptionEventName: name = '', isUsual } = option;
+    return `${id}: ${name}${isUsual ? ` (${this.texts.DEFAULT})` : ''}`;
+  }
+
+  protected entitlementText({ maxEntitlement }: ElectionOption): string {
+    return this.texts.ENTITLED_TO.replace('|AMOUNT|', formatQtyValue(maxEntitlement));
+  }
+
+  private async send(option: ElectionOption): Promise<void> {
+    const { corporateActionEventMessage, corporateActionEventReference, securityAccountNumber } = this.popupData;
+    const outcome = await this.tradeInquiries.ask(
+      TradeRequests.CorporateActionElectionTicketSave,
+      corporateActionEventReference,
+      corporateActionEventMessage,
+      securityAccountNumber,
+      option.corporateActionOptionEventID,
+      option.corporateActionOptionEventCode,
+      option.underlyingSymbol,
+      option.underlyingExchange,
+      option.amount ?? 0,
+      VALIDATED,
+    );
+    if (!outcome) return;
+    if (outcome.kind === 'silent') this.showSnackBar(this.texts.CHOICE_NOT_CONFIRMED, 'snack-warning');
+    else this.tell(outcome);
+    const lateAnswer = outcome.kind === 'silent' ? outcome.late.then(answer => answer && this.tell(answer)) : undefined;
+    this.closeDialog({ saveElection: true, lateAnswer } satisfies ElectionEnd);
+  }
+
+  private tell(answer: InquiryAnswer): InquiryAnswer {
+    const { response, status } = answer.data;
+    const isNoted = answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success);
+    const reason = answer.kind === 'refused' ? answer.reason : this.texts.REQUEST_REFUSED;
+    if (isNoted) this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
+    else this.showSnackBar(typeof response === 'string' && response ? response : reason, 'snack-fail');
+    return answer;
+  }
+}

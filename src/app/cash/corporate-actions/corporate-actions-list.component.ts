@@ -1,0 +1,197 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { CorporateActionParticipation, ElectionStatus } from '@protocol/codes/corporate-actions';
+import { isCorporateActionRecord, recordsOf } from '@protocol/trade/record-guards';
+import { CorporateActionRecord } from '@protocol/trade/records';
+import { TradeRequests } from '@protocol/trade/requests';
+import { ListFilterConstant } from '@app/constants/filters';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { CLOCK } from '@app/core/platform/browser';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { isolate } from '@app/stores/trading/submission/describe-order';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState } from '@app/widget-framework/data-state/data-state';
+import { dateText } from '@app/widget-framework/grid/cell-texts';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { ColumnSort, OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { tradedRows } from '@app/widget-framework/widget/traded-rows';
+import { CorporateActionRow, ELECTION_TICKET, SORTED_COLUMN, corporateActionsList } from './corporate-action-columns';
+import { CorporateActionTerms, firstChoice, termsOf } from './corporate-action-terms';
+import { CorporateActionsFilterComponent } from './corporate-actions-filter.component';
+import type { ElectionEnd } from './corporate-action-election-ticket.component';
+
+interface EventPage {
+  readonly records: readonly CorporateActionRecord[];
+  readonly currentPage: number;
+  readonly noOfRecords: number;
+}
+
+const PAGE_SIZE = 20;
+const NOTHING: EventPage = { records: [], currentPage: 1, noOfRecords: 0 };
+const { NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
+const undecided: ReadonlySet<ElectionStatus | undefined> = new Set([NOT_ELECTED, PENDING, REJECTED]);
+
+/** What the companies that the customer has shares of are about to do, and what they have done. */
+@Component({
+  selector: 'app-corporate-actions-list',
+  imports: [
+    ChoiceFieldComponent,
+    CorporateActionsFilterComponent,
+    GridComponent,
+    IconButtonComponent,
+    PagerComponent,
+    WIDGET_FRAME,
+  ],
+  templateUrl: './corporate-actions-list.component.html',
+  styleUrl: './corporate-actions-list.component.scss',
+})
+export class CorporateActionsListComponent extends BaseWidgetComponent {
+  private readonly clock = inject(CLOCK);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly inquiry = new LatestInquiry();
+  private readonly filter = viewChild.required(CorporateActionsFilterComponent);
+  private readonly grid = viewChild.required<GridComponent<CorporateActionRow>>(GridComponent);
+
+  readonly historyMode = signal(false);
+  protected readonly modes = computed(() => [
+    { value: false, viewValue: this.texts.UPCOMING },
+    { value: true, viewValue: this.texts.PAST },
+  ]);
+  private readonly terms = signal(this.firstTerms());
+  private askedPage = 1;
+
+  private readonly portfolioIds = computed(() =>
+    this.userEntity
+      .live()
+      .portfolioDropDownList()
+      .map(({ value }) => value),
+  );
+  /** There is nothing to ask for without a portfolio. */
+  protected readonly state = computed((): DataState => (this.portfolioIds().length ? this.inquiry.state() : 'none'));
+  private readonly page = signal(NOTHING);
+  private readonly events = tradedRows(() => this.page().records);
+  readonly corporateActionsList = computed((): readonly CorporateActionRow[] =>
+    this.events().map(event => ({ ...event, label: this.labelOf(event) })),
+  );
+  readonly paginationData = computed(() => {
+    const { currentPage, noOfRecords } = this.page();
+    return countedPages(currentPage, PAGE_SIZE, noOfRecords);
+  });
+
+  protected readonly columns = computed(() => {
+    const { columnDefs, mobileColumnDefs } = corporateActionsList;
+    const columns = this.isMobileDevice ? mobileColumnDefs : columnDefs;
+    return this.historyMode() ? columns.filter(({ colId }) => colId !== ELECTION_TICKET) : columns;
+  });
+  protected readonly defaultColDef = { sortable: false };
+  protected readonly gridOptions: OwnerOptions<CorporateActionRow> = { context: { componentParent: this } };
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
+  protected readonly rowId = ({ corporateActionEventReference, securityAccountNumber }: CorporateActionRow) =>
+    `${securityAccountNumber} ${corporateActionEventReference}`;
+
+  protected readonly countText = computed(() =>
+    this.texts.EVENT_COUNT.replace('|COUNT|', formatQtyValue(this.page().noOfRecords)),
+  );
+  protected readonly emptyText = computed(() => {
+    const { fromDate, toDate } = this.terms();
+    return this.texts.NO_EVENTS.replace('|DAYS|', isolate(`${dateText(fromDate)} – ${dateText(toDate)}`));
+  });
+  protected readonly disclaimerText = computed(
+    () => this.userEntity.live().institutionalData.corporateActionsDisclaimerText,
+  );
+
+  constructor() {
+    super();
+    this.settingsIcon = this.isMobileDevice;
+  }
+
+  protected override onViewAppear(): void {
+    void this.getCorporateActionsList();
+  }
+
+  override toggleSettings(): void {
+    this.filter().toggle();
+  }
+
+  filterCorporateActions(terms: CorporateActionTerms): void {
+    this.terms.set(terms);
+    this.page.set(NOTHING);
+    this.grid().setSortModel([{ colId: SORTED_COLUMN, sort: terms.sortType === 'ASC' ? 'asc' : 'desc' }]);
+    void this.getCorporateActionsList(1);
+  }
+
+  async getCorporateActionsList(currentPage = this.askedPage): Promise<void> {
+    this.askedPage = currentPage;
+    if (!this.portfolioIds().length) return;
+    const { selectedCAType, selectedCAEvent, selectedExchangeCode, selectedSymbolCode, ...terms } = this.terms();
+    const answer = await this.inquiry.ask(
+      this.historyMode() ? TradeRequests.CorporateActionsHistory : TradeRequests.UpcomingCorporateActions,
+      this.portfolioIds(),
+      selectedCAType === ListFilterConstant.All ? '' : selectedCAType,
+      selectedCAEvent,
+      selectedExchangeCode,
+      selectedSymbolCode,
+      terms.fromDate,
+      terms.toDate,
+      terms.sortTag,
+      terms.sortType,
+      (currentPage - 1) * PAGE_SIZE + 1,
+      PAGE_SIZE,
+    );
+    if (!answer) return;
+    const records = recordsOf(answer['corporateActionsRecordList'], isCorporateActionRecord);
+    this.page.set({ records, currentPage, noOfRecords: records.length ? Number(answer['totalRecords'] ?? 0) : 0 });
+  }
+
+  loadPreviousPage(): void {
+    void this.getCorporateActionsList(this.page().currentPage - 1);
+  }
+
+  loadNextPage(): void {
+    void this.getCorporateActionsList(this.page().currentPage + 1);
+  }
+
+  async buttonClicked(row: CorporateActionRow): Promise<void> {
+    const { CorporateActionElectionTicketComponent } = await import('./corporate-action-election-ticket.component');
+    const ticket = this.dialog.open<ElectionEnd>(CorporateActionElectionTicketComponent, {
+      ...row,
+      mainTitle: 'YOUR_CHOICE',
+    });
+    const end = await ticket.result;
+    await this.getCorporateActionsList();
+    if (await end?.lateAnswer) await this.getCorporateActionsList();
+  }
+
+  protected show(historyMode: boolean): void {
+    this.historyMode.set(historyMode);
+    this.filterCorporateActions(this.firstTerms());
+  }
+
+  protected sort([column]: readonly ColumnSort[]): void {
+    const sortType = column?.sort === 'asc' ? 'ASC' : 'DSC';
+    if (sortType !== this.terms().sortType) this.filterCorporateActions({ ...this.terms(), sortType });
+  }
+
+  protected openNotices(): void {
+    this.dialog.open('corporateActionNotices', { mainTitle: 'CORPORATE_ACTION_NOTICES' }, 'panel');
+  }
+
+  private firstTerms(): CorporateActionTerms {
+    return termsOf(firstChoice(this.historyMode(), this.clock.now()));
+  }
+
+  private labelOf(event: CorporateActionRecord): string {
+    const { corporateActionType, corporateActionKVRElectionDeadline: deadline = '', status } = event;
+    const isVoluntary = corporateActionType === CorporateActionParticipation.Voluntary;
+    // The day that is named as deadline still counts.
+    const isOver = deadline < writeDate(this.clock.now(), 'YYYY-MM-DD');
+    if (!isVoluntary || isOver || !undecided.has(status)) return '';
+    return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
+  }
+}

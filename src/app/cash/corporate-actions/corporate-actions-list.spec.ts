@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { CorporateActionParticipation, ElectionStatus } from '@protocol/codes/corporate-actions';
+import { TradeRequests } from '@protocol/trade/requests';
+import { CLOCK } from '@app/core/platform/browser';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { dateProviders } from '@app/widget-framework/shared-controls/page-date-adapter';
+import { firstChoice, termsOf } from './corporate-action-terms';
+import { CorporateActionsListComponent } from './corporate-actions-list.component';
+
+const NOW = Date.parse('2026-05-21T12:00:00Z');
+const { Mandatory, Voluntary } = CorporateActionParticipation;
+const { APPROVED, NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
+
+describe('CorporateActionsListComponent', () => {
+  let desk: TradingDesk;
+
+  beforeEach(() => {
+    const clock = { now: () => NOW };
+    TestBed.configureTestingModule({ providers: [dateProviders, { provide: CLOCK, useValue: clock }] });
+    desk = new TradingDesk();
+  });
+
+  const upcoming = () => desk.requests(TradeRequests.UpcomingCorporateActions);
+  const records = (count: number) =>
+    Array.from({ length: count }, (_, index) => ({ corporateActionEventReference: `E${index}` }));
+
+  it('leafs through the events of the coming week, and begins anew with each search', async () => {
+    const fixture = await desk.open(CorporateActionsListComponent);
+    const list = fixture.componentInstance;
+    desk.answer(upcoming()[0], { corporateActionsRecordList: records(20), totalRecords: 45 });
+    await expect.poll(() => list.paginationData()).toMatchObject({ currentPage: 1, noOfPages: 3 });
+    list.loadNextPage();
+    desk.answer(upcoming()[1], { corporateActionsRecordList: records(20), totalRecords: 45 });
+    await expect.poll(() => list.paginationData().currentPage).toBe(2);
+    list.filterCorporateActions({ ...termsOf(firstChoice(false, NOW)), selectedCAType: Voluntary });
+    const week = ['20260521', '20260528', 'CA_KVR_ELEC_DTE', 'DSC'];
+    const accounts = expect.arrayContaining(['S1', 'S2']) as unknown;
+    expect(upcoming().map(({ values }) => values)).toEqual([
+      [accounts, '', '*', '*', '*', ...week, 1, 20],
+      [accounts, '', '*', '*', '*', ...week, 21, 20],
+      [accounts, Voluntary, '*', '*', '*', ...week, 1, 20],
+    ]);
+  });
+
+  it.each([
+    ['a choice that is open', { status: NOT_ELECTED }, 'ELECT'],
+    ['one that can be changed', { status: PENDING }, 'CHANGE_ELECTION'],
+    ['one that was rejected', { status: REJECTED }, 'ELECT'],
+    ['one that holds', { status: APPROVED }, ''],
+    ['one on the last day', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-21' }, 'ELECT'],
+    ['one after it', { status: NOT_ELECTED, corporateActionKVRElectionDeadline: '2026-05-20' }, ''],
+    ['an event without a choice', { status: NOT_ELECTED, corporateActionType: Mandatory }, ''],
+  ])('offers for %s: %s', async (_case, event, label) => {
+    const list = (await desk.open(CorporateActionsListComponent)).componentInstance;
+    const voluntary = { corporateActionType: Voluntary, corporateActionKVRElectionDeadline: '2026-06-01' };
+    const corporateActionsRecordList = [{ corporateActionEventReference: 'E1', ...voluntary, ...event }];
+    desk.answer(upcoming()[0], { corporateActionsRecordList, totalRecords: 1 });
+    await expect.poll(() => list.corporateActionsList().map(row => row.label)).toEqual([label]);
+  });
+
+  it('asks for nothing, and says so, without a portfolio', async () => {
+    TestBed.inject(TradeUserDataStore).userEntity.portfolioList = [];
+    const fixture = await desk.open(CorporateActionsListComponent);
+    expect(upcoming()).toEqual([]);
+    await expect.poll(() => (fixture.nativeElement as HTMLElement).textContent).toContain('NO_EVENTS');
+  });
+});
