@@ -44,6 +44,7 @@ const deadline: GridColumn<CompanyEvent> = date(SORTED_COLUMN, 'ELECTION_DEADLIN
 
 /** What a holder reads before he chooses. */
 export const eventFacts = [
+  company,
   event,
   kind,
   text('securityAccountNumber', 'PORTFOLIO'),

@@ -38,8 +38,8 @@ describe('CorporateActionElectionTicketComponent', () => {
   async function open() {
     const fixture = await desk.open(CorporateActionElectionTicketComponent);
     desk.answer(desk.requests(CorporateActionsElectionTicketOptions)[0], { corporateActionOptionsList });
-    await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
+    await expect.poll(() => page.querySelectorAll('mat-radio-button').length).toBe(2);
     const type = async (amount: string) => {
       const field = page.querySelector<HTMLInputElement>('app-field input');
       if (field) field.value = amount;

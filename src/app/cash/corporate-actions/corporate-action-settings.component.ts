@@ -21,6 +21,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
   imports: [DataStateComponent, MatButton, MatCheckbox],
   templateUrl: './corporate-action-settings.component.html',
   styleUrl: './corporate-action-settings.component.scss',
+  host: { '[class.dialog__body]': '!!dialogPlace.dialogRef' },
 })
 export class CorporateActionSettingsComponent extends BaseWidgetComponent {
   private readonly tradeInquiries = inject(TradeInquiries);

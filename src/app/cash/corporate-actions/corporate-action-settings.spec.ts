@@ -15,9 +15,9 @@ describe('CorporateActionSettingsComponent', () => {
     const desk = new TradingDesk();
     const fixture = await desk.open(CorporateActionSettingsComponent);
     desk.answer(desk.requests(CorporateActionsNotifications)[0], data, header);
-    await fixture.whenStable();
     const settings = fixture.componentInstance;
     const page = fixture.nativeElement as HTMLElement;
+    await expect.poll(() => page.textContent).not.toBe('');
     const chosen = () => [settings.selectedTimeIntervals(), settings.selectedNotificationTypes()];
     return { desk, settings, page, chosen, boxes: () => page.querySelectorAll('mat-checkbox').length };
   }

@@ -52,7 +52,7 @@ export class CorporateActionsFilterComponent {
     { value: CorporateActionParticipation.Voluntary, viewValue: this.texts.VOLUNTARY },
   ]);
   protected readonly caEventList = computed(() => [
-    { value: All as string, viewValue: this.texts.ALL },
+    { value: All, viewValue: this.texts.ALL },
     ...corporateActionEvents.map(event => ({
       value: String(event),
       viewValue: this.priceMasterDataStore.getCorporateActionType(event) ?? '',

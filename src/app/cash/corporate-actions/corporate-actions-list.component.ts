@@ -75,6 +75,8 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   /** There is nothing to ask for without a portfolio. */
   protected readonly state = computed((): DataState => (this.portfolioIds().length ? this.inquiry.state() : 'none'));
   private readonly page = signal(NOTHING);
+  /** A choice has been sent since: another one must begin with what the brokerage has noted. */
+  private readonly isOutdated = signal(false);
   private readonly events = tradedRows(() => this.page().records);
   readonly corporateActionsList = computed((): readonly CorporateActionRow[] =>
     this.events().map(event => ({ ...event, label: this.labelOf(event) })),
@@ -146,6 +148,7 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     );
     if (!answer) return;
     const records = recordsOf(answer['corporateActionsRecordList'], isCorporateActionRecord);
+    this.isOutdated.set(false);
     this.page.set({ records, currentPage, noOfRecords: records.length ? Number(answer['totalRecords'] ?? 0) : 0 });
   }
 
@@ -164,6 +167,7 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
       mainTitle: 'YOUR_CHOICE',
     });
     const end = await ticket.result;
+    this.isOutdated.set(!!end);
     await this.getCorporateActionsList();
     if (await end?.lateAnswer) await this.getCorporateActionsList();
   }
@@ -191,7 +195,7 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     const isVoluntary = corporateActionType === CorporateActionParticipation.Voluntary;
     // The day that is named as deadline still counts.
     const isOver = deadline < writeDate(this.clock.now(), 'YYYY-MM-DD');
-    if (!isVoluntary || isOver || !undecided.has(status)) return '';
+    if (this.isOutdated() || !isVoluntary || isOver || !undecided.has(status)) return '';
     return status === PENDING ? this.texts.CHANGE_ELECTION : this.texts.ELECT;
   }
 }

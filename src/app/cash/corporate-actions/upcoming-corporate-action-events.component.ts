@@ -62,7 +62,8 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
     this.preferencesService.setStringPref(CorporateActionsUpcomingEventsViewedDate, today);
     this.preferencesService.savePreferences(true);
     const id = WidgetTypes.CorporateActions;
-    if (this.enableFaceLift) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id });
+    const isWorkstation = this.enableFaceLift && !this.isMobileDevice;
+    if (isWorkstation) this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id });
     else this.navigationService.navigateToRootView(id);
     this.closeDialog();
   }

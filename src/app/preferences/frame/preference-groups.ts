@@ -48,7 +48,11 @@ const hasTradingPassword = () => {
 };
 const loadPasswordChange = () =>
   import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
-const hasCorporateActions = () => inject(EntitlementService).isEntitled(WidgetTypes.CorporateActions);
+const hasCorporateActions = () => {
+  const entitlementService = inject(EntitlementService);
+  const view = WidgetTypes.CorporateActions;
+  return !entitlementService.hasEntitlement(view) || entitlementService.isEntitled(view);
+};
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */

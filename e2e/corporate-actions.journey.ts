@@ -1,0 +1,106 @@
+import { Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { findBarriers } from './accessibility';
+import { App } from './app';
+import { journey } from './journey';
+import { PHONE } from './phone';
+import { signOut } from './sign-out';
+
+const PATIENCE_SECONDS = 12;
+
+const list = (page: Page) => page.locator('app-corporate-actions-list');
+const row = (page: Page, symbol: string) => list(page).locator('.ag-row', { hasText: symbol });
+const options = (page: Page) => page.getByRole('dialog').getByRole('radio');
+const quantity = (page: Page) => page.getByRole('dialog').locator('app-field input');
+const send = (page: Page) => page.getByRole('dialog').locator('.dialog__actions button').last();
+const message = (page: Page) => page.locator('app-snack-bar');
+
+/** Answers what else is new for huda. */
+async function readOtherNotices(page: Page): Promise<void> {
+  for (const name of ['لاحقاً', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
+}
+
+/** She signs in for the first time today. */
+async function enter(app: App, view?: object): Promise<Page> {
+  await app.control('reset', { seed: 1 });
+  const page = await app.login('huda', view);
+  await readOtherNotices(page);
+  return page;
+}
+
+async function faultsOf(app: App, user: string): Promise<unknown> {
+  return ((await app.control('read', { user })) as { readonly faults: unknown }).faults;
+}
+
+for (const [place, view] of [
+  ['at a desk', {}],
+  ['on a phone', PHONE],
+] as const) {
+  journey(`a holder meets what is new, chooses, and changes the choice in time, ${place}`, async ({ app }) => {
+    const page = await enter(app, view);
+    const notice = page.getByRole('dialog');
+    await notice.locator('.ag-row', { hasText: '1010' }).waitFor();
+    expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
+    await notice.getByRole('button', { name: 'عرض إجراءات الشركات' }).click();
+
+    await row(page, '1010').getByRole('button').click();
+    await options(page).last().check();
+    await quantity(page).fill('177'); // two for each hundred
+    await send(page).click();
+    await message(page).getByText('الكمية أعلى من استحقاقك').waitFor();
+    expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
+    await quantity(page).fill('١٠٠');
+    await send(page).dblclick();
+    await row(page, '1010').getByText('معلّق').waitFor();
+
+    await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
+    expect([await options(page).last().isChecked(), await quantity(page).inputValue()]).toEqual([true, '100']);
+    await options(page).first().check();
+    await send(page).click();
+    await notice.waitFor({ state: 'detached' });
+    await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
+    await expect.poll(() => options(page).first().isChecked()).toBe(true);
+    await page.keyboard.press('Escape');
+    expect(await faultsOf(app, 'huda')).toEqual([]);
+  });
+}
+
+journey('what was looked at today does not come again after the next login', async ({ app }) => {
+  const page = await enter(app);
+  await page.getByRole('button', { name: 'عرض إجراءات الشركات' }).click();
+  await row(page, '1010').waitFor();
+  await signOut(page, 'تسجيل الخروج');
+  await signIn(page, 'huda');
+  await readOtherNotices(page);
+  await page.waitForTimeout(1000);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+journey('whatever becomes of the answer, the list tells what the brokerage has noted', async ({ app }) => {
+  app.hasOwnClock = true;
+  const page = await app.open('/secure/corporate-actions');
+  await app.control('refuse', { type: '3/60', times: 1, reason: 'The back office is closed' });
+  await signIn(page, 'sara');
+  await list(page).getByText('The back office is closed').waitFor();
+  await list(page).getByRole('button', { name: 'Try again' }).click();
+  await row(page, '1010').waitFor();
+
+  const choose = async () => {
+    await row(page, 'ACME').getByRole('button').click();
+    await options(page).last().check();
+    await quantity(page).fill('20');
+    await send(page).click();
+  };
+  await app.control('refuse', { type: '4/17', times: 1, reason: 'The register is closed' });
+  await choose();
+  await message(page).getByText('The register is closed').waitFor();
+  await row(page, 'ACME').getByText('Not chosen yet').waitFor();
+
+  await app.control('lose', { type: '4/117', times: 1 });
+  await choose();
+  await app.passTime(page, PATIENCE_SECONDS);
+  await message(page).getByText('has not confirmed your choice yet').waitFor();
+  await row(page, 'ACME').getByText('Pending').waitFor();
+  expect(await faultsOf(app, 'sara')).toEqual([]);
+});
