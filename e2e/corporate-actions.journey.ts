@@ -4,6 +4,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { findBarriers } from './accessibility';
 import { App } from './app';
 import { journey } from './journey';
+import { companyEvents, readFirstNotices } from './new-for-huda';
 import { PHONE } from './phone';
 import { signOut } from './sign-out';
 
@@ -16,16 +17,11 @@ const quantity = (page: Page) => page.getByRole('dialog').locator('app-field inp
 const send = (page: Page) => page.getByRole('dialog').locator('.dialog__actions button').last();
 const message = (page: Page) => page.locator('app-snack-bar');
 
-/** Answers what else is new for huda. */
-async function readOtherNotices(page: Page): Promise<void> {
-  for (const name of ['لاحقاً', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
-}
-
-/** She signs in for the first time today. */
+/** Huda signs in for the first time today. */
 async function enter(app: App, view?: object): Promise<Page> {
   await app.control('reset', { seed: 1 });
   const page = await app.login('huda', view);
-  await readOtherNotices(page);
+  await readFirstNotices(page);
   return page;
 }
 
@@ -39,7 +35,7 @@ for (const [place, view] of [
 ] as const) {
   journey(`a holder meets what is new, chooses, and changes the choice in time, ${place}`, async ({ app }) => {
     const page = await enter(app, view);
-    const notice = page.getByRole('dialog');
+    const notice = companyEvents(page);
     await notice.locator('.ag-row', { hasText: '1010' }).waitFor();
     expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
     await notice.getByRole('button', { name: 'عرض إجراءات الشركات' }).click();
@@ -58,7 +54,7 @@ for (const [place, view] of [
     expect([await options(page).last().isChecked(), await quantity(page).inputValue()]).toEqual([true, '100']);
     await options(page).first().check();
     await send(page).click();
-    await notice.waitFor({ state: 'detached' });
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
     await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
     await expect.poll(() => options(page).first().isChecked()).toBe(true);
     await page.keyboard.press('Escape');
@@ -72,7 +68,7 @@ journey('what was looked at today does not come again after the next login', asy
   await row(page, '1010').waitFor();
   await signOut(page, 'تسجيل الخروج');
   await signIn(page, 'huda');
-  await readOtherNotices(page);
+  await readFirstNotices(page);
   await page.waitForTimeout(1000);
   expect(await page.getByRole('dialog').count()).toBe(0);
 });

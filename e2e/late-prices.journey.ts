@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
+import { leaveNotices } from './new-for-huda';
 import { PHONE } from './phone';
 
 /** Beside the symbol or the price, in each of these parts of the page. */
@@ -31,7 +32,7 @@ journey('prices that come late are marked wherever they are read or taken over',
 
 journey('only prices that come late are marked, in each language', async ({ app }) => {
   const page = await app.login('huda', { viewport: { width: 1366, height: 768 } });
-  for (const answer of ['لاحقاً', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name: answer }).click();
+  await leaveNotices(page);
   const ticket = page.locator('app-lite-order-ticket');
   await row(page, '2010').click();
   await ticket.getByText('2010', { exact: true }).waitFor();

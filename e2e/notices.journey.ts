@@ -1,6 +1,7 @@
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
+import { companyEvents } from './new-for-huda';
 import { signOut } from './sign-out';
 
 interface Books {
@@ -29,6 +30,7 @@ journey('a user reads what is new for him one after the other, and agrees only o
   await notice.getByText('خيارات تنتهي قريباً').waitFor();
   expect(await notice.locator('tbody td').last().innerText()).toBe('اليوم');
   await notice.getByRole('button').click();
+  await companyEvents(page).getByRole('button', { name: 'إغلاق' }).click();
   await notice.waitFor({ state: 'detached' });
 
   await signOut(page, 'تسجيل الخروج');
