@@ -9,7 +9,7 @@ import { UserState } from '@auth/user-state';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { DeviceInformationService } from '../device/device-information.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { AuthService } from '../session/auth.service';
 import { SessionEndService } from '../session/session-end.service';
@@ -36,7 +36,7 @@ export class RovoService {
   private readonly configService = inject(ConfigService);
   private readonly dataService = inject(DataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly rovoRestRequestHandler = inject(RovoRestRequestHandlerService);
   private readonly rovoRestResponseHandler = inject(NivraRestResponseHandlerService);
@@ -101,7 +101,7 @@ export class RovoService {
     if (status !== ResponseStatus.Invalid) return;
     this.pulse.unsubscribe();
     this.authService.responseStatus = status;
-    void this.authService.logOut(this.localizationService.language.SESSION_TIMEOUT_MSG);
+    void this.authService.logOut(this.texts.SESSION_TIMEOUT_MSG);
   }
 
   private async sendPulse(): Promise<void> {

@@ -1,7 +1,7 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Observable, defer, repeat, retry, tap } from 'rxjs';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { FETCH } from '../platform/browser';
 import { BrowserNetwork } from './browser-network';
 import { ConnectionServiceOptionsToken } from './connection-service-options';
@@ -18,7 +18,7 @@ export interface ConnectionIndicator {
 export class ConnectionStatusMonitorService {
   private readonly dataService = inject(DataService);
   private readonly fetch = inject(FETCH);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly network = inject(BrowserNetwork);
   private readonly options = inject(ConnectionServiceOptionsToken);
 
@@ -28,10 +28,9 @@ export class ConnectionStatusMonitorService {
   );
   private readonly indicator = toObservable(
     computed<ConnectionIndicator>(() => {
-      const { language } = this.localizationService;
       return this.isOnline()
-        ? { class: 'uni-wifi green-text', statusText: language.ONLINE ?? '' }
-        : { class: 'uni-wifi-off red-text', statusText: language.OFFLINE ?? '' };
+        ? { class: 'uni-wifi green-text', statusText: this.texts.ONLINE ?? '' }
+        : { class: 'uni-wifi-off red-text', statusText: this.texts.OFFLINE ?? '' };
     }),
   );
 

@@ -7,7 +7,7 @@ import { UserState } from '@auth/user-state';
 import { BuildParams } from '../configuration/app-config';
 import { ConfigService } from '../configuration/config.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { isPrivateAddress, primaryPath } from '../navigation/addresses';
 import { ViewConfigs } from '../navigation/view-configs.service';
@@ -79,7 +79,7 @@ export class CommonHelperService {
   private readonly clock = inject(CLOCK);
   private readonly configService = inject(ConfigService);
   private readonly dateTexts = inject(DateTexts);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly pageActions = inject(PageActions);
@@ -181,10 +181,9 @@ export class CommonHelperService {
   }
 
   getChannelConnectionErrorMessage(channel: Channels): string {
-    const { language } = this.localizationService;
     return this.userState.fromBackgroundReconnection
-      ? `${language.BACKGROUND_CONNECTION_ERROR}(0x00${channel})`
-      : language[connectionErrorKey(channel)];
+      ? `${this.texts.BACKGROUND_CONNECTION_ERROR}(0x00${channel})`
+      : this.texts[connectionErrorKey(channel)];
   }
 
   /** Notes which version of the application the user has logged in with. */

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
 import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
@@ -15,7 +15,7 @@ const HOUR_MS = 3_600_000;
 @Injectable({ providedIn: 'root' })
 export class DateTexts {
   private readonly clock = inject(CLOCK);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
 
   /** Writes a UTC text of a back end in another pattern, at an offset from UTC in minutes (below 16: in hours). */
@@ -91,8 +91,7 @@ export class DateTexts {
   }
 
   private unit(one: Unit, several: Unit): UnitWords {
-    const { language } = this.localizationService;
-    return [language[one], language[several]];
+    return [this.texts[one], this.texts[several]];
   }
 }
 

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { UserState } from '@auth/user-state';
 import { DeviceCipher } from '../formatting/device-cipher';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { signalFields } from '../platform/signal-fields';
 import { AuthStatus } from '../session/auth-status';
@@ -44,7 +44,7 @@ export class DeviceBiometricService extends signalFields(fields) {
   private readonly authService = inject(AuthService);
   private readonly choices = inject(BiometricChoices);
   private readonly deviceCipher = inject(DeviceCipher);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
   private readonly secureStorage = inject(DeviceSecureStorageService);
@@ -73,7 +73,7 @@ export class DeviceBiometricService extends signalFields(fields) {
     if (credentials) Object.assign(this.userState, credentials);
     this.authService.authenticationStatus.next({
       authenticated: false,
-      reason: credentials ? this.localizationService.language.AUTHENTICATING : '',
+      reason: credentials ? this.texts.AUTHENTICATING : '',
       status: credentials ? AuthStatus.BiometricLoginInitiate : AuthStatus.BiometricCancel,
     });
   }
@@ -93,7 +93,7 @@ export class DeviceBiometricService extends signalFields(fields) {
 
   /** Asks whether to log in by biometrics from now on, with the credentials that the session holds. */
   async showBiometricPreferencePopup(): Promise<void> {
-    const isWanted = await this.ask(this.localizationService.language.BIOMETRIC_AUTH_CONFIRM);
+    const isWanted = await this.ask(this.texts.BIOMETRIC_AUTH_CONFIRM);
     if (isWanted === undefined) return;
     await this.saveBiometricPreference(isWanted);
     const { username, password } = this.userState;
@@ -145,7 +145,7 @@ export class DeviceBiometricService extends signalFields(fields) {
 
   /** Asks whether to confirm trades by biometrics from now on. */
   async showTradingPwBiometricPreferencePopup(hashedPassword: string, plainPassword: string): Promise<void> {
-    const isWanted = await this.ask(this.localizationService.language.BIOMETRIC_TRADING_PW_PREF);
+    const isWanted = await this.ask(this.texts.BIOMETRIC_TRADING_PW_PREF);
     if (isWanted === undefined) return;
     await this.saveBiometricTradingPwPreference(isWanted);
     if (!isWanted) return;
@@ -189,7 +189,7 @@ export class DeviceBiometricService extends signalFields(fields) {
     if (!this.authService.isFpSupported) return null;
     this.authService.isBiometricAuthEnabled = true;
     const stored = await this.readCredentials(this.userState.baseUrl);
-    const { LOGIN_WITH_TOUCH_ID } = this.localizationService.language;
+    const { LOGIN_WITH_TOUCH_ID } = this.texts;
     if (!stored || !(await this.verify(LOGIN_WITH_TOUCH_ID, 'Error while authenticating using biometric'))) return null;
     const username = await this.deviceCipher.decrypt(stored.username);
     const password = await this.deviceCipher.decrypt(stored.password);
@@ -203,12 +203,12 @@ export class DeviceBiometricService extends signalFields(fields) {
   }
 
   private verifyForTrading(): Promise<boolean> {
-    const reason = this.nameDevice(this.localizationService.language.BIOMETRIC_TRADING_PW_CONFIRM);
+    const reason = this.nameDevice(this.texts.BIOMETRIC_TRADING_PW_CONFIRM);
     return this.verify(reason, 'Error while trade pw validation using biometric');
   }
 
   private async verify(reason: string, failureMessage: string): Promise<boolean> {
-    const title = this.localizationService.language.BIOMETRIC_AUTH;
+    const title = this.texts.BIOMETRIC_AUTH;
     try {
       await this.nativeApp?.plugins.NativeBiometric.verifyIdentity({ reason, title });
       this.loggerService.logInfo('Biometric detected', CATEGORY);
@@ -221,7 +221,7 @@ export class DeviceBiometricService extends signalFields(fields) {
 
   /** Undefined when the question could not be asked. */
   private async ask(message: string): Promise<boolean | undefined> {
-    const title = this.localizationService.language.BIOMETRIC_AUTH;
+    const title = this.texts.BIOMETRIC_AUTH;
     await this.isAvailable(); // the question names the kind of biometrics
     try {
       return (await this.nativeApp?.plugins.Dialog.confirm({ title, message: this.nameDevice(message) }))?.value;
@@ -232,7 +232,7 @@ export class DeviceBiometricService extends signalFields(fields) {
   }
 
   private nameDevice(text: string): string {
-    const { FACE_ID, FINGERPRINT } = this.localizationService.language;
+    const { FACE_ID, FINGERPRINT } = this.texts;
     return text.replace('|BIOMETRIC_TYPE|', this.isFaceId ? FACE_ID : FINGERPRINT);
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { DialogBoxResult } from '../dialogs/dialog-message';
 import { DialogRenderService } from '../dialogs/dialog-render.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
 import { NATIVE_APP } from './native-bridge';
@@ -20,7 +20,7 @@ export interface StorePage {
 @Injectable({ providedIn: 'root' })
 export class StoreVersion {
   private readonly injector = inject(Injector);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeApp = inject(NATIVE_APP);
@@ -53,7 +53,7 @@ export class StoreVersion {
   /** Leaves the user nothing but the way to the store. */
   async showPopup({ url }: StorePage): Promise<void> {
     if (!this.nativeApp) return;
-    const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.localizationService.language;
+    const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.texts;
     const message = { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION };
     const dialogs = this.injector.get(DialogRenderService);
     const { result } = dialogs.open('dialogBox', message, 'message', { mustAnswer: true });

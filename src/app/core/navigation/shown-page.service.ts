@@ -4,7 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { primaryPath } from './addresses';
 import { NavigationService } from './navigation.service';
 import { viewOf } from './view-of';
@@ -34,7 +34,7 @@ const SYMBOL_PAGES: ReadonlySet<ViewId | undefined> = new Set([
  */
 @Injectable()
 export class ShownPage {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
   private readonly router = inject(Router);
 
@@ -65,6 +65,6 @@ export class ShownPage {
     const { title, isCustomTitle } = this.navigationService;
     if (this.openedView() && isCustomTitle()) return title();
     const id = this.id();
-    return (id && this.localizationService.language[viewList[id].tooltip]) ?? '';
+    return (id && this.texts[viewList[id].tooltip]) ?? '';
   });
 }

@@ -4,7 +4,7 @@ import { UserState } from '@auth/user-state';
 import { GroupBankLoginMode, RedirectAnswer, RedirectRequest } from '@protocol/services/redirector';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { FETCH } from '../platform/browser';
 import { safeAddress } from './addresses';
@@ -27,7 +27,7 @@ export class SsoRedirector {
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly fetch = inject(FETCH);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly userState = UserState.getInstance();
 
@@ -65,7 +65,7 @@ export class SsoRedirector {
   private readAnswer(answer: RedirectAnswer): WayBack | null {
     if ('status' in answer) {
       this.loggerService.logError(`Error occurred while redirection ${answer.status}`, CATEGORY);
-      return { status: 0, reason: this.localizationService.language.TRNL_REDIRECT_ERR };
+      return { status: 0, reason: this.texts.TRNL_REDIRECT_ERR };
     }
     const url = safeAddress(answer.url);
     if (!url) throw new Error('The address of the redirector is not secure');

@@ -3,7 +3,7 @@ import { ViewId } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { VIEW_LOADERS } from './view-loaders';
 
@@ -13,7 +13,7 @@ const CATEGORY = 'ViewComponents';
 @Injectable({ providedIn: 'root' })
 export class ViewComponents {
   private readonly loggerService = inject(LoggerService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
@@ -33,7 +33,7 @@ export class ViewComponents {
   async loadForWindow(view: ViewId | ViewPart): Promise<Type<unknown> | undefined> {
     const component = await this.load(view);
     if (!component) {
-      const message = { data: this.localizationService.language.WIDGET_NOT_LOADED, panelClass: 'snack-fail' } as const;
+      const message = { data: this.texts.WIDGET_NOT_LOADED, panelClass: 'snack-fail' } as const;
       this.notificationService.notify(NotificationTypes.SnackBar, message);
     }
     return component;

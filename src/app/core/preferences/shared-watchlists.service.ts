@@ -2,7 +2,7 @@ import { Injectable, computed, inject } from '@angular/core';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { FIRST_WATCHLIST_NAME } from './default-preferences';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
@@ -19,7 +19,7 @@ const NAME_ORDERS = [Preferences.SortedWatchlistsOrder, Preferences.DefaultWatch
  */
 @Injectable({ providedIn: 'root' })
 export class SharedWatchlists {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
 
@@ -115,7 +115,7 @@ export class SharedWatchlists {
 
   /** The first list has a name of the house until the customer gives it one. */
   private shown(list: SharedWatchlist): SharedWatchlist {
-    const { MY_WATCHLIST: name } = this.localizationService.language;
+    const { MY_WATCHLIST: name } = this.texts;
     return { ...list, ...(nameOf(list) === FIRST_WATCHLIST_NAME && { watchListName: name, displayWLName: name }) };
   }
 

@@ -13,7 +13,7 @@ import { ConnectionFailure } from '../events/notification-payloads';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { DynamicRouterDataService } from '../navigation/dynamic-router-data.service';
 import { MobileRouteReuseStrategy } from '../navigation/mobile-route-reuse-strategy';
@@ -62,7 +62,7 @@ export class AuthService {
   private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   private readonly firstScreen = inject(FirstScreen);
   private readonly idleLogout = inject(IdleLogout);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly router = inject(Router);
@@ -90,14 +90,14 @@ export class AuthService {
   constructor() {
     const notificationService = inject(NotificationService);
     notificationService.listenAlways(NotificationTypes.DataServiceDisconnect, key => {
-      const reason = this.localizationService.language[key ?? ''] ?? key;
+      const reason = this.texts[key ?? ''] ?? key;
       if (reason) this.leaveAfterLoss(`Logout due to - ${reason}`, reason);
     });
     notificationService.listenAlways(NotificationTypes.FailedEstablishConnection, failure => {
       if (failure) this.handleConnectionFailure(failure);
     });
     notificationService.listenAlways(NotificationTypes.TradeRefreshTokenIssue, isIssue => {
-      const { AUTH_TIMED_OUT } = this.localizationService.language;
+      const { AUTH_TIMED_OUT } = this.texts;
       if (isIssue) this.leaveAfterLoss('Logout due to trade rest refresh token issue', AUTH_TIMED_OUT, 'logError');
     });
     this.signOutPeers.signOuts.pipe(takeUntilDestroyed()).subscribe(owner => {
@@ -182,7 +182,7 @@ export class AuthService {
     this.idleWatch = this.idleLogout.whenIdle().subscribe(idleMs => {
       if (!this.userState.isAuthenticated) return;
       this.loggerService.logInfo(`Idle timeout: ${idleMs / 60_000} minutes reached will log out!!`, CATEGORY);
-      void this.logOut(this.localizationService.language.IDLE_TIMEOUT_REACHED);
+      void this.logOut(this.texts.IDLE_TIMEOUT_REACHED);
     });
   }
 
@@ -230,7 +230,7 @@ export class AuthService {
     this.authenticationStatus.next({
       authenticated: false,
       status: AuthStatus.LogOut,
-      reason: reason ?? this.localizationService.language.LOGGED_OUT_SUCCESSFULLY,
+      reason: reason ?? this.texts.LOGGED_OUT_SUCCESSFULLY,
     });
   }
 
@@ -320,7 +320,7 @@ export class AuthService {
   private leavePhoneReconnection(): void {
     this.userState.isNativeReconnection = false;
     this.loggerService.logDebug('Logout due to FailedEstablishConnection', CATEGORY);
-    void this.logOut(this.localizationService.language.NETWORK_ERROR);
+    void this.logOut(this.texts.NETWORK_ERROR);
   }
 
   /** Nothing can be saved any more. Without a login there is nothing to leave. */
@@ -332,6 +332,6 @@ export class AuthService {
   }
 
   private sessionTimeoutText(): string {
-    return this.localizationService.language.SESSION_TIMEOUT_MSG;
+    return this.texts.SESSION_TIMEOUT_MSG;
   }
 }

@@ -3,7 +3,7 @@ import { Observable } from 'rxjs';
 import { CacheService } from '../cache/cache.service';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { PreferenceService } from '../preferences/preference.service';
 import { AuthenticationResult } from './auth-status';
@@ -17,7 +17,7 @@ export abstract class BaseAuthHandlerService<Parameters = unknown> {
   protected readonly cacheService = inject(CacheService);
   protected readonly configService = inject(ConfigService);
   protected readonly dataService = inject(DataService);
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly loggerService = inject(LoggerService);
   protected readonly preferencesService = inject(PreferenceService);
   private readonly injector = inject(Injector);

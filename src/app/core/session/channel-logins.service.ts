@@ -5,7 +5,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { UserState } from '@auth/user-state';
 import { Channels } from '@protocol/codes/connections';
 import { DataService } from '../connections/data.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { AuthStatus, AuthenticationResult } from './auth-status';
 import type { BaseAuthHandlerService } from './base-auth-handler.service';
@@ -20,7 +20,7 @@ export class ChannelLogins {
   readonly authHandlers = new Map<Channels, BaseAuthHandlerService>();
 
   private readonly dataService = inject(DataService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly userState = UserState.getInstance();
   private readonly authHandlerSub = new Map<Channels, Subscription>();
@@ -69,7 +69,7 @@ export class ChannelLogins {
   }
 
   networkError(channel: Channels): AuthenticationResult {
-    const reason = this.localizationService.language.AUTH_TIMED_OUT;
+    const reason = this.texts.AUTH_TIMED_OUT;
     return { authenticated: false, reason, status: AuthStatus.NetworkError, channel };
   }
 

@@ -3,6 +3,7 @@ import { DeviceInformationService } from '../device/device-information.service';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { toBase64 } from '../formatting/byte-text';
+import { injectTexts } from '../localization/inject-texts';
 import { LocalizationService } from '../localization/localization.service';
 import { NativeShellService } from '../native/native-shell.service';
 import { PageActions } from '../platform/page-actions.service';
@@ -15,6 +16,7 @@ const TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
 export class ExcelExportService {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly nativeShellService = inject(NativeShellService);
   private readonly notificationService = inject(NotificationService);
   private readonly pageActions = inject(PageActions);
@@ -31,7 +33,7 @@ export class ExcelExportService {
   private async saveOnPhone(name: string, content: Uint8Array): Promise<void> {
     const path = this.deviceInformationService.isAndroid ? `Download/${name}` : name;
     const { uri } = await this.nativeShellService.fileWrite(path, `data:${TYPE};base64,${toBase64(content)}`);
-    const { FILE_SAVED, SAVE_FAILED } = this.localizationService.language;
+    const { FILE_SAVED, SAVE_FAILED } = this.texts;
     this.notificationService.notify(NotificationTypes.SnackBar, {
       data: uri ? FILE_SAVED : SAVE_FAILED,
       panelClass: uri ? 'snack-success' : 'snack-fail',

@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject, signal } from '@angular/core';
 import { Theme } from '@app/constants/screens';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { TranslationKey } from '../localization/translations';
 import { PreferenceService } from '../preferences/preference.service';
 import { Preferences } from '../preferences/preferences';
@@ -17,7 +17,7 @@ const CUSTOM_THEME = 'custom-theme';
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
   private readonly document = inject(DOCUMENT);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly preferenceService = inject(PreferenceService);
   private readonly appliedTheme = signal(this.readPageTheme());
 
@@ -64,10 +64,10 @@ export class ThemeService {
   }
 
   private themeRecord(nameKey: TranslationKey): ThemeRecord {
-    const { localizationService } = this;
+    const { texts } = this;
     return {
       get displayName() {
-        return localizationService.language[nameKey];
+        return texts[nameKey];
       },
     };
   }

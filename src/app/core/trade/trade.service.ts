@@ -10,6 +10,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { SessionEndService } from '../session/session-end.service';
@@ -42,6 +43,7 @@ export class TradeService {
   private readonly loginHttpClient = new HttpClient(inject(HttpBackend));
   private readonly knownOrders = inject(KnownOrders);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly sessionEndService = inject(SessionEndService);
   private readonly tradeRequestPopulater = inject(TradeRequestPopulater);
@@ -134,7 +136,7 @@ export class TradeService {
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};
     if (model && this.sendToTradeTRSStreaming({ ...model, ...password, clientRequestId })) return;
-    const reason = model && this.localizationService.language.TRADE_CONN_MISSING;
+    const reason = model && this.texts.TRADE_CONN_MISSING;
     this.refuse(internalError(order.exchangeCode ?? '', order.symbolCode ?? '', clientRequestId, reason));
   }
 
@@ -147,7 +149,7 @@ export class TradeService {
       messageType: answerTypeOf(messageGroup, messageType),
       clientRequestId,
       responseStatus: ResponseStatus.Fail,
-      rejectReason: this.localizationService.language.TRADE_CONN_MISSING,
+      rejectReason: this.texts.TRADE_CONN_MISSING,
     };
     this.refuse(new TradeResponse({ header, data: {} }));
   }
@@ -163,7 +165,7 @@ export class TradeService {
 
   /** The user is told at once, and may try again. */
   private loginFailure({ clientRequestId }: TradeRequestModel): TradeResponse {
-    const rejectReason = this.localizationService.language.TRADE_REST_CONN_FAILURE;
+    const rejectReason = this.texts.TRADE_REST_CONN_FAILURE;
     return new TradeResponse({
       header: { clientRequestId, responseStatus: ResponseStatus.Fail, rejectReason },
       data: {},

@@ -1,18 +1,17 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
 import { Component, computed, effect, inject, resource, signal, untracked } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { Subscription, filter, map, take } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
-import { OptionDataStore, OptionStoreUpdate } from '@app/stores/market-data/options/option-data-store';
-import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import '@app/stores/trading/tickets/ticket-messages';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -29,6 +28,7 @@ const { MutualFund, Options } = AssetClassTypes;
   imports: [
     CdkDrag,
     CdkDragHandle,
+    DataStateComponent,
     IconButtonComponent,
     MatDialogTitle,
     NoDataAvailableComponent,
@@ -47,6 +47,8 @@ const { MutualFund, Options } = AssetClassTypes;
       <widget-body>
         @if (contract() === 'missing') {
           <app-no-data-available [message]="texts.CONTRACT_NOT_FOUND" />
+        } @else if (chainState() === 'failed') {
+          <app-data-state state="failed" (retry)="askForChain()" />
         } @else if (view(); as ticket) {
           <!-- Each symbol has a ticket of its own: some read theirs only once. -->
           @for (inputs of [ticketInputs()]; track inputs.symbol) {
@@ -83,18 +85,29 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   });
 
   protected readonly shownTicket = signal<object | undefined>(undefined);
-  protected readonly contract = signal<FoundContract | 'missing' | undefined>(undefined);
+  /** In which chain an option stands. */
+  private readonly chain = computed((): ExpiryQuestion | undefined => {
+    const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;
+    if (!stock) return undefined;
+    const { exchangeCode, underlyingExchange, underlingStock, optionDate } = stock;
+    const exchange = isKnownText(underlyingExchange) ? underlyingExchange : exchangeCode;
+    return { underlying: [exchange, underlingStock], expiry: optionDate };
+  });
+  protected readonly chainState = computed(() => {
+    const chain = this.chain();
+    return chain && this.optionDataStore.expiries.stateOf(chain);
+  });
+  protected readonly contract = computed((): FoundContract | 'missing' | undefined => {
+    const [chain, stock, state] = [this.chain(), this.stockObj(), this.chainState()];
+    if (!chain || !stock || state === 'awaited' || state === 'failed') return undefined;
+    const expiry = this.optionDataStore.expiries.find(chain)?.dataMap[stock.optionDate];
+    return (expiry && findContract(expiry, stock)) ?? 'missing';
+  });
 
   constructor() {
     super();
-    effect(onCleanup => {
-      const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;
-      this.contract.set(undefined);
-      if (!stock) return;
-      const search = untracked(() => this.subscribeForOptionData(stock));
-      onCleanup(() => {
-        search.unsubscribe();
-      });
+    effect(() => {
+      if (this.chainState() === 'awaited') this.askForChain();
     });
     effect(() => {
       const contract = this.contract();
@@ -110,25 +123,9 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     this.orderSide = this.popupData?.orderSide ?? this.orderSide;
   }
 
-  /** Looks for the contract in the chain of its underlying, once. */
-  private subscribeForOptionData(stock: StockEntity): Subscription {
-    const { exchangeCode, underlyingExchange, underlingStock, optionDate } = stock;
-    const underlying: SymbolPair = [
-      isKnownText(underlyingExchange) ? underlyingExchange : exchangeCode,
-      underlingStock,
-    ];
-    const search = this.optionDataStore
-      .getOptionStoreUpdate(...underlying)
-      .pipe(
-        map(update => searchIn(update, stock)),
-        filter(found => found !== undefined),
-        take(1),
-      )
-      .subscribe(found => {
-        this.contract.set(found);
-      });
-    if (!search.closed) this.optionDataStore.requestAdjustedOptionChainMeta(underlying, optionDate);
-    return search;
+  protected askForChain(): void {
+    const chain = this.chain();
+    if (chain) this.optionDataStore.expiries.get(chain);
   }
 
   private tellTicket({ stockEntity, ...contract }: FoundContract): void {
@@ -136,14 +133,4 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     const data = { exchangeCode, symbolCode, selectedExpDate, orderSide: this.orderSide, stockEntity, ...contract };
     this.notificationService.notify(NotificationTypes.OrderTicketDataLoaded, { type: Options, data });
   }
-}
-
-/** Undefined: the contracts of this expiry are still to come. */
-function searchIn(
-  { dataMap, expDatesList }: OptionStoreUpdate,
-  stock: StockEntity,
-): FoundContract | 'missing' | undefined {
-  const expiry = dataMap?.[stock.optionDate];
-  if (expiry) return findContract(expiry, stock) ?? 'missing';
-  return expDatesList.includes(stock.optionDate) ? undefined : 'missing';
 }

@@ -1,18 +1,17 @@
 import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
-import { Subject } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
-import { OptionTerm, groupRows } from '@app/stores/market-data/options/option-chain';
-import { OptionDataStore, OptionStoreUpdate } from '@app/stores/market-data/options/option-data-store';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { OptionTerm } from '@app/stores/market-data/options/option-chain';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { UserState } from '@auth/user-state';
@@ -33,7 +32,6 @@ const EXPIRY = '20270115';
 
 describe('OrderTicketWrapperComponent', () => {
   let desk: TradingDesk;
-  let chain: Subject<OptionStoreUpdate>;
 
   beforeEach(() => {
     const useValue = {
@@ -43,10 +41,6 @@ describe('OrderTicketWrapperComponent', () => {
     };
     TestBed.overrideProvider(VIEW_LOADERS, { useValue });
     desk = new TradingDesk();
-    chain = new Subject();
-    const store = TestBed.inject(OptionDataStore);
-    vi.spyOn(store, 'getOptionStoreUpdate').mockReturnValue(chain);
-    vi.spyOn(store, 'requestAdjustedOptionChainMeta').mockReturnValue();
     vi.spyOn(TestBed.inject(OrderTickets), 'findTicket').mockResolvedValue(WidgetTypes.OrderTicket);
     desk.list('1010');
     desk.list('FUND', { assetClass: AssetClassTypes.MutualFund });
@@ -75,40 +69,68 @@ describe('OrderTicketWrapperComponent', () => {
     });
   });
 
-  it('tells the ticket for options once where its contract stands, or that there is none', async () => {
-    const told: unknown[] = [];
-    desk.bus.listen(NotificationTypes.OrderTicketDataLoaded, message => told.push(message), true);
+  describe('for an option', () => {
     const contract = { assetClass: AssetClassTypes.Options, optionDate: EXPIRY, underlingStock: '1010' };
-    for (const code of ['CALL', 'PUT', 'GONE']) desk.list(code, contract);
-    const stocks = TestBed.inject(ExchangeDataStore);
-    const [call, put, share] = ['CALL', 'PUT', '1010'].map(code => stocks.getOrAddStock(['GLF', code]));
-    if (!call || !put || !share) throw new Error('The store has lost a symbol');
-    const rows = [{ term: OptionTerm.Monthly, entity: new OptionChainRowEntity(call, put, share) }];
-    const update = { basePath: 'GLF~1010', expDatesList: [EXPIRY], optChainExpDatesList: [] };
-    const tellChain = () => {
-      chain.next({ ...update, dataMap: {} }); // another expiry has come first
-      chain.next({ ...update, dataMap: { [EXPIRY]: groupRows(rows) } });
-    };
-    open('PUT');
-    await vi.waitFor(() => {
-      expect(page()?.querySelector('app-option-ticket')).not.toBeNull();
+    const [call, put] = ['CALL', 'PUT'].map(code => {
+      return { ...contract, exchangeCode: 'GLF', symbolCode: code, dispCode: code };
     });
-    tellChain();
-    tellChain();
-    const found = { optionType: OptionType.Put, selectedStrategy: OptionStrategyType.LongPut, symbolCode: 'PUT' };
-    const place = { selectedTerm: OptionTerm.Monthly, selectedExpDate: EXPIRY, orderSide: OrderSides.Sell };
-    await vi.waitFor(() => {
-      expect(told).toMatchObject([{ type: AssetClassTypes.Options, data: { ...found, ...place, stockEntity: put } }]);
+    const dates = { optionDate: EXPIRY, term: 'M' };
+    const chain = { DATES: [dates], ROWS: [{ ...dates, rootSymbol: '1010', strikePrice: 250, call, put }] };
+    let told: unknown[];
+
+    beforeEach(() => {
+      told = [];
+      desk.bus.listen(NotificationTypes.OrderTicketDataLoaded, message => told.push(message), true);
+      for (const code of ['CALL', 'PUT', 'GONE']) desk.list(code, contract);
     });
-    TestBed.inject(MatDialog).closeAll();
-    open('GONE');
-    await vi.waitFor(() => {
-      expect(chain.observed).toBe(true);
+
+    const asked = () => desk.surroundings.priceRequests.filter(({ prm }) => prm === EXPIRY).length;
+
+    async function openAndAnswer(symbolCode: string, values: object): Promise<void> {
+      const before = asked();
+      open(symbolCode);
+      await vi.waitFor(() => {
+        expect(asked()).toBe(before + 1);
+      });
+      answer(values);
+    }
+
+    function answer(values: object): void {
+      const parsed = { MT: PriceMessageTypes.OptionChain, TKN: ['GLF~1010', EXPIRY], ...values };
+      for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
+    }
+
+    it('tells its ticket once where the contract stands', async () => {
+      await openAndAnswer('PUT', chain);
+      const stockEntity = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'PUT']);
+      const found = { optionType: OptionType.Put, selectedStrategy: OptionStrategyType.LongPut, symbolCode: 'PUT' };
+      const place = { selectedTerm: OptionTerm.Monthly, selectedExpDate: EXPIRY, orderSide: OrderSides.Sell };
+      await vi.waitFor(() => {
+        expect(told).toMatchObject([{ type: AssetClassTypes.Options, data: { ...found, ...place, stockEntity } }]);
+      });
+      answer(chain);
+      await new Promise(resolve => setTimeout(resolve));
+      expect(told).toHaveLength(1);
     });
-    tellChain();
-    await vi.waitFor(() => {
-      expect(document.body.textContent).toContain('CONTRACT_NOT_FOUND');
+
+    it('says that there is no such contract', async () => {
+      await openAndAnswer('GONE', chain);
+      await vi.waitFor(() => {
+        expect(page()?.textContent).toContain('CONTRACT_NOT_FOUND');
+      });
+      expect(told).toEqual([]);
     });
-    expect(told).toHaveLength(1);
+
+    it('says that the contracts could not be had, and asks again', async () => {
+      await openAndAnswer('CALL', { STC: -1 });
+      await vi.waitFor(() => {
+        expect(page()?.textContent).toContain('DATA_NOT_LOADED');
+      });
+      page()?.querySelector<HTMLElement>('app-data-state button')?.click();
+      answer(chain);
+      await vi.waitFor(() => {
+        expect(told).toHaveLength(1);
+      });
+    });
   });
 });

@@ -4,7 +4,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -28,7 +28,6 @@ import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const Option = PortfolioAnalysisOption;
 const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
-const UNKNOWN = '--';
 
 type ShownTrade = TradeRow & ShownInstrument;
 
@@ -107,7 +106,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       value: formatPriceValue(value, this.decimals()),
       colour: conditionalClasses(value, 'green-text', 'red-text', 'blue-text'),
     });
-    const unknown = { value: UNKNOWN, colour: '' };
+    const unknown = { value: NO_NUMBER, colour: '' };
     const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), colour: '' });
     const { CLOSED_TRADES, WON_TRADES, LOST_TRADES, HIT_RATE } = this.texts;
     const { GROSS_PROFIT, GROSS_LOSS, NET_PROFIT, PROFIT_FACTOR, TRADES_A_WEEK } = this.texts;
@@ -175,9 +174,9 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const figures = times ? this.portfolioDataStore.advancedPortfolioTradeChartData : undefined;
     const { HELD_ON_AVERAGE, HELD_WON, HELD_LOST } = this.texts;
     return [
-      { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? UNKNOWN, colour: '' },
-      { feildName: HELD_WON, value: figures?.avgWinTradeTime ?? UNKNOWN, colour: '' },
-      { feildName: HELD_LOST, value: figures?.avgLossTradeTime ?? UNKNOWN, colour: '' },
+      { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? NO_NUMBER, colour: '' },
+      { feildName: HELD_WON, value: figures?.avgWinTradeTime ?? NO_NUMBER, colour: '' },
+      { feildName: HELD_LOST, value: figures?.avgLossTradeTime ?? NO_NUMBER, colour: '' },
     ];
   }
 
@@ -190,7 +189,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       case 'symbol':
         return this.allTrades().find(({ symbol }) => symbol === value)?.name ?? value;
       default:
-        return value === UNKNOWN ? this.texts.OTHERS : value;
+        return value === NO_NUMBER ? this.texts.OTHERS : value;
     }
   }
 

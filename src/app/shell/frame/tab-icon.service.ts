@@ -1,6 +1,6 @@
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { AuthService } from '@app/core/session/auth.service';
 
 const ICON = 'assets/images/favicon.ico';
@@ -11,12 +11,12 @@ const WARNING_ICON = 'assets/images/favicon_warning.ico';
 export class TabIcon {
   private readonly authService = inject(AuthService);
   private readonly document = inject(DOCUMENT);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
 
   /** Until the subscription ends. */
   follow(): Subscription {
     return this.authService.authenticationStatus.subscribe(({ reason }) => {
-      const isLost = !!reason && reason === this.localizationService.language.NETWORK_ERROR;
+      const isLost = !!reason && reason === this.texts.NETWORK_ERROR;
       this.document.getElementById('appFaviconVelta')?.setAttribute('href', isLost ? WARNING_ICON : ICON);
     });
   }

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { FrameActions } from './frame-actions.service';
@@ -27,7 +27,7 @@ export interface UserMenuEntry {
 @Injectable({ providedIn: 'root' })
 export class UserMenu {
   private readonly actions = inject(FrameActions);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
 
@@ -37,12 +37,12 @@ export class UserMenu {
   }
 
   get logoutLabel(): string {
-    return this.actions.returnToClientButtonText || this.localizationService.language.LOGOUT;
+    return this.actions.returnToClientButtonText || this.texts.LOGOUT;
   }
 
   get entries(): readonly UserMenuEntry[] {
     const { actions } = this;
-    const texts = this.localizationService.language;
+    const { texts } = this;
     const market = actions.marketSwitchLabel;
     const version = this.userState.enableFaceLift ? texts.V2_SWITCH_LABEL : texts.V3_SWITCH_LABEL;
     const entries: readonly (UserMenuEntry | false)[] = [

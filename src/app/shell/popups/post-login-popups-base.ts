@@ -3,13 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { Observable, concatMap, filter, firstValueFrom, from, map, take, takeUntil, timer } from 'rxjs';
 import { readSymbolKey } from '@protocol/price/symbol-key';
-import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { TradeBackends } from '@app/constants/connections';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { ConfigService } from '@app/core/configuration/config.service';
@@ -18,11 +15,9 @@ import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
-import { TradeResponse, isResponse } from '@app/core/trade/trade-response';
-import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
-import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -52,11 +47,10 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   readonly #entitlementService = inject(EntitlementService);
   readonly #exchangeDataStore = inject(ExchangeDataStore);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
-  readonly #responses = inject(TradeStreamingResponseHandler).getTradeResponseStream();
   readonly #router = inject(Router);
   readonly #states = inject(WidgetStates);
   readonly #tradeHelperService = inject(TradeHelperService);
-  readonly #tradeService = inject(TradeService);
+  readonly #tradeInquiries = inject(TradeInquiries);
   readonly #tradeUserDataStore = inject(TradeUserDataStore);
 
   protected get selectedCurrency(): string {
@@ -149,14 +143,12 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected async validateAndShowCurrentPackagesPopup(): Promise<void> {
     if (this.#configService.configObj.institutionParams?.exchangeAgreeDialogDisabled) return;
     this.subscribeForCurrentPackagesResponse();
-    const isLoaded = inTime(this.#tradeUserDataStore.getDataLoadedObserver());
     const { clientAccountType = '', institutionNumber = '' } = this.#tradeUserDataStore.userEntity;
-    this.#tradeService.sendToTrade(TradeRequests.ExchangeSubscriptions, TradeBackends.TRS, {
+    await this.#tradeInquiries.ask(TradeRequests.ExchangeSubscriptions, {
       currency: this.selectedCurrency,
       clientAccountType: String(clientAccountType),
       institutionNumber,
     });
-    await isLoaded;
   }
 
   protected subscribeForCurrentPackagesResponse(): void {
@@ -227,19 +219,15 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   }
 
   protected async getUpcomingCorporateActionEvents(): Promise<void> {
-    const isAnswered = this.subscribeForUpcomingCAEventsResponse();
-    this.#tradeService.sendToTrade(TradeRequests.UpcomingCorporateActionPopupEvents, TradeBackends.TRS, {});
-    await isAnswered;
+    const outcome = await this.#tradeInquiries.ask(TradeRequests.UpcomingCorporateActionPopupEvents);
+    if (outcome?.kind === 'silent') void outcome.late.then(answer => this.showUpcomingEvents(answer));
+    else this.showUpcomingEvents(outcome);
   }
 
-  protected subscribeForUpcomingCAEventsResponse(): Promise<unknown> {
-    const answers = this.answers(TradeMetaGroups.Inquiry, InquiryResponseTypes.UpcomingCorporateActionPopupEvents);
-    answers.subscribe(answer => {
-      const data = readUpcomingEvents(answer.data);
-      const isShown = !!data && 'upcomingCorporateActionEvents' in this.viewLoaders;
-      if (isShown) this.dialog.open('upcomingCorporateActionEvents', data, 'browser', { isNotice: true });
-    });
-    return inTime(answers);
+  protected showUpcomingEvents(answer: InquiryAnswer | undefined): void {
+    const data = answer?.kind === 'answered' ? readUpcomingEvents(answer.data) : undefined;
+    if (!data || !('upcomingCorporateActionEvents' in this.viewLoaders)) return;
+    this.dialog.open('upcomingCorporateActionEvents', data, 'browser', { isNotice: true });
   }
 
   protected openUSTreasuryPopUp(): void {
@@ -257,15 +245,6 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   private get holdings(): readonly ExpiringHolding[] {
     return this.#portfolioDataStore.getHoldingList(this.selectedPortfolio, this.selectedCurrency);
-  }
-
-  /** The first answer of that kind. */
-  private answers(group: TradeMetaGroups, type: number): Observable<TradeResponse> {
-    return this.#responses.pipe(
-      filter(response => isResponse(response, group, type)),
-      take(1),
-      takeUntilDestroyed(this.#destroyRef),
-    );
   }
 }
 

@@ -3,6 +3,7 @@ import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { escapeMarkup } from '@app/core/formatting/highlighted-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
@@ -23,6 +24,7 @@ export class ReleaseNotePreviewService {
   private readonly injector = inject(Injector);
   private readonly jsonFiles = inject(JsonFiles);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly version = inject(BUILD_ENVIRONMENT).appVersion;
 
@@ -36,7 +38,7 @@ export class ReleaseNotePreviewService {
   async validateAndShowRNSummary(): Promise<void> {
     const notes = await this.loadNotes();
     if (!notes) return;
-    const { RELEASE_NOTES, BTN_OK } = this.localizationService.language;
+    const { RELEASE_NOTES, BTN_OK } = this.texts;
     const content = `<ul>${notes.map(note => `<li>${escapeMarkup(note)}</li>`).join('')}</ul>`;
     const message = { title: RELEASE_NOTES, content, loadContentFromHtml: true, btnLabel1: BTN_OK };
     await this.injector.get(DialogRenderService).open('dialogBox', message).result;

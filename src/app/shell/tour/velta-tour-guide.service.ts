@@ -1,7 +1,7 @@
 import { DOCUMENT, Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { Preferences } from '@app/core/preferences/preferences';
 import type { TutorialGuideService } from '@app/widget-framework/tour/tutorial-guide.service';
 import { TourGuideService } from './tour-guide.service';
@@ -12,7 +12,7 @@ export class VeltaTourGuideService extends TourGuideService {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private tutorialGuideService: TutorialGuideService | undefined;
 
   readonly isMobileDevice = this.deviceInformationService.isMobileDevice;
@@ -36,7 +36,7 @@ export class VeltaTourGuideService extends TourGuideService {
       import('./one-stop-trade-tour'),
     ]);
     this.tutorialGuideService = this.injector.get(TutorialGuideService);
-    const steps = oneStopTradeTour(this.localizationService.language);
+    const steps = oneStopTradeTour(this.texts);
     this.tutorialGuideService.startTutorial(Preferences.OneStopTradeTourGuide, {}, steps);
   }
 

@@ -3,7 +3,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { UserState } from '@auth/user-state';
 import { StoreMasterDataType } from '@app/constants/investment-store';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { MasterDataType } from '../market-data/master-data/master-data-type';
 import { PriceMasterDataStore } from '../market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '../market-data/price-helper/price-helper.service';
@@ -42,11 +42,11 @@ export interface FlaggedItem {
 @Pipe({ name: 'countryCode' })
 export class CountryCodePipe implements PipeTransform {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly userState = UserState.getInstance();
 
   transform({ exchangeCode, countryCode, symbolCode }: FlaggedItem): string {
-    if (exchangeCode === this.localizationService.language.APP_SEARCH_ALL_SOURCES) return 'globe';
+    if (exchangeCode === this.texts.APP_SEARCH_ALL_SOURCES) return 'globe';
     if (this.userState.fixedIncomeExchangeList.includes(exchangeCode)) return 'bonds';
     if (isKnownText(countryCode)) return countryCode.toLowerCase();
     const country = isKnownText(symbolCode) && this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).country;

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MasterDataSegment } from '@protocol/codes/master-data-segments';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { ALL_BONDS, WatchlistKind } from '@app/constants/watchlists';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
@@ -28,7 +28,7 @@ const keyOf = (pair: SymbolPair) => symbolKey(...pair);
 @Injectable({ providedIn: 'root' })
 export class WatchlistLibrary {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly masterDataStore = inject(PriceMasterDataStore);
   private readonly preferenceService = inject(PreferenceService);
   private readonly sharedWatchlists = inject(SharedWatchlists);
@@ -74,7 +74,7 @@ export class WatchlistLibrary {
     if (!this.tradeHelperService.isFixedIncomeEnabled()) return [];
     const look = this.read<Readonly<Record<string, DefinedLook>>>(Preferences.DefinedWatchlists)?.[ALL_BONDS];
     const symbols = inKeptOrder(this.watchedBonds.all, look?.symbols?.map(keyOf) ?? [], keyOf);
-    const { BONDS_SUKUK } = this.localizationService.language;
+    const { BONDS_SUKUK } = this.texts;
     const type = WatchlistKind.Defined;
     return [{ id: ALL_BONDS, type, displayWLName: BONDS_SUKUK, isForBonds: true, symbols, look: look ?? {} }];
   });

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistColumn, WatchlistKind } from '@app/constants/watchlists';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { KeptColumn } from '@app/core/preferences/watchlist-entry';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ColumnSettingsData, ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
@@ -16,7 +16,7 @@ import { columnTableOf } from './watchlist-columns';
 @Injectable({ providedIn: 'root' })
 export class ColumnChooser {
   private readonly dialogRenderService = inject(DialogRenderService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly looks = inject(ListLooks);
 
   async open(list: OfferedList): Promise<void> {
@@ -27,7 +27,7 @@ export class ColumnChooser {
 
   private settingsOf(list: OfferedList): ColumnSettingsData {
     const { columnDefs, defaultColumns, definedWLdefaultColumns } = columnTableOf(list);
-    const texts = this.localizationService.language;
+    const { texts } = this;
     return {
       widget: WidgetTypes.WatchList,
       allColumns: Object.values<GridColumn<StockEntity>>(columnDefs).flatMap(({ id, lanKey }) =>

@@ -1,6 +1,6 @@
 import { Signal, computed, inject } from '@angular/core';
 import { WatchlistKind } from '@app/constants/watchlists';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { MarketLook, OfferedList } from '../lists/offered-list';
@@ -15,14 +15,14 @@ export interface FilterOption {
 
 /** What a whole market can be narrowed by, and how it is. To be made where injection is possible. */
 export class MarketFilters {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly masterDataStore = inject(PriceMasterDataStore);
 
   readonly sectors = computed((): readonly FilterOption[] => {
     const exchange = this.exchangeCode();
     if (!exchange) return [];
     const sectors = this.masterDataStore.getSectors(exchange);
-    const all = { id: ALL_SECTORS, name: this.localizationService.language.ALL_SECTORS };
+    const all = { id: ALL_SECTORS, name: this.texts.ALL_SECTORS };
     return [all, ...sectors.map(({ id, description }) => ({ id: String(id), name: description }))];
   });
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
 interface PaymentPlan {
@@ -31,17 +31,16 @@ interface PaymentPlan {
 })
 export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPlan> {
   private readonly dateTexts = inject(DateTexts);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
 
   protected factsOf({ activatedDate, lastPayDate, nextPayDate, amount, frequency = '' }: PaymentPlan) {
-    const { language } = this.localizationService;
     const date = (text?: string) => this.dateTexts.formatDate(text, UserSettings.dateTime.defaultDateFormat, 0);
     const sum = formatPriceValue(amount, UserSettings.marketData.defaultDecimalPlaces);
     return [
-      { label: language.ACTIVATED_ON, text: date(activatedDate) },
-      { label: language.LAST_PAYMENT_DATE, text: date(lastPayDate) },
-      { label: language.NEXT_PAYMENT_DATE, text: date(nextPayDate) },
-      { label: language.FREQUENCY, text: `${frequency} ${sum}`.trim() },
+      { label: this.texts.ACTIVATED_ON, text: date(activatedDate) },
+      { label: this.texts.LAST_PAYMENT_DATE, text: date(lastPayDate) },
+      { label: this.texts.NEXT_PAYMENT_DATE, text: date(nextPayDate) },
+      { label: this.texts.FREQUENCY, text: `${frequency} ${sum}`.trim() },
     ];
   }
 }

@@ -9,6 +9,7 @@ import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { labelForIntegration } from '@app/core/formatting/text-display';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
@@ -36,6 +37,7 @@ export class ComponentUtilHelperService {
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
   private readonly nativeShellService = inject(NativeShellService);
@@ -50,7 +52,7 @@ export class ComponentUtilHelperService {
   private aboutDialog: Promise<OpenWindow> | undefined;
 
   async logoutApplication(): Promise<void> {
-    const { CONFIRM, LOGOUT, BTN_CANCEL } = this.localizationService.language;
+    const { CONFIRM, LOGOUT, BTN_CANCEL } = this.texts;
     const message = { title: CONFIRM, content: this.logoutText(), btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
     const size = this.buildEnvironment.enableKVRSave ? 'flyout' : 'message';
     if (await this.ask(message, size)) await this.authService.signOut();
@@ -85,8 +87,7 @@ export class ComponentUtilHelperService {
 
   /** True when the user goes on in the other look: the application is loaded again then. */
   async confirmVersionSwitch(_isLogin = false): Promise<boolean> {
-    const { CONFIRMATION, V2_SWITCH_CONFIRM, V3_SWITCH_CONFIRM, PROCEED, BTN_CANCEL } =
-      this.localizationService.language;
+    const { CONFIRMATION, V2_SWITCH_CONFIRM, V3_SWITCH_CONFIRM, PROCEED, BTN_CANCEL } = this.texts;
     const isWorkstation = this.userState.enableFaceLift;
     const isConfirmed = await this.ask({
       title: CONFIRMATION,
@@ -100,7 +101,7 @@ export class ComponentUtilHelperService {
 
   /** Offers to link the account with the one at our payment partner. */
   async showPravoSetupSessionDialog(): Promise<void> {
-    const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, PROCEED, BTN_CANCEL } = this.localizationService.language;
+    const { TRADE_WITH_PRAVO, PRAVO_LINK_CONFIRMATION, PROCEED, BTN_CANCEL } = this.texts;
     const message = { title: TRADE_WITH_PRAVO, content: PRAVO_LINK_CONFIRMATION };
     const isConfirmed = await this.ask({ ...message, btnLabel1: PROCEED, btnLabel2: BTN_CANCEL });
     if (isConfirmed) await this.partnerLink.begin();
@@ -151,7 +152,7 @@ export class ComponentUtilHelperService {
   }
 
   private logoutText(): string {
-    const { LOGOUT_CONFIRM_CONTENT, KVR_TO_CLIENT_LOGOUT_CONFIRM } = this.localizationService.language;
+    const { LOGOUT_CONFIRM_CONTENT, KVR_TO_CLIENT_LOGOUT_CONFIRM } = this.texts;
     const { isSSORedirector, integrationType } = this.userState;
     const partnerText = isSSORedirector ? labelForIntegration(KVR_TO_CLIENT_LOGOUT_CONFIRM, integrationType) : null;
     return partnerText ?? LOGOUT_CONFIRM_CONTENT;

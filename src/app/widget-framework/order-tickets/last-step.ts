@@ -3,7 +3,7 @@ import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
@@ -34,7 +34,7 @@ export class LastStep<Order extends OrderEntity> {
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly orderSubmissions = inject(OrderSubmissions);
@@ -55,7 +55,7 @@ export class LastStep<Order extends OrderEntity> {
     const order = this.order();
     if (this.isSending() || this.sent()) return;
     if (this.orderSubmissions.awaitsOrderList() && !order.isCancelOrder) {
-      const data = this.localizationService.language.ORDER_LIST_AWAITED;
+      const data = this.texts.ORDER_LIST_AWAITED;
       this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
       return;
     }

@@ -15,7 +15,7 @@ import { AcceptedLogins } from '@app/core/connections/accepted-logins';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -93,7 +93,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly newAlerts = inject(NewAlerts);
   private readonly notificationService = inject(NotificationService);
@@ -201,14 +201,13 @@ export class AlertsDataStore extends signalFields(screenFields) {
   /** The lines in which the user reads an alert or a notification. */
   describe(alert?: AlertEntity | null, notification?: AlertNotificationEntity | null): string[] | undefined {
     const { describeSymbol, analystNames } = this;
-    const { language } = this.localizationService;
-    return alertLines({ language, describeSymbol, analystNames }, alert, notification);
+    return alertLines({ language: this.texts, describeSymbol, analystNames }, alert, notification);
   }
 
   /** What an alert watches: a symbol by its name, or a list. */
   describeUniverse(alert: AlertEntity): string {
     const { exchange, symbolCode, alertUniverse } = alert;
-    const list = listName(this.localizationService.language, alert);
+    const list = listName(this.texts, alert);
     return (
       list ?? (exchange && symbolCode ? this.getShortDescription(exchange, symbolCode) : symbolCode || alertUniverse)
     );
@@ -238,7 +237,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
     const isDone = isAccepted(answer);
     const [success, failure] = texts;
     this.notificationService.notify(SnackBar, {
-      data: this.localizationService.language[isDone ? success : failure],
+      data: this.texts[isDone ? success : failure],
       panelClass: isDone ? 'snack-success' : 'snack-fail',
       interval: TimeIntervals.FiveSeconds,
     });
@@ -317,7 +316,7 @@ export class AlertsDataStore extends signalFields(screenFields) {
   }
 
   private failureOf({ DSC }: ParsedPriceAnswer): AlertsListState['failure'] {
-    return { kind: 'refused', reason: DSC ?? this.localizationService.language.DATA_NOT_LOADED };
+    return { kind: 'refused', reason: DSC ?? this.texts.DATA_NOT_LOADED };
   }
 
   private processActiveAlerts({ CONTENT }: ParsedPriceAnswer): void {

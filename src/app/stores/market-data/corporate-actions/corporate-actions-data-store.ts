@@ -8,7 +8,7 @@ import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatCorporateActionsData } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -58,7 +58,7 @@ export interface CorporateActionRecord extends SymbolIdentity {
 export class CorporateActionsDataStore extends BaseDataStore {
   readonly coperateActionMap = new Map<SymbolKey, CorporateActionEntity>();
 
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
   readonly symbols = new AskedOnce({
@@ -117,7 +117,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   }
 
   getDescriptionFromCAType(record: CorporateActionRecord, currency: string): string {
-    const { SPLIT_FACTOR, CASH_DIVIDEND_PAYMENT, STOCK_DIVIDEND_DESC } = this.localizationService.language;
+    const { SPLIT_FACTOR, CASH_DIVIDEND_PAYMENT, STOCK_DIVIDEND_DESC } = this.texts;
     const { splitFactor, dividendAmount, newRatio, oldRatio } = record;
     switch (Number(record.corporateActionType) as CorporateActionType) {
       case CorporateActionType.StockSplit:

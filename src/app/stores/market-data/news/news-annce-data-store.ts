@@ -10,7 +10,7 @@ import { readSymbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { NewsType } from '@app/constants/news';
 import { generateKey } from '@app/core/formatting/keys';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -54,7 +54,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   readonly $newsFilterCountryListLoaded = new Subject<readonly NewsFilterCountry[]>();
 
   private readonly contentDescriptions = inject(ContentDescriptions);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
@@ -276,7 +276,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   }
 
   private nameCountry(code: string): string {
-    if (code === WHOLE_WORLD) return this.localizationService.language.GLOBAL;
+    if (code === WHOLE_WORLD) return this.texts.GLOBAL;
     return this.priceMasterDataStore.getCountryMeta()?.[code] ?? code;
   }
 

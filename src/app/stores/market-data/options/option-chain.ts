@@ -1,5 +1,7 @@
 import { OptionDateRecord } from '@protocol/price/records';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { generateKey } from '@app/core/formatting/keys';
+import { LiveEntity } from '@app/core/live/live-entity';
 import { OptionChainRowEntity } from '../quotes/option-chain-row-entity';
 import { StockEntity } from '../quotes/stock-entity';
 
@@ -38,10 +40,16 @@ export type OptionTermData = Readonly<Record<string, OptionSeries>>;
 export type OptionDataMap = Readonly<Record<string, OptionExpiryData | undefined>>;
 
 /** What is known of the options on one underlying; contracts only of the expiries that somebody asked for. */
-export interface OptionChain {
-  readonly expDatesList: readonly string[];
-  readonly optChainExpDatesList: readonly OptionExpiryEntry[];
-  readonly dataMap: OptionDataMap;
+export class OptionChain extends LiveEntity {
+  /** There has been an answer, if only that there are no options. */
+  isLoaded = false;
+  expDatesList: readonly string[] = [];
+  optChainExpDatesList: readonly OptionExpiryEntry[] = [];
+  dataMap: OptionDataMap = {};
+
+  constructor(readonly underlying: SymbolPair) {
+    super();
+  }
 }
 
 export interface ChainRow {

@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
@@ -30,8 +31,10 @@ describe('OptionDataStore', () => {
     price = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: price.providers });
     store = TestBed.inject(OptionDataStore);
-    heard = [];
-    store.getOptionStoreUpdate(...ACME).subscribe(update => heard.push(update));
+    const updates: OptionStoreUpdate[] = [];
+    heard = updates;
+    store.getOptionStoreUpdate(...ACME).subscribe(update => updates.push(update));
+    store.requestAdjustedOptionChainMeta(ACME);
   });
 
   const DATES = [
@@ -87,12 +90,38 @@ describe('OptionDataStore', () => {
     expect(late).toEqual([[JUNE, JULY]]);
   });
 
-  it('asks for chains, and takes and releases the prices of contracts', () => {
+  it('asks once for each expiry, again after a failure, and tells those who watch where it stands', () => {
+    const ofJuly = { underlying: ACME, expiry: JULY };
+    const state = computed(() => store.expiries.stateOf(ofJuly));
     store.requestAdjustedOptionChainMeta(ACME, JULY);
+    expect(state()).toBe('awaited');
+    receive({ TKN: 'NSDQ~ACME|20250718', STC: -1 });
+    expect([state(), heard]).toEqual(['failed', []]);
+    store.requestAdjustedOptionChainMeta(ACME, JULY);
+    receive({ TKN: 'NSDQ~ACME|20250718', DATES, ROWS: [row(100, JULY)] });
+    expect(state()).toBe('there');
+    store.requestAdjustedOptionChainMeta(ACME, JULY);
+    expect(price.requests.map(({ parameters }) => parameters)).toEqual([
+      { exgSym: ACME, prm: undefined, token: 'NSDQ~ACME' },
+      { exgSym: ACME, prm: JULY, token: 'NSDQ~ACME|20250718' },
+      { exgSym: ACME, prm: JULY, token: 'NSDQ~ACME|20250718' },
+    ]);
+    receive({ STC: -119 });
+    expect(store.expiries.stateOf({ underlying: ACME })).toBe('none');
+  });
+
+  it('tells what it knows already to those who ask for it', async () => {
+    receive({ DATES, ROWS: [row(100)] });
+    store.requestAdjustedOptionChainMeta(ACME);
+    await vi.waitFor(() => {
+      expect(heard).toHaveLength(2);
+    });
+  });
+
+  it('takes and releases the prices of contracts', () => {
     store.subscribeOptionChainData([['OPRA', 'X']], true);
     store.subscribeOptionChainData([['OPRA', 'X']], false);
-    expect(price.requests).toMatchObject([
-      { type: PriceMessageTypes.OptionChain, parameters: { exgSym: ACME, prm: JULY, token: 'NSDQ~ACME' } },
+    expect(price.requests.slice(1)).toMatchObject([
       { subscribe: true, type: PriceMessageTypes.SnapshotSymbol, parameters: { exgSyms: [['OPRA', 'X']] } },
       { subscribe: false, type: PriceMessageTypes.SnapshotSymbol },
     ]);

@@ -1,10 +1,10 @@
-import { Injectable, inject } from '@angular/core';
-import { Observable, ReplaySubject } from 'rxjs';
+import { Injectable, inject, untracked } from '@angular/core';
+import { Observable, Subject, filter, map, startWith } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { OptionContractRecord, OptionDateRecord, OptionRowRecord } from '@protocol/price/records';
-import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -13,8 +13,8 @@ import { CLOCK } from '@app/core/platform/browser';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
-import { SessionEndService } from '@app/core/session/session-end.service';
-import { DataStoreUtilService } from '../data-store-util.service';
+import { AskedOnce } from '../asked-once';
+import { resetWithUserOrLanguage } from '../content-reset';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { OptionChainRowEntity } from '../quotes/option-chain-row-entity';
 import { ChainRow, OptionChain, OptionDataMap, OptionExpiryEntry, groupRows, termOf } from './option-chain';
@@ -31,7 +31,11 @@ export interface OptionStoreUpdate {
   readonly optChainExpDatesList: readonly OptionExpiryEntry[];
 }
 
-const noChain: OptionChain = { expDatesList: [], optChainExpDatesList: [], dataMap: {} };
+/** The contracts of an expiry ("YYYYMMDD"), of the next one when none is given. */
+export interface ExpiryQuestion {
+  readonly underlying: SymbolPair;
+  readonly expiry?: string;
+}
 
 /** Keeps the option chains of underlyings. Contracts are stock entities like every other symbol. */
 @Injectable({ providedIn: 'root' })
@@ -41,18 +45,27 @@ export class OptionDataStore {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
   private readonly chains = new Map<SymbolKey, OptionChain>();
-  private readonly updates = new Map<SymbolKey, ReplaySubject<OptionStoreUpdate>>();
+  private readonly updated = new Subject<SymbolKey>();
+  /** Each expiry is asked for once, and adds to the chain of its underlying. */
+  readonly expiries = new AskedOnce({
+    key: ({ underlying, expiry }: ExpiryQuestion) => {
+      const key = symbolKey(...underlying);
+      return expiry ? `${key}|${expiry}` : key;
+    },
+    create: ({ underlying }) => this.chainOf(underlying),
+    ask: ({ underlying, expiry }, token) => {
+      const parameters = { exgSym: underlying, prm: expiry, token };
+      this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.OptionChain);
+    },
+  });
 
   constructor() {
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.OptionChain, answer => {
       this.takeChain(answer);
     });
-    const reset = () => {
+    resetWithUserOrLanguage(() => {
       this.chains.clear();
-      this.updates.clear();
-    };
-    inject(SessionEndService).onEnd(reset);
-    inject(DataStoreUtilService).onLanguageChange(reset);
+    });
   }
 
   /** By underlying. */
@@ -60,15 +73,33 @@ export class OptionDataStore {
     return this.chains;
   }
 
-  /** What is known, as soon as there is something, and then each change. */
+  /** What is known, as soon as there is something, and then each change. Of failures `expiries.stateOf()` tells. */
   getOptionStoreUpdate(exchangeCode: string, symbolCode: string): Observable<OptionStoreUpdate> {
-    return this.updatesOf(symbolKey(exchangeCode, symbolCode));
+    const key = symbolKey(exchangeCode, symbolCode);
+    return this.updated.pipe(
+      startWith(key),
+      filter(updatedKey => updatedKey === key),
+      map(() => this.chains.get(key)),
+      filter(chain => chain !== undefined),
+      filter(({ isLoaded }) => isLoaded),
+      map(({ dataMap, expDatesList, optChainExpDatesList }) => ({
+        basePath: key,
+        dataMap: expDatesList.length ? dataMap : undefined,
+        expDatesList,
+        optChainExpDatesList,
+      })),
+    );
   }
 
-  /** Asks for the contracts of an expiry ("YYYYMMDD"), of the next one when none is given. */
-  requestAdjustedOptionChainMeta(exgSym: SymbolPair, expiry?: string): void {
-    const parameters = { exgSym, prm: expiry, token: symbolKey(...exgSym) };
-    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.OptionChain);
+  /** Asks for the contracts of an expiry. Those that are known already are told once more. */
+  requestAdjustedOptionChainMeta(underlying: SymbolPair, expiry?: string): void {
+    const question = { underlying, expiry };
+    const state = untracked(() => this.expiries.stateOf(question));
+    this.expiries.get(question);
+    if (state !== 'there' && state !== 'none') return;
+    setTimeout(() => {
+      this.updated.next(symbolKey(...underlying));
+    });
   }
 
   /** Takes the live prices of contracts, or lets go of them. */
@@ -77,34 +108,32 @@ export class OptionDataStore {
     this.priceService.sendToPrice(subscribe, Channels.Price, { exgSyms: contracts }, SnapshotSymbol);
   }
 
-  /** An answer without data ends the waiting of those who asked, and takes nothing from what is known. */
-  private takeChain({ TKN, DATES, ROWS }: ParsedPriceAnswer): void {
-    const underlying = readSymbolKey(TKN?.[0] ?? '');
-    if (!underlying) return;
-    const key = symbolKey(...underlying);
-    const dates = recordsIn<OptionDateRecord>(DATES);
-    const known = this.chains.get(key);
-    if (dates.length > 0) this.chains.set(key, this.addTo(known ?? noChain, dates, this.readRows(underlying, ROWS)));
-    const { dataMap, expDatesList, optChainExpDatesList }: Partial<OptionChain> = this.chains.get(key) ?? {};
-    this.updatesOf(key).next({
-      basePath: key,
-      dataMap,
-      expDatesList: expDatesList ?? [],
-      optChainExpDatesList: optChainExpDatesList ?? [],
+  /** An answer without data takes nothing from what is known. */
+  private takeChain({ TKN = [], STC, DATES, ROWS }: ParsedPriceAnswer): void {
+    this.expiries.take(TKN.join('|'), STC, chain => {
+      const dates = recordsIn<OptionDateRecord>(DATES);
+      if (dates.length) this.addTo(chain, dates, this.readRows(chain.underlying, ROWS));
+      chain.isLoaded = true;
+      this.updated.next(symbolKey(...chain.underlying));
     });
+  }
+
+  private chainOf(underlying: SymbolPair): OptionChain {
+    const key = symbolKey(...underlying);
+    const chain = this.chains.get(key) ?? new OptionChain(underlying);
+    this.chains.set(key, chain);
+    return chain;
   }
 
   private addTo(
     chain: OptionChain,
     dates: readonly OptionDateRecord[],
     rows: ReadonlyMap<string, readonly ChainRow[]>,
-  ): OptionChain {
+  ): void {
     const expiries = [...rows].map(([expiry, ofExpiry]) => [expiry, groupRows(ofExpiry)] as const);
-    return {
-      expDatesList: [...new Set(dates.map(({ optionDate }) => optionDate))],
-      optChainExpDatesList: dates.map(date => this.toEntry(date)),
-      dataMap: { ...chain.dataMap, ...Object.fromEntries(expiries) },
-    };
+    chain.expDatesList = [...new Set(dates.map(({ optionDate }) => optionDate))];
+    chain.optChainExpDatesList = dates.map(date => this.toEntry(date));
+    chain.dataMap = { ...chain.dataMap, ...Object.fromEntries(expiries) };
   }
 
   private toEntry({ optionDate, term }: OptionDateRecord): OptionExpiryEntry {
@@ -141,11 +170,5 @@ export class OptionDataStore {
     const stock = this.exchangeDataStore.getOrAddStock([contract.exchangeCode, contract.symbolCode]);
     stock.setReferenceData({ ...contract, rootSymbol, strikePrice });
     return stock;
-  }
-
-  private updatesOf(key: SymbolKey): ReplaySubject<OptionStoreUpdate> {
-    const updates = this.updates.get(key) ?? new ReplaySubject<OptionStoreUpdate>(1);
-    this.updates.set(key, updates);
-    return updates;
   }
 }

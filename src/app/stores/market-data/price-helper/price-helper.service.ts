@@ -17,6 +17,7 @@ import { writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { ClassifiedSymbol, getTypeBasedOnTCLLevel } from '@app/core/formatting/instrument-type';
 import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { MasterDataType } from '../master-data/master-data-type';
@@ -68,6 +69,7 @@ export class PriceHelperService {
   private readonly entityServices = inject(EntityServices);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly userState = UserState.getInstance();
 
@@ -185,7 +187,7 @@ export class PriceHelperService {
   getTimeOffsetString(time: string): string {
     const moment = this.dateTexts.getMomentDateFromDateString(time);
     if (!moment) return '';
-    return ageText(this.clock.now() - moment.getTime(), key => this.localizationService.language[key] ?? key);
+    return ageText(this.clock.now() - moment.getTime(), key => this.texts[key] ?? key);
   }
 
   /** A UTC time of a back end as it reads on the clocks of the exchange. */
@@ -269,7 +271,7 @@ export class PriceHelperService {
   /** What a price counts where that is not the currency in which it is paid, such as fils. */
   getPriceUnit({ currency }: StockEntity): string {
     if (this.getMajorCurrencyFromSymbolCurrency(currency) === currency) return '';
-    return this.localizationService.language[`PRICE_UNIT_${currency}`] ?? currency;
+    return this.texts[`PRICE_UNIT_${currency}`] ?? currency;
   }
 
   getMajorCurrencyFromSymbolCurrency(currency: string): string {
@@ -286,11 +288,10 @@ export class PriceHelperService {
 
   /** Why a widget has nothing to show; undefined when its feature is there. */
   getWidgetNoDataMessage(exchangeCode: string, feature: ExchangeFeature, assetClass?: number): string | undefined {
-    const { language } = this.localizationService;
     const exchange = this.exchangeDataStore.getOrAddExchange(exchangeCode);
-    if (assetClass && this.isOrderBookDisabledForTheAssetClass(assetClass)) return language.FEATURE_NOT_SUPPORTED;
-    if (!exchange.isWindowTypeEnabled(feature)) return language.FEATURE_NOT_SUPPORTED;
-    return exchange.isFeatureEnabled(feature) ? undefined : language.CONTACT_CUST_SUPP_ACTIVATE;
+    if (assetClass && this.isOrderBookDisabledForTheAssetClass(assetClass)) return this.texts.FEATURE_NOT_SUPPORTED;
+    if (!exchange.isWindowTypeEnabled(feature)) return this.texts.FEATURE_NOT_SUPPORTED;
+    return exchange.isFeatureEnabled(feature) ? undefined : this.texts.CONTACT_CUST_SUPP_ACTIVATE;
   }
 
   isOrderBookDisabledForTheAssetClass(assetClass: number): boolean {

@@ -8,7 +8,7 @@ import { AnalystPeerRecord, PeerTrendRecord, TechnicalIndicatorsRecord } from '@
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TrendStrength } from '@protocol/codes/research';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
@@ -72,7 +72,7 @@ const scoreStatements = {
 export class UsProfileDataStore {
   readonly $comparisonData = new Subject<ComparisonEvent>();
 
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceService = inject(PriceService);
   readonly shares = new AskedOnce({
@@ -164,8 +164,7 @@ export class UsProfileDataStore {
 
   /** Says the score in the user's language: the pages tell a trend by these texts. */
   private stateScore(view: TechnicalIndicatorsRecord): TechnicalIndicatorsRecord {
-    const { language } = this.localizationService;
-    const score = view.score.map(entry => ({ ...entry, scoreStatement: language[scoreStatements[entry.score]] }));
+    const score = view.score.map(entry => ({ ...entry, scoreStatement: this.texts[scoreStatements[entry.score]] }));
     return { ...view, score };
   }
 

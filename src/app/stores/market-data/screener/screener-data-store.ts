@@ -10,13 +10,16 @@ import { UserSettings } from '@app/config/user-settings';
 import { ListFilterConstant } from '@app/constants/filters';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { generateKey } from '@app/core/formatting/keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { JsonFiles } from '@app/core/platform/json-files';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
+import { LatestQuestion } from '../latest-question';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ScreenerRegion, regionCountries } from './region-countries';
@@ -90,6 +93,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly jsonFiles = inject(JsonFiles);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
@@ -98,13 +102,18 @@ export class ScreenerDataStore extends signalFields(screenFields) {
   private loadedLanguage = '';
   /** The rules for which the sort column was chosen. */
   private sortedRules = '';
-  private numberOfRequests = 0;
+  private readonly searches = new LatestQuestion((parameters: PriceParameters, token) => {
+    const { Screener } = PriceMessageTypes;
+    this.priceService.sendToPrice(true, Channels.PriceMeta, { ...parameters, token }, Screener);
+  });
 
   constructor() {
     super();
     inject(PriceAnswerHandlers).registerPriceHandler(PriceMessageTypes.Screener, answer => {
+      const [token] = answer.TKN ?? [];
       // An answer to an earlier request would show what other rules have found.
-      if (answer.TKN?.[0] !== String(this.numberOfRequests)) return;
+      if (!this.searches.isLatest(token)) return;
+      this.searches.take(token, answer.STC, () => undefined);
       const description = this.sentField(DESCRIPTION);
       const rows = recordsIn(answer['SCREENER']).map(record => readScreenerRow(record, description));
       this.results.next({ ...answer, SCREENER: rows });
@@ -177,7 +186,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
       countryCodes: nonVirtualExchangeList.map(code => this.exchangeDataStore.getOrAddExchange(code).countryCode),
       regions: this.priceMasterDataStore.getRegionMeta(),
       countryNames: this.priceMasterDataStore.getCountryMeta() ?? {},
-      allTitle: this.localizationService.language.ALL,
+      allTitle: this.texts.ALL,
     });
   }
 
@@ -193,9 +202,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
       ORD: this.sortOrder === ListFilterConstant.Descending ? '0' : '1',
     };
     this.currentScreenerSelection = apm;
-    const token = String(++this.numberOfRequests);
-    const parameters = { token, apm, pgi: PAGE_INDEX, pgs: settings.screenerPageSize };
-    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.Screener);
+    this.searches.ask({ apm, pgi: PAGE_INDEX, pgs: settings.screenerPageSize });
   }
 
   getProcessedRulesString(rules: ScreenerRuleMap, industry: string): string {
@@ -250,7 +257,7 @@ export class ScreenerDataStore extends signalFields(screenFields) {
 
   getSortColumnName(field: string): string {
     const lanKey = columnsByField.get(field)?.lanKey ?? '';
-    return this.sortNameMapping.get(field) ?? this.localizationService.language[lanKey] ?? field;
+    return this.sortNameMapping.get(field) ?? this.texts[lanKey] ?? field;
   }
 
   /** The answers to the latest request. */

@@ -7,12 +7,13 @@ import {
   StoreInstrumentInfo,
   StoreRangeRecord,
 } from '@protocol/price/store-records';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
+import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { StoreChartDataStore } from './store-chart-data-store';
 
@@ -28,7 +29,11 @@ export interface StoreMasterData {
   readonly countValues?: readonly StoreCountRecord[];
 }
 
+/** The overview itself, what its filters need, or a product that the user adds to the comparison. */
+export type OverviewPart = 'overview' | 'filters' | SymbolKey;
+
 const { Store } = CommonDataRequestKind;
+const { StoreOverview } = CommonDataTokens;
 const overviewSections = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
 const extendedSections = ['MIN_MAX', 'COUNTS'];
 
@@ -45,10 +50,22 @@ export class StoreMasterDataStore {
   /** Products that the user has added to the comparison. */
   private readonly added = new Map<string, readonly StoreComparisonRecord[]>();
   private compared: readonly StoreComparisonRecord[] | undefined;
+  /** Each part is asked for once beside the same index. */
+  readonly parts = new AskedOnce({
+    key: (part: OverviewPart): string => part,
+    create: () => ({ benchmark: this.benchmark }),
+    ask: part => {
+      this.request(part);
+    },
+  });
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
-      if (answer.TKN?.[0] === CommonDataTokens.StoreOverview) this.processOverview(answer);
+      const [token, part = ''] = answer.TKN ?? [];
+      if (token !== String(StoreOverview)) return;
+      this.parts.take(part, answer.STC, () => {
+        this.processOverview(answer);
+      });
     });
     resetWithUserOrLanguage(() => {
       this.clearStore();
@@ -60,29 +77,44 @@ export class StoreMasterDataStore {
   }
 
   /** Of a product to be added, its key says which. */
-  requestOverviewData(kind: StoreOverviewDataKind, key?: string): void {
-    if (kind !== StoreOverviewDataKind.SymbolData) this.request(overviewSections);
-    else if (key) this.request(overviewSections, [key]);
+  requestOverviewData(kind: StoreOverviewDataKind, key?: SymbolKey): void {
+    if (kind !== StoreOverviewDataKind.SymbolData) this.askFor('overview');
+    else if (key) this.askFor(key);
   }
 
   /** Ranges and counts for the filters. */
   requestOverviewDataExtended(): void {
-    this.request(extendedSections);
+    this.askFor('filters');
   }
 
   clearStore(): void {
+    this.parts.clear();
     this.arrived.set({});
     this.compared = undefined;
     this.added.clear();
     this.$masterDataLoaded.next(false);
   }
 
-  private request(sections: readonly string[], syms?: readonly string[]): void {
+  /** With what it is compared. */
+  private get benchmark(): SymbolKey | undefined {
     const exchange = this.preferenceService.getPrefAsString(Preferences.PortfolioPerformanceBenchmarkExchange);
     const symbol = this.preferenceService.getPrefAsString(Preferences.PortfolioPerformanceBenchmarkSymbol);
-    const BENCHMARK = exchange && symbol ? symbolKey(exchange, symbol) : undefined;
-    const apm = { CAT: sections, BENCHMARK };
-    this.priceService.ask(Store, { token: CommonDataTokens.StoreOverview, ...(syms && { syms }), apm });
+    return exchange && symbol ? symbolKey(exchange, symbol) : undefined;
+  }
+
+  private askFor(part: OverviewPart): void {
+    const known = this.parts.find(part);
+    if (known && known.benchmark !== this.benchmark) this.parts.forget(part);
+    this.parts.get(part);
+  }
+
+  private request(part: OverviewPart): void {
+    const isProduct = part !== 'overview' && part !== 'filters';
+    this.priceService.ask(Store, {
+      token: `${StoreOverview}|${part}`,
+      ...(isProduct && { syms: [part] }),
+      apm: { CAT: part === 'filters' ? extendedSections : overviewSections, BENCHMARK: this.benchmark },
+    });
   }
 
   private processOverview(answer: CommonDataAnswer<typeof Store>): void {

@@ -1,3 +1,4 @@
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { PreferenceService } from '@app/core/preferences/preference.service';
@@ -6,7 +7,7 @@ import { StoreChartDataStore } from './store-chart-data-store';
 import { StoreMasterDataStore } from './store-master-data-store';
 import { StoreOverviewDataStore } from './store-overview-data-store';
 
-const ANSWER = { MT: 99, TYP: 11, TKN: 'store_overview', STC: 200 };
+const ANSWER = { MT: 99, TYP: 11, STC: 200 };
 const entry = (symbolCode: string) => ({
   exchangeCode: 'NSDQ',
   symbolCode,
@@ -17,9 +18,14 @@ const entry = (symbolCode: string) => ({
 
 describe('The overview of the investment store', () => {
   let surroundings: PriceSurroundings;
-  const benchmark = (key: string) => (key.endsWith('exchange') ? 'US' : 'SPX5');
+  let index: string;
+  const benchmark = (key: string) => (key.endsWith('exchange') ? 'US' : index);
+  const answer = (part: string, values: object) => {
+    surroundings.receive({ ...ANSWER, TKN: `store_overview|${part}`, ...values });
+  };
 
   beforeEach(() => {
+    index = 'SPX5';
     surroundings = new PriceSurroundings();
     const preferences = { provide: PreferenceService, useValue: { getPrefAsString: benchmark } };
     TestBed.configureTestingModule({ providers: [...surroundings.providers, preferences] });
@@ -44,10 +50,13 @@ describe('The overview of the investment store', () => {
     const store = TestBed.inject(StoreMasterDataStore);
     const loaded: boolean[] = [];
     store.$masterDataLoaded.subscribe(isLoaded => loaded.push(isLoaded));
+    store.requestOverviewData(StoreOverviewDataKind.AllData);
+    store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~B');
+    store.requestOverviewDataExtended();
     const PERF = { mappings: [{ id: 'S1', value: 'A' }], data: [{ date: 1, S1: 100 }] };
-    surroundings.receive({ ...ANSWER, SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
-    surroundings.receive({ ...ANSWER, COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
-    surroundings.receive({ ...ANSWER, MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
+    answer('NSDQ~B', { SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
+    answer('overview', { COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
+    answer('filters', { MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
     expect(store.masterData.comparison?.map(({ dispCode }) => dispCode)).toEqual(['A', 'B']);
     expect(store.masterData).toMatchObject({ instrumentInfo: { 51: { count: 14 } }, minMaxValues: [{ max: 12 }] });
     const charts = TestBed.inject(StoreChartDataStore);
@@ -56,6 +65,28 @@ describe('The overview of the investment store', () => {
     store.clearStore();
     expect(store.masterData).toEqual({});
     expect(loaded).toEqual([false, true, true, true, false]);
+  });
+
+  it('asks once for each part, and again after a failure or beside another index', () => {
+    const store = TestBed.inject(StoreMasterDataStore);
+    const state = computed(() => store.parts.stateOf('overview'));
+    const ask = () => {
+      store.requestOverviewData(StoreOverviewDataKind.BenchmarkChanged);
+    };
+    ask();
+    expect(state()).toBe('awaited');
+    answer('overview', { STC: -1 });
+    expect([state(), store.$masterDataLoaded.value]).toEqual(['failed', false]);
+    ask();
+    answer('overview', { COMPARISON: [entry('A')] });
+    ask();
+    expect([state(), surroundings.requests.length]).toEqual(['there', 2]);
+    index = 'TECH';
+    ask();
+    expect(surroundings.requests[2]?.parameters.apm?.['BENCHMARK']).toBe('US~TECH');
+    expect(store.masterData.comparison).toHaveLength(1);
+    answer('overview', { STC: -119 });
+    expect(state()).toBe('none');
   });
 
   it('keeps apart what is new and what is traded most', () => {

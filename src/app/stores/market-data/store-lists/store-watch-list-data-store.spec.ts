@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { UserState } from '@auth/user-state';
@@ -14,7 +15,7 @@ import { storeFilter } from './store-screener-file';
 import { StoreListAnswer, StoreWatchListDataStore } from './store-watch-list-data-store';
 
 const FILE = 'shared-remote-resources/store-screener.json';
-const ANSWER = { MT: 99, TYP: 12, TKN: '1', STC: 200 };
+const ANSWER = { MT: 99, TYP: 12, STC: 200 };
 const bond = (_symbol: string, values: object = {}) => ({ _exchange: 'BOND', _symbol, _tcl1: 4, _tcl2: 22, ...values });
 const etf = { _exchange: 'NSDQ', _symbol: 'WRLD', _tcl1: 8, _tcl2: 51, _currency: 'USD', _strategyStyle: 2 };
 
@@ -49,8 +50,13 @@ describe('StoreWatchListDataStore', () => {
     return firstValueFrom(store.$watchlistDataLoaded);
   }
 
+  const askForPage = (pageIndex = 0) => {
+    store.sendWatchlistRequest(20, pageIndex, '1', '_ytm', '', '');
+  };
+  /** Answers what was asked for last. */
   const receive = (rows: object[], values: object = {}) => {
-    surroundings.receive({ ...ANSWER, WATCHLIST: rows, ...values });
+    const { token } = surroundings.requests.findLast(({ parameters }) => parameters.token)?.parameters ?? {};
+    surroundings.receive({ ...ANSWER, TKN: token, WATCHLIST: rows, ...values });
   };
 
   it('reads the filters once and gives each list its own options', async () => {
@@ -104,7 +110,9 @@ describe('StoreWatchListDataStore', () => {
   });
 
   it('gives each answer with its products, and updates bonds in place', () => {
+    askForPage();
     receive([bond('B1', { _price: 98 }), etf], { PGI: 0, NOR: 45 });
+    askForPage(1);
     receive([bond('B1', { _price: 99 })], { PGI: 1, NOR: 45 });
     const [first, second] = answers;
     expect(first).toMatchObject({ pageIndex: 0, numberOfRecords: 45, token: ['1'], isFixedIncomeOnly: false });
@@ -114,15 +122,29 @@ describe('StoreWatchListDataStore', () => {
     expect(store.currencyList).toEqual(['KWD', 'USD']);
   });
 
+  it('tells nothing found from a failure, after which it asks again', () => {
+    const state = computed(() => store.pages.state());
+    askForPage();
+    expect(state()).toBe('awaited');
+    receive([], { STC: -1 });
+    expect([state(), answers]).toEqual(['failed', []]);
+    store.pages.askAgain();
+    receive([], { STC: -119 });
+    expect([state(), answers[0]?.stockEntitylist]).toEqual(['none', []]);
+    expect(surroundings.requests).toHaveLength(2);
+  });
+
   it("keeps apart the bonds that a watchlist asked for, and the user's own list", () => {
     const own: boolean[] = [];
     store.$myWatchlistDataLoaded.subscribe(hasRows => own.push(hasRows));
     receive([bond('B2')], { TKN: 'fixedIncomeWL~outlet-widget~1' });
     expect(answers[0]?.customFixedIncomeList).toHaveLength(1);
-    receive([etf], { TKN: 'StoreMyWL' });
-    receive([etf], { TKN: 'StoreMyWL' });
-    surroundings.receive({ ...ANSWER, TKN: 'StoreMyWL', STC: -119 });
-    expect(own).toEqual([true, true, false]);
+    for (const content of [{ WATCHLIST: [etf] }, { WATCHLIST: [etf] }, { STC: -119 }, { STC: -1 }]) {
+      store.myProducts.ask(['NSDQ~WRLD']);
+      receive([], content);
+    }
+    expect(surroundings.requests[0]?.parameters).toMatchObject({ token: 'StoreMyWL|1', exgStocks: ['NSDQ~WRLD'] });
+    expect([own, store.myProducts.state()]).toEqual([[true, true, false], 'failed']);
     expect(store.storeMyWLData).toHaveLength(1);
     expect(store.storeFixedIncomeList).toEqual([]);
     expect(answers).toHaveLength(1);
@@ -130,10 +152,11 @@ describe('StoreWatchListDataStore', () => {
 
   it('shows an ETF with its quote in the new look', () => {
     userState.enableStoreFacelift = true;
+    askForPage();
     receive([etf, bond('B1')]);
     const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'WRLD']);
     expect(answers[0]?.stockEntitylist.map(({ stockObject }) => stockObject)).toEqual([stock, undefined]);
-    expect(surroundings.requests.map(({ parameters }) => parameters)).toEqual([{ exgSyms: [['NSDQ', 'WRLD']] }]);
+    expect(surroundings.requests.at(-1)?.parameters).toEqual({ exgSyms: [['NSDQ', 'WRLD']] });
   });
 });
 

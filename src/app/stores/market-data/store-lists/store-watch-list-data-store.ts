@@ -16,10 +16,12 @@ import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { JsonFiles } from '@app/core/platform/json-files';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { PriceParameters } from '@app/core/price/price-parameters';
 import { PriceService } from '@app/core/price/price.service';
 import { kindVisibility } from '../../trading/rules/store-offer';
 import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
 import { resetWithUserOrLanguage } from '../content-reset';
+import { LatestQuestion } from '../latest-question';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ListFilters, listFilters } from './list-filters';
 import { storeColumns } from './store-columns';
@@ -32,7 +34,6 @@ import {
 } from './store-screener-file';
 import { StoreWatchListEntity } from './store-watch-list-entity';
 
-/** A row of an answer: the columns asked for. */
 const { StoreScreener } = CommonDataRequestKind;
 
 type ShariaFlag = string | number | boolean;
@@ -51,11 +52,12 @@ export interface StoreListAnswer {
   readonly lastUpdatedTime: string;
 }
 
-/** Token of the request for the products of the user's own store watchlist. */
-export const MY_WATCHLIST_TOKEN = 'StoreMyWL';
+/** First part of the token of requests for the products of the user's own store watchlist. */
+const MY_WATCHLIST_TOKEN = 'StoreMyWL';
 /** First part, up to a "~", of the tokens with which fixed-income watchlists ask for their bonds. */
 export const FIXED_INCOME_TOKEN: string = WatchlistKind.FixedIncome;
 
+const LIST_TYPE = 'STORE';
 const CATEGORY = 'StoreWatchListDataStore';
 const FILE = 'shared-remote-resources/store-screener.json';
 const ETF_LIST = 'store_etf';
@@ -100,6 +102,16 @@ export class StoreWatchListDataStore {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
   private readonly products = new Map<SymbolKey, StoreWatchListEntity>();
+  /** What `sendWatchlistRequest` has asked for; its `state` is that of the list. */
+  readonly pages = new LatestQuestion((page: PriceParameters, token) => {
+    this.priceService.ask(StoreScreener, { ...page, token });
+  });
+  /** Products of the user's own watchlist, by their keys; they join `storeMyWLData`. */
+  readonly myProducts = new LatestQuestion((exgStocks: readonly SymbolKey[], token) => {
+    const apm = { TYPE: LIST_TYPE, OUT: this.columns, INST: this.tradeUserDataStore.getInstitutionID() };
+    const page = { exgs: this.userState.exchangeList, pgi: 0, pgs: exgStocks.length };
+    this.priceService.ask(StoreScreener, { ...page, exgStocks, token: `${MY_WATCHLIST_TOKEN}|${token}`, apm });
+  });
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(StoreScreener, answer => {
@@ -167,41 +179,32 @@ export class StoreWatchListDataStore {
   ): void {
     Object.assign(this, { sortOrder, sortBy, screenerQuery: query, shariaEnabled, regionList });
     const apm = {
-      TYPE: 'STORE',
+      TYPE: LIST_TYPE,
       FNC: query,
-      OUT: storeColumns(this.userState.enableStoreFacelift),
+      OUT: this.columns,
       SCL: sortBy,
       ORD: sortOrder,
       SHARIA: shariaEnabled,
       INST: this.tradeUserDataStore.getInstitutionID(),
       REG: regionList,
     };
-    this.priceService.ask(StoreScreener, { pgi, pgs, apm, exgs: this.userState.exchangeList });
+    this.pages.ask({ pgi, pgs, apm, exgs: this.userState.exchangeList });
   }
 
+  /** Of failures the state of the question tells. */
   processScreenerList(answer: CommonDataAnswer<typeof StoreScreener>): void {
-    const products = (answer.WATCHLIST ?? []).map(row => this.productOf(row));
-    const [token = ''] = answer.TKN ?? [];
+    const { TKN: [token = '', number] = [], STC } = answer;
     if (token === MY_WATCHLIST_TOKEN) {
-      addMissing(this.storeMyWLData, products);
-      this.$myWatchlistDataLoaded.next(products.length > 0);
-      return;
+      this.myProducts.take(number, STC, () => {
+        this.addToMyWatchlist(answer);
+      });
+    } else if (isOfWatchlist(token)) {
+      this.publish(answer);
+    } else {
+      this.pages.take(token, STC, () => {
+        this.publish(answer);
+      });
     }
-    const bonds = products.filter(isFixedIncome);
-    const isOwnRequest = token.split('~')[0] === FIXED_INCOME_TOKEN;
-    if (!isOwnRequest) addMissing(this.storeFixedIncomeList, bonds);
-    if (this.userState.enableStoreFacelift) for (const product of products) this.attachQuote(product);
-    this.processCurrencyList(products.map(({ currency }) => currency));
-    this.$dataLoadedObserver.next({
-      stockEntitylist: products,
-      storeFixedIncomeList: this.storeFixedIncomeList,
-      pageIndex: answer.PGI ?? 0,
-      numberOfRecords: answer.NOR ?? 0,
-      token: answer.TKN ?? [],
-      customFixedIncomeList: isOwnRequest ? bonds : [],
-      isFixedIncomeOnly: products.length > 0 && bonds.length === products.length,
-      lastUpdatedTime: this.dateTexts.getStringDate(this.clock.now(), TIME_PATTERN),
-    });
   }
 
   /** The product if any list has brought it. */
@@ -213,6 +216,37 @@ export class StoreWatchListDataStore {
     for (const currency of currencies) {
       if (currency && !this.currencyList.includes(currency)) this.currencyList.push(currency);
     }
+  }
+
+  private get columns(): readonly string[] {
+    return storeColumns(this.userState.enableStoreFacelift);
+  }
+
+  private addToMyWatchlist({ WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
+    addMissing(
+      this.storeMyWLData,
+      WATCHLIST.map(row => this.productOf(row)),
+    );
+    this.$myWatchlistDataLoaded.next(WATCHLIST.length > 0);
+  }
+
+  private publish({ WATCHLIST = [], TKN = [], PGI = 0, NOR = 0 }: CommonDataAnswer<typeof StoreScreener>): void {
+    const products = WATCHLIST.map(row => this.productOf(row));
+    const bonds = products.filter(isFixedIncome);
+    const isOwnRequest = isOfWatchlist(TKN[0]);
+    if (!isOwnRequest) addMissing(this.storeFixedIncomeList, bonds);
+    if (this.userState.enableStoreFacelift) for (const product of products) this.attachQuote(product);
+    this.processCurrencyList(products.map(({ currency }) => currency));
+    this.$dataLoadedObserver.next({
+      stockEntitylist: products,
+      storeFixedIncomeList: this.storeFixedIncomeList,
+      pageIndex: PGI,
+      numberOfRecords: NOR,
+      token: TKN,
+      customFixedIncomeList: isOwnRequest ? bonds : [],
+      isFixedIncomeOnly: products.length > 0 && bonds.length === products.length,
+      lastUpdatedTime: this.dateTexts.getStringDate(this.clock.now(), TIME_PATTERN),
+    });
   }
 
   /** Lists that show the product see the new values. */
@@ -236,6 +270,11 @@ export class StoreWatchListDataStore {
     if (product.stockObject.isMetaLoaded) return;
     this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms: [pair] }, PriceMessageTypes.SymbolMeta);
   }
+}
+
+/** A watchlist has asked for the bonds itself. */
+function isOfWatchlist(token: string | undefined): boolean {
+  return token?.split('~')[0] === FIXED_INCOME_TOKEN;
 }
 
 function isFixedIncome({ level1Type }: StoreWatchListEntity): boolean {

@@ -8,7 +8,7 @@ import { AccountSummaryDetail } from '@app/config/account-summary-details';
 import { groupBy } from '@app/core/collections/group-by';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
@@ -52,7 +52,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
 
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly frameBatch = inject(FrameBatch);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   /** Read with every answer, so that computations follow accounts that come later. */
@@ -214,11 +214,16 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   ): readonly DetailRow[] | undefined {
     const summary = this.getAccount(portfolio);
     if (!details || !summary) return undefined;
-    const { language } = this.localizationService;
     return details.map(({ field, lanKey, isPercentage }) => {
       const amount = toNumber(summary[field]);
       const value = isPercentage ? amount : this.convert(amount, summary.currency, currency);
-      return { property: language[lanKey] ?? lanKey, value, isNumber: true, isPercentage, trimDecimalCondition: false };
+      return {
+        property: this.texts[lanKey] ?? lanKey,
+        value,
+        isNumber: true,
+        isPercentage,
+        trimDecimalCondition: false,
+      };
     });
   }
 }

@@ -13,7 +13,7 @@ import {
 } from '@protocol/trade/report-records';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
@@ -55,7 +55,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   protected readonly commonHelperService = inject(CommonHelperService);
   protected readonly conversions = inject(HoldingConversions);
   protected readonly exchangeDataStore = inject(ExchangeDataStore);
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly preferenceService = inject(PreferenceService);
   protected readonly priceHelperService = inject(PriceHelperService);
 
@@ -116,7 +116,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     if (!changes.length && !netValue.length) return;
     const update = () => {
       const holdingsChangeMap = this.groupChanges(changes);
-      const holdings = holdingsChange(holdingsChangeMap.values(), this.localizationService.language.OTHER);
+      const holdings = holdingsChange(holdingsChangeMap.values(), this.texts.OTHER);
       this.holdingsChangeMap = holdingsChangeMap;
       this.advStatementChartData = { netValue, holdings, holdingsChangeMap };
       this.notices.send(Event.statementChartDataUpdated, true);
@@ -224,7 +224,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const changes = new Map<string, ChangeEntry>();
     for (const record of records.filter(isHoldingChange)) this.updateStatementDatatoLatest(changes, record);
     const cash = records.find(isCash);
-    const { CASH } = this.localizationService.language;
+    const { CASH } = this.texts;
     if (cash) changes.set(CASH, withChange(undefined, CASH, cash));
     return changes;
   }

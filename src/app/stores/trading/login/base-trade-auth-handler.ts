@@ -50,7 +50,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
   }
 
   /** Ends the session on this side, because the back end does not know it any more. */
-  handleSessionExpire(reason = this.localizationService.language.SESSION_TIMEOUT_MSG): AuthenticationResult {
+  handleSessionExpire(reason = this.texts.SESSION_TIMEOUT_MSG): AuthenticationResult {
     this.loggerService.logInfo('Session Expire from trade side', CATEGORY);
     this.dynamicRouterDataService.routeData = { ...this.dynamicRouterDataService.routeData, reason };
     this.leave(reason);
@@ -150,7 +150,7 @@ export abstract class BaseTradeAuthHandler extends BaseAuthHandlerService<LoginP
   private takePasswordChange(response: TradeResponse): void {
     const isAnswer = isResponse(response, Authentication, TradeAuthResponseTypes.ChangePassword);
     if (!isAnswer || response.data['changePasswordStatus'] !== RequestResult.Success) return;
-    const reason = this.localizationService.language.CHANGE_PWD_SUCCESSFUL;
+    const reason = this.texts.CHANGE_PWD_SUCCESSFUL;
     this.report({ authenticated: false, reason, status: AuthStatus.PasswordChange });
   }
 

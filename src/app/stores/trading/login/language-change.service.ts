@@ -7,6 +7,7 @@ import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -20,6 +21,7 @@ export class LanguageChange {
   private readonly dataStoreUtilService = inject(DataStoreUtilService);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeService = inject(TradeService);
 
@@ -37,7 +39,7 @@ export class LanguageChange {
   }
 
   private async isConfirmed(): Promise<boolean> {
-    const { WARNING, LANG_CHANGE_LOGOUT_WARNING, LOGOUT, BTN_CANCEL } = this.localizationService.language;
+    const { WARNING, LANG_CHANGE_LOGOUT_WARNING, LOGOUT, BTN_CANCEL } = this.texts;
     const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
     return (await this.dialogRenderService.open('dialogBox', message).result) === DialogBoxResult.First;
   }

@@ -57,7 +57,7 @@ export class TradeRestAuthHandlerService extends BaseTradeAuthHandler {
     if (header.responseStatus !== Number(ResponseStatus.Success)) {
       const message = `Trade Web Socket Authentication failed...! ${header.rejectReason ?? ''}`;
       this.loggerService.logError(message, CATEGORY);
-      const reason = this.localizationService.language.TRADE_WS_CONN_FAILURE;
+      const reason = this.texts.TRADE_WS_CONN_FAILURE;
       return { authenticated: false, reason, status: AuthStatus.UnsuccessfulTradeWSAuth };
     }
     this.userState.setTadeValues({ SESN_ID: header.sessionId });
@@ -129,7 +129,7 @@ export class TradeRestAuthHandlerService extends BaseTradeAuthHandler {
   }
 
   private takeUserInfo(answers: readonly (TradeResponse | null)[]): Observable<AuthenticationResult> {
-    const { AUTH_TIMED_OUT, TRADE_REST_CONN_FAILURE } = this.localizationService.language;
+    const { AUTH_TIMED_OUT, TRADE_REST_CONN_FAILURE } = this.texts;
     const [details, , prices, token, portfolios] = answers;
     if (answers.length && !(details && portfolios)) {
       return of({ authenticated: false, reason: TRADE_REST_CONN_FAILURE, status: AuthStatus.ServerError });

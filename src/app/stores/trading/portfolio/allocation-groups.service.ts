@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { StoreMasterDataType } from '@app/constants/investment-store';
 import { groupBy } from '@app/core/collections/group-by';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
@@ -16,7 +16,7 @@ type Group = Omit<AllocatedValue, 'allocationValue'>;
 /** Sorts holdings into the groups of an allocation. */
 @Injectable({ providedIn: 'root' })
 export class AllocationGroups {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
 
   /** What of an instrument is owed counts like what is owned: both are money at risk in the group. */
@@ -39,7 +39,7 @@ export class AllocationGroups {
   private describe(holding: HoldingEntity, stock: StockEntity, type: AllocationType): Group {
     if (type !== AllocationType.Holdings) {
       const name = this.nameGroup(holding, stock, type);
-      const description = isKnownText(name) && name !== NO_NUMBER ? name : this.localizationService.language.OTHER;
+      const description = isKnownText(name) && name !== NO_NUMBER ? name : this.texts.OTHER;
       return { description, symbolDescription: description, exgSymbol: [] };
     }
     const { exchange, symbol, displaySymbol } = holding;

@@ -249,7 +249,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   /** Shows how the portfolio of the filter is spread: its `count` largest parts, and the others as one. */
   updateAllocationSummary(count: number, type = AllocationType.Holdings): void {
     const holdings = this.getHoldingList(this.selectedPortfolioInFilter);
-    const { OTHER } = this.localizationService.language;
+    const { OTHER } = this.texts;
     const values = this.allocationGroups.sort(holdings, type, this.valuer(this.currencyInFilter));
     const rest = { description: OTHER, symbolDescription: OTHER, exgSymbol: [] } as const;
     this.sectorAllocationList = foldAllocation(allocate(values), count, rest);
@@ -265,7 +265,7 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
   ): readonly AllocationEntry[] {
     const holdings = this.allHoldingsOf(cashAccountNumber);
     const values = this.allocationGroups.sort(holdings, type, this.valuerOfAll(currency));
-    return foldAllocation(allocate(values), count, { description: this.localizationService.language.OTHER });
+    return foldAllocation(allocate(values), count, { description: this.texts.OTHER });
   }
 
   /** Works out anew what each position adds to the result, for the portfolio pages and for the advanced portfolio. */

@@ -5,7 +5,7 @@ import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { isAnswerTo } from '@app/core/trade/order-submission';
 import { TradeService } from '@app/core/trade/trade.service';
@@ -38,7 +38,7 @@ interface Submission {
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly messages = inject(OrderMessages);
   private readonly orderListReload = inject(OrderListReload);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -68,7 +68,7 @@ export class OrderSubmissions {
   send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = order.copy();
     const isOption = sent instanceof OptionOrderEntity;
-    const name = describeOrder(sent, this.localizationService.language, this.priceHelperService);
+    const name = describeOrder(sent, this.texts, this.priceHelperService);
     const answer = this.answerTo(sent);
     const key = isOption ? sent.generateKey() : orderKey(sent);
     // Whoever cancels twice does no harm, and may have good reason to hurry.
@@ -102,7 +102,7 @@ export class OrderSubmissions {
 
   private outcomeIn(orders: readonly OrderRecord[], sent: SentOrder): SettledOutcome {
     const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
-    if (!orderDetail) return { kind: 'notSent', reason: this.localizationService.language.ORDER_NOT_ARRIVED };
+    if (!orderDetail) return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
     this.matchedOrders.add(orderDetail.clientOrderId);
     return outcomeOf({ header: {}, data: { orderDetail } });
   }
@@ -144,8 +144,7 @@ export class OrderSubmissions {
   }
 
   private report(submission: Submission, outcome: OrderOutcome): void {
-    const { CREATE_ORDER_REJECTED, NEW_ORDER_SYSTEM_ERROR_MSG, ORDER_OUTCOME_UNKNOWN, ORDER_QUEUED_MSG } =
-      this.localizationService.language;
+    const { CREATE_ORDER_REJECTED, NEW_ORDER_SYSTEM_ERROR_MSG, ORDER_OUTCOME_UNKNOWN, ORDER_QUEUED_MSG } = this.texts;
     this.messages.report(submission, outcome, {
       name: submission.name,
       accepted: ORDER_QUEUED_MSG,

@@ -10,7 +10,7 @@ import { OrderCategory } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { trailText } from '../orders/trailing-stop';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -46,7 +46,7 @@ export class OrderConditions {
   readonly operators = operators;
   readonly trailTypes = [TrailType.ByCurrency, TrailType.ByPercent] as const;
 
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -171,7 +171,7 @@ export class OrderConditions {
     const isNamed = condOrderField !== ConditionalOrderFields.None && condOrderOpperator !== ConditionOperator.None;
     order.isConditionDefined = isNamed && Number(condOrderValue) > 0;
     if (!order.isConditionDefined || isConditionDefined) return;
-    const data = this.localizationService.language.ADV_ORDER_VALIDATION_MSG;
+    const data = this.texts.ADV_ORDER_VALIDATION_MSG;
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-info' });
   }
 }

@@ -5,7 +5,7 @@ import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-ticke
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { formatNumberTrimDecimals } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { toNumber } from '../money/amounts';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderAmounts } from './order-amounts';
@@ -22,7 +22,7 @@ export class OrderEntry {
   /** Fields whose content keeps the order from being sent, until something changes. */
   readonly wrongFields = signal<ReadonlySet<OrderField>>(new Set());
 
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly tradeHelperService = inject(TradeHelperService);
   readonly conditions: OrderConditions;
@@ -182,7 +182,7 @@ export class OrderEntry {
   onSwitchToValue(): void {
     this.draft.order.isDirty = true;
     const { isRounded } = this.amounts.enterByValue();
-    if (isRounded) this.tell(this.localizationService.language.QUANTITY_ROUNDED_MSG);
+    if (isRounded) this.tell(this.texts.QUANTITY_ROUNDED_MSG);
     this.settle();
   }
 
@@ -218,7 +218,7 @@ export class OrderEntry {
     const price = this.tradeHelperService.getReferencePrice(order);
     const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
     this.wrongFields.set(new Set(problems.map(({ field }) => field)));
-    return problems.map(({ text }) => this.localizationService.language[text] ?? text);
+    return problems.map(({ text }) => this.texts[text] ?? text);
   }
 
   /** A price that was typed stays, unless the type has none. */

@@ -5,7 +5,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { isValidNumberInput } from '@app/core/formatting/values';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
 import { OrderSubmissions } from '../submission/order-submissions.service';
@@ -21,7 +21,7 @@ import './ticket-messages';
 /** Leads an order from the button to its confirmation. Where it stands is written in the order itself. */
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly orderRules = inject(OrderRules);
   private readonly orderSubmissions = inject(OrderSubmissions);
@@ -39,7 +39,7 @@ export class OrderSteps {
     const { order } = this.draft;
     if (order.isOrderSubmitted) return;
     if (this.orderSubmissions.awaitsOrderList()) {
-      this.notify(this.localizationService.language.ORDER_LIST_AWAITED, 'snack-warning');
+      this.notify(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
       return;
     }
     Object.assign(this.userState, { isFixedIncomeOder: false, isOptionOrder: false });
@@ -83,7 +83,7 @@ export class OrderSteps {
     if (!orderPrice || !isValidNumberInput(orderPrice, true)) return [];
     const { marketID } = this.draft.stock;
     const check = this.tradeHelperService.validatePriceTickRequired(exchangeCode, marketID, orderPrice);
-    const { ADJUST_TICK_VALUE_WARNING } = this.localizationService.language;
+    const { ADJUST_TICK_VALUE_WARNING } = this.texts;
     return check.validateRequired ? [`${ADJUST_TICK_VALUE_WARNING}${check.tickValue ?? ''}`] : [];
   }
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { toNumber } from '../money/amounts';
 import { ReportedOrderEntity } from '../orders/order-records';
@@ -32,7 +32,7 @@ const terms = {
 
 /** The order that sells what is held, at a profit or to stop a loss. */
 export class ProtectiveSale {
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly amounts: OrderAmounts;
@@ -96,7 +96,7 @@ export class ProtectiveSale {
     const price = toNumber(order.orderPrice);
     const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
     Object.assign(order, submissionOf(order));
-    return problems.map(({ text }) => this.localizationService.language[text] ?? text);
+    return problems.map(({ text }) => this.texts[text] ?? text);
   }
 
   /** Never more than there is: what can't be sold in parts is cut off. */

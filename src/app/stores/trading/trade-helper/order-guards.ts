@@ -9,7 +9,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { formatNumber } from '@app/core/formatting/number-text';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/session/session-end.service';
@@ -36,7 +36,7 @@ const { defaultDateFormat } = UserSettings.dateTime;
 /** Answers whether an order may be sent, changed or protected, and what it comes to. */
 export abstract class OrderGuards extends TradingRuleLookups {
   protected readonly exchangeDataStore = inject(ExchangeDataStore);
-  protected readonly localizationService = inject(LocalizationService);
+  protected readonly texts = injectTexts();
   protected readonly userState = UserState.getInstance();
 
   private readonly clock = inject(CLOCK);
@@ -185,7 +185,7 @@ export abstract class OrderGuards extends TradingRuleLookups {
     isAmendment?: boolean,
     orderType?: OrderTypes | null,
   ): string {
-    return submitText(this.localizationService.language, { side, price, isAmendment, orderType });
+    return submitText(this.texts, { side, price, isAmendment, orderType });
   }
 
   isEquityOrderEnabled(stock: StockEntity): boolean {

@@ -55,7 +55,7 @@ export class TradeHelperService extends CustomerOptions {
     if (this.validateOrderTimeout(key)) return true;
     const clientRequestId = crypto.randomUUID();
     order.submission = { clientRequestId, knownOrderIds: new Set() };
-    const reason = this.localizationService.language.DUPLICATE_ORDER;
+    const reason = this.texts.DUPLICATE_ORDER;
     this.responseHandler.sendInternalError(order.exchangeCode, order.symbolCode, clientRequestId, reason);
     return false;
   }
@@ -104,16 +104,15 @@ export class TradeHelperService extends CustomerOptions {
   }
 
   getStringDayMarginNotifyLevelValue(level: number | string | undefined): string {
-    return this.localizationService.language[dayMarginTextKey(level)];
+    return this.texts[dayMarginTextKey(level)];
   }
 
   /** Of a fund or strategy ticket. */
   getStoreOrderTitle(exchangeCode: string, symbolCode: string, side: OrderSides): string {
-    const { language } = this.localizationService;
-    if (this.userState.enableStoreFacelift) return language.ORDER_TICKET;
-    if (side !== OrderSides.Buy) return language.REDEEM;
+    if (this.userState.enableStoreFacelift) return this.texts.ORDER_TICKET;
+    if (side !== OrderSides.Buy) return this.texts.REDEEM;
     const isHeld = this.wealthPortfolioDataStore.checkTopUpOrder(exchangeCode, symbolCode);
-    return isHeld ? language.TOP_UP : language.SUBSCRIBE;
+    return isHeld ? this.texts.TOP_UP : this.texts.SUBSCRIBE;
   }
 
   // Messages to the customer
@@ -124,7 +123,7 @@ export class TradeHelperService extends CustomerOptions {
 
   handleAdminMessage({ shouldPopup }: TradeRecord): void {
     if (shouldPopup) this.notificationService.notify(NotificationTypes.AdminMessage, {});
-    else this.orderMessages.add(this.localizationService.language.ADMIN_MESSAGE_RECEIVED);
+    else this.orderMessages.add(this.texts.ADMIN_MESSAGE_RECEIVED);
   }
 
   checkVersionUpdate(): Promise<void> {

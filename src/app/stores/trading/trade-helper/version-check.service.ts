@@ -7,6 +7,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { LOCATION } from '@app/core/platform/browser';
@@ -27,6 +28,7 @@ export class VersionCheck {
   private readonly loggerService = inject(LoggerService);
   private readonly location = inject(LOCATION);
   private readonly appVersion = inject(BUILD_ENVIRONMENT).appVersion;
+  private readonly texts = injectTexts();
   private isAsking = false;
 
   /** A check that fails says nothing: the next one will. */
@@ -62,13 +64,12 @@ export class VersionCheck {
   }
 
   private describe(version: string): DialogMessage {
-    const { language, activeLanguageCode } = this.localizationService;
     return {
-      activeLanguageCode,
-      title: language.VERSION_UPDATE,
-      content: language.VERSION_UPDATE_NEW_MSG.replace('|VERSION|', () => version),
-      btnLabel1: language.USE_NEWER_VERSION,
-      btnLabel2: language.USE_CURRENT_VER,
+      activeLanguageCode: this.localizationService.activeLanguageCode,
+      title: this.texts.VERSION_UPDATE,
+      content: this.texts.VERSION_UPDATE_NEW_MSG.replace('|VERSION|', () => version),
+      btnLabel1: this.texts.USE_NEWER_VERSION,
+      btnLabel2: this.texts.USE_CURRENT_VER,
     };
   }
 

@@ -9,7 +9,7 @@ import { PortfolioRecord } from '@protocol/trade/records';
 import { UserRecord } from '@protocol/trade/user-record';
 import { AccountCategoryCode } from '@app/constants/portfolio';
 import { FrameBatch } from '@app/core/live/frame-batch';
-import { LocalizationService } from '@app/core/localization/localization.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
@@ -54,7 +54,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   readonly newAssetClassServiceCampaignEntity = new NewAssetClassServiceCampaignEntity();
 
   private readonly frameBatch = inject(FrameBatch);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly preferenceService = inject(PreferenceService);
   private readonly passwordValidations = new Subject<PasswordValidation>();
   private readonly subscriptionsLoaded = new Subject<number>();
@@ -164,9 +164,8 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
 
   updateCustomerProfileList(data: TradeRecord | undefined): void {
     if (!data) return;
-    const { language } = this.localizationService;
     const profiles = listOf<CustomerProfileRecord>(data['profileList']);
-    this.customerProfileList = profiles.map(profile => readCustomerProfile(profile, language));
+    this.customerProfileList = profiles.map(profile => readCustomerProfile(profile, this.texts));
     this.profilesLoaded.next(true);
   }
 
@@ -244,7 +243,7 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   private describeCategory({ accountCategory }: PortfolioRecord): string | undefined {
     const name = accountCategory && AccountCategory[accountCategory];
     const code = name && (AccountCategoryCode as Readonly<Record<string, string>>)[name];
-    return code && (this.localizationService.language[code] ?? code);
+    return code && (this.texts[code] ?? code);
   }
 }
 
