@@ -3,7 +3,7 @@ import { filter } from 'rxjs';
 import { UserState } from '@auth/user-state';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
-import { LocalizationService } from '../localization/localization.service';
+import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { ENTRY_VALUES } from '../platform/entry-values';
 import { PreferenceService } from '../preferences/preference.service';
@@ -19,7 +19,7 @@ export class PartnerLink {
   private readonly entryValues = inject(ENTRY_VALUES);
   private readonly injector = inject(Injector);
   private readonly loadPartnerPayment = inject(PARTNER_PAYMENT);
-  private readonly localizationService = inject(LocalizationService);
+  private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
   private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
@@ -46,7 +46,7 @@ export class PartnerLink {
     const partnerPayment = await this.load();
     if (partnerPayment) await partnerPayment.initiateSetupSession();
     else {
-      const data = this.localizationService.language.PRAVO_SESSION_FAILURE;
+      const data = this.texts.PRAVO_SESSION_FAILURE;
       this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
     }
   }
