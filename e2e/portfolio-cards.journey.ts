@@ -78,14 +78,3 @@ journey('everybody can read the account, also one of its portfolios', async ({ a
   await account.getByText('Buying power', { exact: true }).waitFor();
   await expect.poll(() => findBarriers(page, 'app-account-summary-widget:not(app-portfolio-page *)')).toEqual([]);
 });
-
-journey('managed products have a list of their own, by portfolio', async ({ app }) => {
-  const page = await openCards(app);
-  await page.getByRole('button', { name: 'Managed products' }).click();
-  const list = card(page, 'app-wealth-portfolio-grid');
-  await list.locator('.ag-row', { hasText: 'Mutual fund' }).waitFor();
-  await list.getByRole('combobox', { name: 'Portfolio' }).click();
-  await page.getByRole('option', { name: 'Bonds' }).click();
-  await list.getByRole('columnheader', { name: 'Accrued interest' }).waitFor();
-  await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
-});

@@ -1,10 +1,10 @@
-import { Page } from 'playwright-core';
+import { BrowserContextOptions, Page } from 'playwright-core';
 import { App } from './app';
 import { goTo } from './go-to';
 
 /** Signs in and shows what the customer holds. */
-export async function openPortfolio(app: App, user: string): Promise<Page> {
-  const page = await app.login(user);
+export async function openPortfolio(app: App, user: string, options?: BrowserContextOptions): Promise<Page> {
+  const page = await app.login(user, options);
   await page.locator('.ag-row, app-account-summary-widget').first().waitFor(); // whatever was left open
   await showPortfolio(page);
   return page;

@@ -97,7 +97,8 @@ const mainCustomers: readonly CustomerForm[] = [
     userId: '700123',
     loginName: 'sara',
     names: ['Sara', 'Haddad'],
-    record: { ...bracketSettings, restrictedCurrencyList: { '2': ['KWD'] } },
+    // Warned of the fund that she holds
+    record: { ...bracketSettings, corvaneStoreRiskCategory: 2, restrictedCurrencyList: { '2': ['KWD'] } },
   },
   {
     userId: '700124',

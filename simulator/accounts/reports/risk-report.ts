@@ -2,13 +2,16 @@ import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { changesOf, growthOf, yearlyRisk } from '../../market/returns';
 import type { TradeRecord } from '../accounts';
-import { kindOf } from '../instrument-kind';
+import { type InstrumentKind, kindOf } from '../instrument-kind';
 import type { PortfolioHistory } from './portfolio-history';
 import type { ReportScope } from './report-scope';
 
 const TRADING_DAYS_A_YEAR = 252;
 /** Yearly return without risk. */
 const SAFE_RETURN = 0.04;
+
+/** What people invest in; the prices of contracts on something else say nothing of a year. */
+const investments: ReadonlySet<InstrumentKind> = new Set(['share', 'fund', 'strategy', 'bond', 'crypto']);
 
 /** Stands for the customer's portfolio among the products in it. */
 const PORTFOLIO = 'PORT';
@@ -24,7 +27,9 @@ interface RiskRow {
 
 /** Yearly risk and return, as fractions, and Sharpe ratio of what is held and of all of it together. */
 export function riskReport(market: Market, scope: ReportScope, history: PortfolioHistory): TradeRecord {
-  const held = history.positions(scope.end).filter(({ quantity }) => quantity > 0);
+  const held = history
+    .positions(scope.end)
+    .filter(({ instrument, quantity }) => quantity > 0 && investments.has(kindOf(instrument)));
   const rows = held.map(({ instrument, value }) =>
     riskRow(market, instrument, scope.amount(value, instrument.settlementCurrency)),
   );

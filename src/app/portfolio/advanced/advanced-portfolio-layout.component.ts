@@ -3,16 +3,25 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AdvPortfolioLayoutWealthPortfolioComponent } from '../managed/adv-portfolio-layout-wealth-portfolio.component';
 import { AdvPortfolioHoldingsListComponent } from '../holdings/adv-portfolio-holdings-list.component';
 import { PortfolioSummaryComponent } from '../holdings/portfolio-summary.component';
 import { decimalOptions } from '../holdings/portfolio-options';
 import { AdvPortfolioAllocationChartComponent } from './adv-portfolio-allocation-chart.component';
-import { AdvancedPortfolioTab, AnalysisTab, analysisTabs, overview } from './advanced-portfolio-tabs';
+import {
+  AdvancedPortfolioTab,
+  AnalysisTab,
+  analysisTabs,
+  holdings,
+  managedProducts,
+  overview,
+} from './advanced-portfolio-tabs';
 import { AnalysisHeader } from './analysis-header.service';
 import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
 import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performance-vs-benchmark.component';
@@ -31,7 +40,9 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
     AdvPortfolioAllocationChartComponent,
     AdvPortfolioCollectedDividendsComponent,
     AdvPortfolioHoldingsListComponent,
+    AdvPortfolioLayoutWealthPortfolioComponent,
     AdvPortfolioTradeChartComponent,
+    ChoiceFieldComponent,
     IconButtonComponent,
     PortfolioPerformanceVsBenchmarkComponent,
     PortfolioStatementComponent,
@@ -60,6 +71,13 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
     ({ entitlement }) => !entitlement || this.entitlementService.isEntitled(entitlement),
   );
   protected readonly activeTab = signal(this.firstTab());
+  protected readonly tabInBar = computed(() => (this.activeTab() === managedProducts ? holdings : this.activeTab()));
+  /** The two lists of the tab, for who has managed portfolios. */
+  protected readonly holdingLists = computed(() => {
+    const hasBoth = this.tabInBar() === holdings && this.userEntity.live().wealthPortfolioDropDownList.length > 0;
+    const lists = hasBoth ? [holdings, managedProducts] : [];
+    return lists.map(({ id: value, label }) => ({ value, viewValue: this.texts[label] }));
+  });
   /** Phones show the filters when they are asked for. */
   protected readonly displayFilter = signal(!this.isMobileDevice);
 
@@ -101,6 +119,6 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
   }
 
   private findTab(id: unknown): AnalysisTab | undefined {
-    return this.tabs.find(tab => tab.id === id);
+    return [...this.tabs, managedProducts].find(tab => tab.id === id);
   }
 }

@@ -35,16 +35,20 @@ const {
   WebPnL: Results,
   WebTrades: Trades,
   WebUsSavings: Savings,
+  WebWealthPortfolio: Managed,
 } = AdvancedPortfolioTab;
 
 export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
+export const holdings: AnalysisTab = { id: Holdings, label: 'HOLDINGS' };
+/** Has no place in the bar: the tab of the holdings leads there. */
+export const managedProducts: AnalysisTab = { id: Managed, label: 'WEALTH' };
 
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
   overview,
   { id: Orders, label: 'ORDERS', keeps: 'currency and decimals' },
   { id: Statement, label: 'STATEMENT', keeps: 'currency' },
-  { id: Holdings, label: 'HOLDINGS' },
+  holdings,
   { id: Trades, label: 'TRADES' },
   { id: Dividends, label: 'DIVIDENDS' },
   { id: ClosedPositions, label: 'CLOSED_POSITIONS', keeps: 'currency' },

@@ -1,13 +1,11 @@
-import { Component, computed, inject, input, untracked } from '@angular/core';
+import { Component, computed, inject, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserSettings } from '@app/config/user-settings';
-import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
@@ -43,11 +41,8 @@ import { AnalysisCardComponent } from './analysis-card.component';
   `,
 })
 export class WealthGrowthComponent {
-  readonly selectedDecimalPlaces = input(PortfolioDecimalOption.Currency);
-
   private readonly amounts = shownAmounts();
   private readonly dateTexts = inject(DateTexts);
-  private readonly priceHelperService = inject(PriceHelperService);
   private readonly wealth = inject(WealthPortfolioDataStore);
   protected readonly texts = injectTexts();
   protected readonly inquiry = new LatestInquiry();
@@ -84,8 +79,7 @@ export class WealthGrowthComponent {
   }
 
   private amount(label: TranslationKey, value: number, isGain = false): Line {
-    const decimals = this.priceHelperService.getAmountDecimals(this.selectedDecimalPlaces(), this.wealth.currency);
-    return { label, text: formatPriceValue(value, decimals), colour: isGain ? signOf(value) : '' };
+    return { label, text: formatPriceValue(value, this.amounts.decimals()), colour: isGain ? signOf(value) : '' };
   }
 }
 

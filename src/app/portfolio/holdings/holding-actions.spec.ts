@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -6,24 +7,30 @@ import { FakeWindows, OpenedWindow } from '@app/core/dialogs/testing';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OptionsSheetData } from '@app/widget-framework/options-sheet/options-sheet.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { HoldingActions } from './holding-actions';
 import { HoldingSheet } from './holding-sheet.service';
 
 const { Equity, FixedIncome, MutualFund, Options } = AssetClassTypes;
+const investment = { accountCategory: AccountCategory.INVESTMENT };
+const recurring = [WidgetTypes.RecurringPayments, WidgetTypes.RecurringPaymentsCreation];
 
 describe('What can be done with a holding', () => {
   let device: Partial<Record<'isMobileDevice' | 'isTabletDevice', boolean>>;
   let rights: { trade: boolean; bracket: boolean };
+  let missing: readonly WidgetTypes[];
   let windows: FakeWindows;
   let opened: unknown[][];
 
   beforeEach(() => {
     [device, rights, windows, opened] = [{}, { trade: true, bracket: true }, new FakeWindows(), []];
+    missing = [WidgetTypes.FixedIncomeOrderTicket, ...recurring];
     const open = (...values: unknown[]) => opened.push(values);
     TestBed.configureTestingModule({
       providers: [
@@ -32,7 +39,12 @@ describe('What can be done with a holding', () => {
         { provide: DeviceInformationService, useFactory: () => device },
         { provide: LocalizationService, useValue: { language: { DETAIL_VIEW: 'Details', SELL: 'Sell' } } },
         { provide: NavigationService, useValue: { navigateToChildView: open } },
-        { provide: OrderTickets, useValue: { canOpen: () => true, openOrder: open } },
+        {
+          provide: OrderTickets,
+          useValue: { canOpen: (view: WidgetTypes) => !missing.includes(view), openOrder: open },
+        },
+        { provide: ProductPurchases, useValue: {} },
+        { provide: RecurringPaymentDataStore, useValue: { isShownForSymbol: () => true } },
         {
           provide: SymbolPopups,
           useValue: { canOpen: (view: string) => [WidgetTypes.DetailQuote, 'marketDepth'].includes(view) },
@@ -41,6 +53,7 @@ describe('What can be done with a holding', () => {
           provide: TradeHelperService,
           useValue: {
             allowBracketOrdersFromSymbol: () => rights.bracket,
+            getRecPaymentFromSymbolTcl: (tcl1?: number) => tcl1,
             canInvestIn: ({ assetClass }: { readonly assetClass: number }) => assetClass === Number(MutualFund),
             isTradeEnabledStock: () => rights.trade,
           },
@@ -59,7 +72,8 @@ describe('What can be done with a holding', () => {
 
   it.each([
     ['a share', { assetClass: Equity }, {}, 'Buy Sell BracketOrder DetailQuote MarketDepth AddToWatchlist'],
-    ['a fund', { assetClass: MutualFund }, {}, 'Buy Sell DetailQuote MarketDepth AddToWatchlist'],
+    ['a fund', { assetClass: MutualFund }, investment, 'Buy Sell DetailQuote MarketDepth AddToWatchlist'],
+    ['a fund among shares', { assetClass: MutualFund }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
     ['an option', { assetClass: Options }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
     ['a bond', { assetClass: FixedIncome }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
     [
@@ -84,6 +98,12 @@ describe('What can be done with a holding', () => {
     expect(offered(rowOf({ assetClass: Equity }))).toBe('Buy Sell DetailQuote MarketDepth AddToWatchlist');
     rights.trade = false;
     expect(offered(rowOf({ assetClass: Equity }))).toBe('DetailQuote MarketDepth AddToWatchlist');
+  });
+
+  it('grows with the screens that there are', () => {
+    missing = [];
+    expect(offered(rowOf({ assetClass: FixedIncome }))).toMatch(/^Buy Sell .* RecurringSubscriptionList$/);
+    expect(offered(rowOf({ assetClass: MutualFund, tcl1: 5 }, investment))).toMatch(/ RecurringPayment /);
   });
 
   it('stands below its details for a finger, which open at once where nothing else is offered', async () => {

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
@@ -11,11 +13,14 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+import { UserState } from '@auth/user-state';
 
 /** What opens for the symbol that is held, by the id of its item. */
 const views = {
@@ -32,7 +37,9 @@ const PHONE_VIEWS: readonly ViewItem[] = ['DetailQuote'];
 
 const OPTIONS: number = AssetClassTypes.Options;
 
-type HoldingItem = ViewItem | 'ContractSpecification' | 'Buy' | 'Sell' | 'BracketOrder' | 'AddToWatchlist';
+type RecurringItem = 'RecurringPayment' | 'RecurringSubscriptionList';
+type OrderItem = 'Buy' | 'Sell' | 'BracketOrder';
+type HoldingItem = ViewItem | OrderItem | RecurringItem | 'ContractSpecification' | 'AddToWatchlist';
 
 /** Where the details of a holding find it. */
 export interface HoldingPlace {
@@ -64,6 +71,8 @@ const trading = ordering('BUY', 'SELL');
 const investing = ordering('TOP_UP', 'REDEEM');
 const contractSpecification = item('ContractSpecification', 'CONTRACT_SPECIFICATION', viewList[views.DetailQuote].icon);
 const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
+const recurringPayment = item('RecurringPayment', 'RECURRING_PAYMENT', 'refresh-cw');
+const recurringPayments = item('RecurringSubscriptionList', 'RECURRING_PAYMENTS', 'refresh-cw');
 const addToList: HoldingMenuItem = {
   id: 'AddToWatchlist',
   lanKey: 'ADD_TO_WATCHLIST',
@@ -78,8 +87,12 @@ export class HoldingActions {
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
+  private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly router = inject(Router);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userState = UserState.getInstance();
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
 
   itemsFor({ holding }: HoldingRow): readonly HoldingMenuItem[] {
@@ -88,9 +101,10 @@ export class HoldingActions {
     const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
-      ...(holding.isCoveredCallMaster ? [] : this.ordersOn(stock)), // its shares back a written call
+      ...(holding.isCoveredCallMaster ? [] : this.ordersOn(holding, stock)), // its shares back a written call
       ...shown.map(id => this.viewItem(id, holding)),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
+      ...this.recurringPaymentsOf(stock),
     ];
   }
 
@@ -101,7 +115,7 @@ export class HoldingActions {
   run(id: HoldingItem, { holding }: HoldingRow): void {
     switch (id) {
       case 'Buy':
-        void this.orderTickets.openOrder(holding, OrderSides.Buy);
+        this.buy(holding);
         break;
       case 'Sell':
         void this.orderTickets.openOrder(holding, OrderSides.Sell);
@@ -114,6 +128,12 @@ export class HoldingActions {
         break;
       case 'AddToWatchlist':
         break; // its entries act themselves
+      case 'RecurringPayment':
+        void this.tradeHelperService.openRecurringPaymentDialog(this.isPhone, true, holding.exchange, holding.symbol);
+        break;
+      case 'RecurringSubscriptionList':
+        this.openRecurringPayments();
+        break;
       default:
         this.openView(views[id], holding);
     }
@@ -129,14 +149,37 @@ export class HoldingActions {
     }
   }
 
-  private ordersOn(stock: StockEntity): readonly HoldingMenuItem[] {
-    if (this.tradeHelperService.canInvestIn(stock)) return investing;
-    const needsOtherTicket = isOrderedByAmount(stock) || isBond(stock) || stock.assetClass === OPTIONS;
-    if (needsOtherTicket || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+  private ordersOn(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
+    if (isOrderedByAmount(stock)) {
+      return isInvestment(holding) && this.tradeHelperService.canInvestIn(stock) ? investing : [];
+    }
+    if (isBond(stock)) return this.orderTickets.canOpen(WidgetTypes.FixedIncomeOrderTicket) ? trading : [];
+    if (stock.assetClass === OPTIONS || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
     const canBracket =
       this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&
       this.tradeHelperService.allowBracketOrdersFromSymbol(stock);
     return canBracket ? [...trading, bracket] : trading;
+  }
+
+  private recurringPaymentsOf(stock: StockEntity): readonly HoldingMenuItem[] {
+    const { RecurringPayments, RecurringPaymentsCreation } = WidgetTypes;
+    const isOffered = this.tradeHelperService.getRecPaymentFromSymbolTcl(stock.tcl1, stock.tcl2) !== undefined;
+    const isGiven = this.recurringPaymentDataStore.isShownForSymbol(stock);
+    return [
+      ...(isOffered && this.orderTickets.canOpen(RecurringPaymentsCreation) ? [recurringPayment] : []),
+      ...(isGiven && this.orderTickets.canOpen(RecurringPayments) ? [recurringPayments] : []),
+    ];
+  }
+
+  private buy(holding: HoldingEntity): void {
+    const { stockObject: stock } = holding;
+    const isProduct = !!stock && (isOrderedByAmount(stock) || isBond(stock));
+    void (isProduct ? this.productPurchases.buy(holding) : this.orderTickets.openOrder(holding, OrderSides.Buy));
+  }
+
+  private openRecurringPayments(): void {
+    const { isPhone, router, userState } = this;
+    this.tradeHelperService.navigateRecurringPaymentList(isPhone, router.config, userState.enableFaceLift);
   }
 
   /** Of what is traded on a deposit its terms count more than its quote. */
@@ -150,4 +193,9 @@ export class HoldingActions {
     if (this.isPhone) void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, symbol);
     else this.symbolPopups.openView(view, stockObject ?? symbol);
   }
+}
+
+/** A fund that stands among shares can't be ordered from there. */
+function isInvestment({ accountCategory, portfolioCategory }: HoldingEntity): boolean {
+  return accountCategory === AccountCategory.INVESTMENT || portfolioCategory === 'INV';
 }

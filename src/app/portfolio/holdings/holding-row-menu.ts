@@ -5,33 +5,41 @@ import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { HoldingActions, HoldingMenuItem } from './holding-actions';
 import { HoldingSheet } from './holding-sheet.service';
 
-interface ClickedRow {
-  readonly node: Pick<IRowNode<HoldingRow>, 'data'>;
+interface ClickedRow<Row> {
+  readonly node: Pick<IRowNode<Row>, 'data'>;
 }
 
 /**
  * The menu of a holding, for the owner of a grid that lists them: `{ componentParent: holdingRowMenu() }`. Fingers get the
- * same from `onRowClicked`, which belongs to the grid's `(rowClicked)`.
+ * same from `onRowClicked`, which belongs to the grid's `(rowClicked)`. Rows that are something else say which holding
+ * they are about.
  */
-export function holdingRowMenu() {
+export function holdingRowMenu<Row = HoldingRow>(
+  holdingOf: (row: Row) => HoldingRow | undefined = row => row as unknown as HoldingRow,
+) {
   const actions = inject(HoldingActions);
   const sheet = inject(HoldingSheet);
+  const find = ({ node }: ClickedRow<Row>) => {
+    const row = rowOf(node);
+    return row && holdingOf(row);
+  };
   return {
-    contextMenu: ({ node }: CellContextMenuEvent<HoldingRow>) => {
-      const row = rowOf(node);
-      return row && !sheet.isForFingers ? actions.itemsFor(row) : [];
+    contextMenu: (event: CellContextMenuEvent<Row>) => {
+      const holding = find(event);
+      return holding && !sheet.isForFingers ? actions.itemsFor(holding) : [];
     },
-    getSubmenuItems: ({ node }: CellContextMenuEvent<HoldingRow>) => {
-      const row = rowOf(node);
-      return row ? actions.getSubmenuItems(row) : [];
+    getSubmenuItems: (event: CellContextMenuEvent<Row>) => {
+      const holding = find(event);
+      return holding ? actions.getSubmenuItems(holding) : [];
     },
-    onSelectMenuItem: ({ id }: HoldingMenuItem, row: HoldingRow) => {
-      actions.run(id, row);
+    onSelectMenuItem: ({ id }: HoldingMenuItem, row: Row) => {
+      const holding = holdingOf(row);
+      if (holding) actions.run(id, holding);
     },
-    /** `portfolio` is where the details look for the row; without one in its own. */
-    onRowClicked: ({ node }: ClickedRow, portfolio?: string) => {
-      const row = rowOf(node);
-      if (row && sheet.isForFingers) void sheet.open(row, portfolio);
+    /** `portfolio` is where the details look for the holding; without one in its own. */
+    onRowClicked: (event: ClickedRow<Row>, portfolio?: string) => {
+      const holding = find(event);
+      if (holding && sheet.isForFingers) void sheet.open(holding, portfolio);
     },
   };
 }

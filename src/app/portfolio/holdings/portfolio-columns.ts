@@ -1,6 +1,6 @@
 import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
-import { date, money, percent, price, quantity, symbol, text } from '@app/widget-framework/grid/columns';
+import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** For whom a column of positions is there at all. */
@@ -83,10 +83,3 @@ export const fixedIncomePositionColumns = {
   fixedIncomeColumnDefs: [name, held, averageCost, marketPrice, cost, worth, accrued, gain, gainShare],
   fixedIncomeColumnDefsMobile: [name, held, worth, gain],
 } satisfies GridColumnDefinitions;
-
-/** Funds and strategies. */
-export const investmentColumns: readonly PortfolioColumn[] = [
-  { ...name, width: 160 },
-  column(19, text('assetClassName', 'KIND', { width: 140 })),
-  ...[held, averageCost, marketPrice, cost, worth, gain, gainShare],
-];

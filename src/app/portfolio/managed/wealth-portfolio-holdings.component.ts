@@ -1,112 +1,123 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, untracked } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { AllOption } from '@app/constants/filters';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { HoldingRow, HoldingRows } from '@app/stores/trading/portfolio/holding-rows.service';
+import { isAll } from '@app/stores/trading/accounts/valuation';
+import { HoldingRows, rowIdOf, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
 import { HoldingsTotalComponent } from '../holdings/holdings-total.component';
-import { fixedIncomePositionColumns, investmentColumns, portfolioColumns } from '../holdings/portfolio-columns';
 import { introduce } from '../page/first-visit';
+import { shownAmounts } from '../shares/shown-amounts';
+import { bondColumns, investmentColumns } from './managed-columns';
+import { ManagedInquiries } from './managed-inquiries';
+import { ManagedRow, managedRow } from './managed-row';
+
+const { FIXED_INCOME } = AccountCategory;
+const DENSE_ROW = 25;
 
 /** Funds, strategies and bonds that were bought through the investment store, by portfolio. */
 @Component({
   selector: 'app-wealth-portfolio-grid',
   imports: [GridComponent, HoldingsTotalComponent, NgTemplateOutlet, SelectFieldComponent, WIDGET_FRAME],
-  template: `
-    <widget-holder>
-      <widget-header>
-        @if (!isMobileDevice) {
-          <ng-container [ngTemplateOutlet]="total" />
-        }
-        <app-select-field
-          [aria-label]="texts.PORTFOLIO"
-          [options]="portfolioList()"
-          [value]="selectedPortfolio()"
-          (valueChange)="selectedPortfolio.set($event)"
-        />
-      </widget-header>
-      <widget-body>
-        @if (isMobileDevice) {
-          <ng-container [ngTemplateOutlet]="total" />
-        }
-        <app-grid
-          [columnDefs]="columns()"
-          [rowData]="holdings().holdingList ?? []"
-          [getRowNodeId]="rowKey"
-          [gridOptions]="gridOptions"
-          [rowHeight]="rowHeight"
-          [autoWidth]="true"
-          [emptyText]="texts.NO_HOLDINGS"
-        />
-      </widget-body>
-    </widget-holder>
-
-    <ng-template #total>
-      <app-holdings-total [total]="holdings().holdingTotalEntry" [currency]="currency()" [decimals]="decimals()" />
-    </ng-template>
-  `,
-  styles: `
-    widget-body {
-      display: flex;
-      flex-direction: column;
-    }
-    widget-header > app-holdings-total {
-      flex: 1;
-      min-width: 0;
-    }
-    app-grid {
-      flex: 1;
-      min-height: 0;
-    }
-    app-select-field {
-      width: 190px;
-    }
-    :host(.is-phone) app-select-field {
-      flex: 1;
-    }
-  `,
+  templateUrl: './wealth-portfolio-holdings.component.html',
+  styleUrl: './wealth-portfolio-holdings.component.scss',
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
+  /** The portfolio of bonds to begin with. */
+  readonly selectedFIPortfolio = input<string>();
+
   private readonly holdingRows = inject(HoldingRows);
-  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+  protected readonly header = portfolioHeader();
+  protected readonly amounts = shownAmounts();
+  protected readonly inquiries = new ManagedInquiries();
 
-  protected readonly portfolioList = computed(() => this.userEntity.live().wealthPortfolioDropDownList);
-  protected readonly selectedPortfolio = linkedSignal<string>(() => this.portfolioList()[0]?.value ?? '');
-  private readonly selectedPortfolioEntity = computed(() => this.userEntity.portfolioMap.get(this.selectedPortfolio()));
-  protected readonly currency = computed(() => this.selectedPortfolioEntity()?.cashAccountCurrency ?? '');
-  protected readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
-
-  protected readonly holdings = computed(() => {
-    const held = this.wealthPortfolioDataStore.getWealthPortfolioHoldingsByPortfolio(this.selectedPortfolio());
-    return this.holdingRows.withTotal(held, this.currency());
+  /** Those of the cash account that the header has chosen. */
+  protected readonly portfolioList = computed(
+    () => {
+      const { wealthPortfolioDropDownList: all, portfolioMap } = this.userEntity.live();
+      const cashAccount = this.header()?.cashAccount ?? AllOption.All;
+      if (isAll(cashAccount)) return all;
+      return all.filter(({ value }) => portfolioMap.get(value)?.cashAccountNumber === cashAccount);
+    },
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+  protected readonly selectedPortfolio = linkedSignal<string>(() => {
+    const numbers = this.portfolioList().map(({ value }) => value);
+    return numbers.find(number => number === this.selectedFIPortfolio()) ?? numbers[0] ?? '';
   });
+  private readonly category = computed(
+    () => this.userEntity.portfolioMap.get(this.selectedPortfolio())?.accountCategory,
+  );
+  protected readonly state = computed(() =>
+    this.selectedPortfolio() ? this.inquiries.stateOf(this.category()) : 'there',
+  );
+  protected readonly currencies = computed(() =>
+    this.userEntity.live().currencyList.map(value => ({ value, viewValue: value })),
+  );
+
+  private readonly held = computed(() =>
+    this.wealthPortfolioDataStore.getWealthPortfolioHoldingsByPortfolio(this.selectedPortfolio()),
+  );
+  protected readonly total = computed(
+    () => this.holdingRows.withTotal(this.held(), this.amounts.currency()).holdingTotalEntry ?? totalOf([]),
+  );
+  readonly wealthPortfolioObjectList = computed(() =>
+    this.held().flatMap(holding => {
+      const { holdingList = [] } = this.holdingRows.withTotal([holding], holding.currency);
+      return holdingList.map(managedRow);
+    }),
+  );
   protected readonly columns = computed(() => {
-    if (this.isMobileDevice) return portfolioColumns().columnDefsMobile;
-    const isBonds = this.selectedPortfolioEntity()?.accountCategory === AccountCategory.FIXED_INCOME;
-    return isBonds ? fixedIncomePositionColumns.fixedIncomeColumnDefs : investmentColumns;
+    const columnsOf = this.category() === FIXED_INCOME ? bondColumns : investmentColumns;
+    return columnsOf(this.isMobileDevice, this.amounts.fixedDecimals());
   });
-  protected readonly gridOptions: OwnerOptions<HoldingRow> = { context: { componentParent: holdingRowMenu() } };
-  protected readonly rowKey = ({ key }: HoldingRow): string => key;
-  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
+  protected readonly rowMenu = holdingRowMenu();
+  protected readonly gridOptions: OwnerOptions<ManagedRow> = { context: { componentParent: this.rowMenu } };
+  protected readonly rowKey = rowIdOf;
+  protected readonly rowHeight = this.isMobileDevice ? listRowHeight(true) : DENSE_ROW;
 
   constructor() {
     super();
     introduce(Preferences.WealthPortfolioTourGuide);
-    followSymbols(() =>
-      (this.holdings().holdingList ?? []).map(({ exchange, symbol }): SymbolPair => [exchange, symbol]),
-    );
+    whileInView(() => {
+      this.portfolioList();
+      untracked(() => {
+        this.inquiries.requestWealthPortfolioData();
+      });
+    });
+    whileInView(() => {
+      for (const { holding } of this.wealthPortfolioObjectList()) this.productPurchases.prepare(holding);
+    });
+    followSymbols(() => this.wealthPortfolioObjectList().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));
+  }
+
+  onSelectedPortfolioChange(portfolio: string): void {
+    this.selectedPortfolio.set(portfolio);
+  }
+
+  /** The whole page goes over to it, as from the list of the other holdings. */
+  protected chooseCurrency(currency: string): void {
+    this.portfolioDataStore.selectedCurrencyInFilter = currency;
+    this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, currency);
   }
 }

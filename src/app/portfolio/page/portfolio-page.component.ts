@@ -5,6 +5,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
 import { TranslationKey } from '@app/core/localization/translations';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AdvancedPortfolioTab } from '../advanced/advanced-portfolio-tabs';
 import { AccountSummaryWidgetComponent } from '../account/account-summary-widget.component';
 import { HoldingsRatioComponent } from '../analysis/holdings-ratio.component';
 import { PerformanceRatioComponent } from '../analysis/performance-ratio.component';
@@ -15,15 +16,19 @@ import { TransactionSummaryComponent } from '../analysis/transaction-summary.com
 import { WealthGrowthComponent } from '../analysis/wealth-growth.component';
 import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-grid.component';
 import { WealthPortfolioHoldingsComponent } from '../managed/wealth-portfolio-holdings.component';
+import { WealthPortfolioRiskReturnComponent } from '../managed/wealth-portfolio-risk-return.component';
 import { introduce } from './first-visit';
 
 interface PortfolioTab {
   readonly id: 'holdings' | 'managed';
   readonly label: TranslationKey;
+  /** By which a phone finds it again that comes back from the details of a holding. */
+  readonly place: AdvancedPortfolioTab;
 }
 
-const holdings: PortfolioTab = { id: 'holdings', label: 'HOLDINGS' };
-const managed: PortfolioTab = { id: 'managed', label: 'WEALTH' };
+const { WebHoldings, WebWealthPortfolio } = AdvancedPortfolioTab;
+const holdings: PortfolioTab = { id: 'holdings', label: 'HOLDINGS', place: WebHoldings };
+const managed: PortfolioTab = { id: 'managed', label: 'WEALTH', place: WebWealthPortfolio };
 
 /** What the customer holds, and below it how it has come about and how it does. */
 @Component({
@@ -40,15 +45,19 @@ const managed: PortfolioTab = { id: 'managed', label: 'WEALTH' };
     TransactionSummaryComponent,
     WealthGrowthComponent,
     WealthPortfolioHoldingsComponent,
+    WealthPortfolioRiskReturnComponent,
   ],
   template: `
     @if (hasManagedProducts()) {
-      <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="activeTab.set($event)" />
+      <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="choose($event)" />
     }
     @if (activeTab() === managed) {
       <app-wealth-portfolio-grid class="list" />
     } @else {
       <app-portfolio-holdings-grid class="list" [widgetId]="WidgetTypes.Portfolio" />
+    }
+    @if (activeTab() === managed) {
+      <app-wealth-portfolio-risk-return class="wide" />
     }
     <div class="cards">
       @if (activeTab() === managed) {
@@ -71,11 +80,18 @@ export class PortfolioPageComponent extends BaseWidgetComponent {
   protected readonly WidgetTypes = WidgetTypes;
   protected readonly managed = managed;
   protected readonly tabs = [holdings, managed];
-  protected readonly activeTab = signal(holdings);
+  protected readonly activeTab = signal(
+    this.navigationService.activeAdvPortfolioTabIndex === managed.place ? managed : holdings,
+  );
   protected readonly hasManagedProducts = computed(() => this.userEntity.live().wealthPortfolioDropDownList.length > 0);
 
   constructor() {
     super();
     introduce(Preferences.PortfolioTourGuide);
+  }
+
+  protected choose(tab: PortfolioTab): void {
+    this.activeTab.set(tab);
+    if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = tab.place;
   }
 }

@@ -4,14 +4,21 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 
 export interface ShownAmounts {
   readonly currency: Signal<string>;
   readonly decimals: Signal<number>;
+  /** What the customer has chosen for amounts in any currency; nothing while each has its own decimals. */
+  readonly fixedDecimals: Signal<number | undefined>;
 }
 
-/** How the list of the portfolio page shows amounts: its cards do the same. To be called in a field initialiser. */
+/**
+ * How the page shows amounts: the header of the portfolio analysis says it, elsewhere the list of the holdings. To be
+ * called in a field initialiser.
+ */
 export function shownAmounts(): ShownAmounts {
+  const header = portfolioHeader();
   const portfolioDataStore = inject(PortfolioDataStore);
   const preferenceService = inject(PreferenceService);
   const priceHelperService = inject(PriceHelperService);
@@ -20,11 +27,17 @@ export function shownAmounts(): ShownAmounts {
     return preferenceService.getPrefAsString(key);
   };
   const currency = computed(
-    () => portfolioDataStore.selectedCurrencyInFilter || preferred(Preferences.PortfolioDefaultCurrency),
+    () =>
+      header()?.newCurrency ??
+      (portfolioDataStore.selectedCurrencyInFilter || preferred(Preferences.PortfolioDefaultCurrency)),
   );
-  const decimals = computed(() => {
-    const choice = portfolioDataStore.selectedDecimalPlacesInFilter || preferred(Preferences.PortfolioDecimalPlaces);
-    return priceHelperService.getAmountDecimals(Number(choice) || PortfolioDecimalOption.Currency, currency());
+  const choice = computed((): PortfolioDecimalOption => {
+    const shown = header()?.decimalPlaces ?? portfolioDataStore.selectedDecimalPlacesInFilter;
+    return Number(shown || preferred(Preferences.PortfolioDecimalPlaces)) || PortfolioDecimalOption.Currency;
   });
-  return { currency, decimals };
+  return {
+    currency,
+    decimals: computed(() => priceHelperService.getAmountDecimals(choice(), currency())),
+    fixedDecimals: computed(() => (choice() < PortfolioDecimalOption.Currency ? choice() : undefined)),
+  };
 }

@@ -19,7 +19,8 @@ export class WealthPortfolioClassTypeCellRendererComponent extends BaseCellRende
     if (!stock?.tcl2) return NO_NUMBER;
     if (!stock.isMetaLoaded) return NOT_YET_KNOWN;
     const { level2Types, level3Types } = StoreMasterDataType;
-    return [this.describe(stock.tcl2, level2Types), this.describe(stock.tcl3, level3Types)].join('-');
+    const kinds = [this.describe(stock.tcl2, level2Types), this.describe(stock.tcl3, level3Types)];
+    return kinds.filter(kind => kind !== NO_NUMBER).join('-') || NO_NUMBER; // not each kind has a narrower one
   }
 
   private describe(code: number, type: StoreMasterDataType): string {

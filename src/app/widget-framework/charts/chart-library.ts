@@ -3,6 +3,7 @@ import {
   DataZoomInsideComponent,
   GridComponent,
   LegendComponent,
+  MarkAreaComponent,
   MarkLineComponent,
   TooltipComponent,
 } from 'echarts/components';
@@ -11,6 +12,7 @@ import { CanvasRenderer } from 'echarts/renderers';
 
 // Loaded with the first chart. What is added here is added to the types in `chart-options.ts`.
 use([BarChart, CandlestickChart, CustomChart, GaugeChart, LineChart, PieChart, ScatterChart]);
-use([DataZoomInsideComponent, GridComponent, LegendComponent, MarkLineComponent, TooltipComponent, CanvasRenderer]);
+use([DataZoomInsideComponent, GridComponent, LegendComponent, MarkAreaComponent, MarkLineComponent]);
+use([TooltipComponent, CanvasRenderer]);
 
 export { init };

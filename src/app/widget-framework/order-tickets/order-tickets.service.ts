@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderCategory, OrderSides, isSale } from '@protocol/codes/orders';
-import { symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
@@ -16,7 +16,7 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -42,6 +42,9 @@ const amendmentViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
 
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
 export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
+
+/** What an order for an investment tells of the customer, and whether he was warned of its risk. */
+export type RiskNote = Pick<PreparedOrder, 'storeNarration' | 'warningMode'>;
 
 /**
  * The one door to order screens: they open beside the page, on phones as views of their own. A screen that is not there
@@ -100,7 +103,7 @@ export class OrderTickets {
   }
 
   /** The ticket keeps symbol, side, portfolio and quantity. A holding is closed, unless another side is given. */
-  async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides): Promise<void> {
+  async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides, note?: RiskNote): Promise<void> {
     const stock = source instanceof HoldingEntity && source.stockObject;
     if (stock && isOrderedByAmount(stock)) {
       const orderOperationModes = OrderTicketMode.invokeFromWealthPortfolioOrderMode;
@@ -108,9 +111,17 @@ export class OrderTickets {
       await this.openFundTicket({
         ...investmentIn(stock),
         ...holding,
+        ...note,
         side: side ?? OrderSides.Sell,
         orderOperationModes,
       });
+      return;
+    }
+    if (stock && isBond(stock)) {
+      const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
+      const holding = { holdingEntity: source, invokeFromPortfolio: true };
+      const data = { exgStock, ...holding, orderSide: side ?? OrderSides.Sell };
+      await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
       return;
     }
     const ticket = await this.findTicket(source);

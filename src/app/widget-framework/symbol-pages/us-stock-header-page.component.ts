@@ -5,7 +5,6 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
 import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -22,7 +21,6 @@ import { followSymbol } from '../widget/follow-symbol';
 
 /** The edition whose prices come from Asian exchanges. */
 const ASIAN_EDITION = 'DUZUZUZ';
-const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.RecurringPayments}`;
 
 /** Names the symbol of the page below, changes it, and offers what can be done with it. */
 @Component({
@@ -34,7 +32,6 @@ const RECURRING_PAYMENTS = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.Recur
 })
 export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly addToWatchlist = inject(AddToWatchlist);
-  private readonly entitlementService = inject(EntitlementService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
@@ -61,7 +58,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     const { tradeHelperService: helper } = this;
     return helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
   });
-  readonly isRecurringTabEntitled = this.ofSymbol(stock => this.isRecurringSubscriptionsAvailable(stock));
+  readonly isRecurringTabEntitled = this.ofSymbol(stock => this.recurringPaymentDataStore.isShownForSymbol(stock));
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
 
   protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
@@ -114,18 +111,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.readWatchlists();
-    if (this.mayHaveRecurringPayments()) this.recurringPaymentDataStore.getRecurringSubscriptionData();
-  }
-
-  /** Whether the customer has recurring payments for the symbol. */
-  private isRecurringSubscriptionsAvailable({ exchangeCode, symbolCode }: StockEntity): boolean {
-    const payment = this.recurringPaymentDataStore.checkRecurrentAvailableForSymbol(exchangeCode, symbolCode);
-    return this.mayHaveRecurringPayments() && payment !== undefined;
-  }
-
-  private mayHaveRecurringPayments(): boolean {
-    const { entitlementService } = this;
-    return !entitlementService.hasEntitlement(RECURRING_PAYMENTS) || entitlementService.isEntitled(RECURRING_PAYMENTS);
+    if (this.recurringPaymentDataStore.isEntitled) this.recurringPaymentDataStore.getRecurringSubscriptionData();
   }
 
   private trade(orderSide: OrderSides): void {

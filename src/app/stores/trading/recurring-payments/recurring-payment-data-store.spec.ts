@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { HoldingSurroundings } from '../portfolio/testing';
 import { RecurringPaymentDataStore } from './recurring-payment-data-store';
 
@@ -22,6 +23,10 @@ describe('RecurringPaymentDataStore', () => {
     receive({}); // a failure says nothing about the payments
     expect(store.checkRecurrentAvailableForSymbol('NSDQ', 'ACME')?.recurringPaymentId).toBe('7');
     expect(store.checkRecurrentAvailableForSymbol('NYSE', 'ACME')).toBeUndefined();
+    const acme = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
+    expect(store.isShownForSymbol(acme)).toBe(true);
+    TestBed.inject(EntitlementService).addEntitlement('requestsRibbonTab|recurring', 0);
+    expect(store.isShownForSymbol(acme)).toBe(false);
     store.resetDataStores(true);
     expect([store.recurringPaymentList, loaded]).toEqual([[], [false, true, false]]);
   });

@@ -5,15 +5,22 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { TradeBackends } from '@app/constants/connections';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 
+/** Who has no entry for them may see his payments. */
+const ENTITLEMENT = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.RecurringPayments}`;
+
 /** The customer's standing orders to buy a product for the same amount again and again. */
 @Injectable({ providedIn: 'root' })
 export class RecurringPaymentDataStore extends BaseTradeDataStore {
+  private readonly entitlementService = inject(EntitlementService);
   private readonly tradeService = inject(TradeService);
   private readonly payments = signal<readonly RecurringPaymentRecord[]>([]);
   private readonly loaded = new BehaviorSubject(false);
@@ -36,6 +43,10 @@ export class RecurringPaymentDataStore extends BaseTradeDataStore {
     return this.payments();
   }
 
+  get isEntitled(): boolean {
+    return !this.entitlementService.hasEntitlement(ENTITLEMENT) || this.entitlementService.isEntitled(ENTITLEMENT);
+  }
+
   /** True once the payments are there, and again each time they have been loaded anew. */
   getdataLoadedRecurringObserver(): Observable<boolean> {
     return this.loaded;
@@ -43,6 +54,11 @@ export class RecurringPaymentDataStore extends BaseTradeDataStore {
 
   checkRecurrentAvailableForSymbol(exchangeCode: string, symbolCode: string): RecurringPaymentRecord | undefined {
     return this.payments().find(({ exchange, symbol }) => exchange === exchangeCode && symbol === symbolCode);
+  }
+
+  /** The customer has a payment for the product that he may look at. */
+  isShownForSymbol({ exchangeCode, symbolCode }: SymbolReference): boolean {
+    return this.isEntitled && this.checkRecurrentAvailableForSymbol(exchangeCode, symbolCode) !== undefined;
   }
 
   /** Asks the back end for the list, which changes with every payment that is set up or cancelled. */

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { HoldingRecord } from '@protocol/trade/records';
-import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
@@ -174,17 +173,13 @@ describe('WealthPortfolioDataStore', () => {
 
   it('keeps the figures about the wealth and its risk until the session ends', () => {
     const figures: unknown[] = [];
-    const charts: boolean[] = [];
     store.$wealthManagementDataLoaded.subscribe(loaded => figures.push(loaded && store.deposits));
-    store.$wealthPortfolioChartDataLoaded.subscribe(loaded => charts.push(loaded));
-    store.getWealthGrowthChartData();
-    expect(surroundings.tradeRequests[0]?.[0]).toBe(TradeRequests.WealthGrowthChartData);
     const { WealthPortfolioWealthManagement, WealthGrowthChartData } = InquiryResponseTypes;
     surroundings.report(WealthPortfolioWealthManagement, { currentWealth: 5, deposits: 3 });
     surroundings.report(WealthPortfolioWealthManagement, { currentWealth: 6 });
     surroundings.report(WealthGrowthChartData, { allRiskReturnData: [{ exchangeCode: 'PORT', symbolCode: 'ALL' }] });
     surroundings.report(WealthGrowthChartData, {});
-    expect([figures, charts, store.allRiskReturnData.length]).toEqual([[false, 3, null], [true], 1]);
+    expect([figures, store.allRiskReturnData.length]).toEqual([[false, 3, null], 1]);
     hold();
     store.resetDataStores(true);
     expect(store).toMatchObject({ currentWealth: 0, allRiskReturnData: [] });

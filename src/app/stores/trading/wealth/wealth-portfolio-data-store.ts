@@ -5,13 +5,10 @@ import { recordsIn } from '@protocol/price/answer-sections';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
-import { TradeBackends } from '@app/constants/connections';
 import { AllOption } from '@app/constants/filters';
 import { signalFields } from '@app/core/platform/signal-fields';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { TradeService } from '@app/core/trade/trade.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
 import { isAll } from '../accounts/valuation';
@@ -55,14 +52,12 @@ export class WealthPortfolioDataStore
 
   /** 1 each time the figures about the customer's wealth have arrived. */
   readonly $wealthManagementDataLoaded = new BehaviorSubject<number | false>(false);
-  readonly $wealthPortfolioChartDataLoaded = new Subject<boolean>();
   /** True each time holdings have changed. */
   readonly $wealthDataStoreUpdateNotify = new BehaviorSubject(false);
   /** What the holdings are worth has changed; at most once a second by prices. */
   readonly valuesChanged$ = new Subject<void>();
 
   private readonly conversions = inject(HoldingConversions);
-  private readonly tradeService = inject(TradeService);
   private readonly register: HoldingRegister;
 
   constructor() {
@@ -195,11 +190,6 @@ export class WealthPortfolioDataStore
     return positions.length ? positions : undefined;
   }
 
-  /** Asks for the risk and return of what is held. */
-  getWealthGrowthChartData(): void {
-    this.tradeService.sendToTrade(TradeRequests.WealthGrowthChartData, TradeBackends.TRS);
-  }
-
   /** Makes the entry of a product in "ALL" what the holdings are together. */
   calcAvgAndSetValues(holdings: readonly HoldingEntity[], key: string): void {
     const merged = this.register.portfolios.get(AllOption.All)?.get(key);
@@ -237,7 +227,6 @@ export class WealthPortfolioDataStore
     this.equityRiskReturnData = recordsIn<RiskReturnRecord>(data['equityRiskReturnData']);
     this.allSharpRatioData = recordsIn<SharpeRatioRecord>(data['allSharpRatioData']);
     this.equitySharpRatioData = recordsIn<SharpeRatioRecord>(data['equitySharpRatioData']);
-    this.$wealthPortfolioChartDataLoaded.next(true);
   }
 }
 

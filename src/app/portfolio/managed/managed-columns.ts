@@ -1,0 +1,45 @@
+import { money, moneyWithCurrency, percent, price, quantity, symbol, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { ManagedRow } from './managed-row';
+
+type Columns = readonly GridColumn<ManagedRow>[];
+
+/** Amounts are in the currency of the product; without a number of decimals they have those of that currency. */
+const describe = (isPhone: boolean, decimals: number | undefined) => ({
+  name: symbol<ManagedRow>('displaySymbol', 'SYMBOL', { width: isPhone ? 80 : 120 }),
+  worth: money<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 110, decimals }),
+  gain: money<ManagedRow>('gainLoss', 'GAIN_LOSS', { width: isPhone ? 85 : 100, isColoured: true, decimals }),
+  currency: text<ManagedRow>('currency', 'CURRENCY', { width: 80 }),
+  /** For phones, which have no room for a column of currencies. */
+  worthWithCurrency: moneyWithCurrency<ManagedRow>('marketValue', 'MARKET_VALUE', { width: 120, decimals }),
+});
+
+/** Funds, strategies and ETFs. */
+export function investmentColumns(isPhone: boolean, decimals?: number): Columns {
+  const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
+  const totalReturn = percent<ManagedRow>('wealthTotalReturn', 'TOTAL_RETURN', { width: 90, isColoured: true });
+  if (isPhone) return [name, worthWithCurrency, gain, { ...totalReturn, width: 70 }];
+  return [
+    name,
+    { field: 'assetClassName', lanKey: 'KIND', cellRenderer: 'wealthClassType', width: 150, fitsFrom: 760 },
+    quantity('wealthQuantity', 'QUANTITY', { width: 90 }),
+    money('costValue', 'COST_VALUE', { width: 110, decimals }),
+    ...[worth, gain, totalReturn, currency],
+  ];
+}
+
+/** Bonds, whose prices are in per cent of the face value. */
+export function bondColumns(isPhone: boolean, decimals?: number): Columns {
+  const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
+  const faceValue = money<ManagedRow>('investmentAmount', 'FACE_VALUE', { width: isPhone ? 85 : 100, decimals });
+  if (isPhone) return [name, faceValue, worthWithCurrency, gain];
+  return [
+    name,
+    text('isin', 'ISIN', { width: 120, fitsFrom: 860 }),
+    faceValue,
+    price('wealthAvgCost', 'AVG_COST', { width: 90 }),
+    price('mktPrice', 'MARKET_PRICE', { width: 90 }),
+    money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, decimals }),
+    ...[worth, gain, currency],
+  ];
+}

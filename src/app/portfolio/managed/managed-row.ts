@@ -1,0 +1,28 @@
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { wealthKind } from '@app/stores/trading/holdings/wealth-valuation';
+import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+
+/** A position in a managed product, with what only these have. */
+export interface ManagedRow extends HoldingRow {
+  readonly stockObject: StockEntity | undefined;
+  readonly isin: string | undefined;
+  /** Of a bond its face value. */
+  readonly investmentAmount: number;
+  readonly wealthQuantity: number;
+  readonly wealthAvgCost: number;
+  /** With what the product has paid out, in per cent of what was paid for it. */
+  readonly wealthTotalReturn: number;
+}
+
+export function managedRow(row: HoldingRow): ManagedRow {
+  const { stockObject, investmentAmount, wealthQuantity, wealthAvgCost, isin = stockObject?.isin } = row.holding;
+  const wealthTotalReturn = totalReturnOf(row);
+  return { ...row, stockObject, isin, investmentAmount, wealthQuantity, wealthAvgCost, wealthTotalReturn };
+}
+
+/** What is listed changes with its price, everything else with what the back end tells. */
+function totalReturnOf({ holding, gainLoss, costValue }: HoldingRow): number {
+  if (wealthKind(holding) !== 'listed') return holding.wealthTotalReturn;
+  return percentageOf(sumOf([gainLoss, holding.cashDividends]), costValue);
+}

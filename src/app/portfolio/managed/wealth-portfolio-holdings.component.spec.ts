@@ -1,0 +1,78 @@
+import { readFileSync } from 'node:fs';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { provideRouter } from '@angular/router';
+import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
+import { TradeRequests } from '@protocol/trade/requests';
+import { DataService } from '@app/core/connections/data.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { Translations, readTranslations } from '@app/core/localization/translations';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { WealthPortfolioHoldingsComponent } from './wealth-portfolio-holdings.component';
+
+const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
+const fund = { assetClass: AssetClassTypes.MutualFund, tcl1: StoreProfileType.mutualFunds, currency: 'USD' };
+
+describe('WealthPortfolioHoldingsComponent', () => {
+  let surroundings: HoldingSurroundings;
+  let outcome: object;
+  let fixture: ComponentFixture<WealthPortfolioHoldingsComponent>;
+  const asked: [TradeRequests, readonly string[]][] = [];
+
+  const text = () => (fixture.nativeElement as HTMLElement).textContent;
+
+  beforeEach(() => {
+    surroundings = new HoldingSurroundings();
+    outcome = { kind: 'answered', data: {} };
+    asked.length = 0;
+    const ask = (...request: [TradeRequests, readonly string[]]) => {
+      asked.push(request);
+      return Promise.resolve(outcome);
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        ...surroundings.allProviders,
+        provideRouter([]),
+        { provide: DataService, useValue: {} },
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: TradeInquiries, useValue: { ask } },
+      ],
+    });
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
+    TestBed.inject(PortfolioDataStore);
+    surroundings.logIn();
+    surroundings.preferences.values.set(Preferences.PortfolioDefaultCurrency, 'KWD');
+  });
+
+  async function show(): Promise<void> {
+    fixture = TestBed.createComponent(WealthPortfolioHoldingsComponent);
+    await fixture.whenStable();
+  }
+
+  it('writes each product in its own currency, and the sum in that of the page', async () => {
+    surroundings.define('CFSFUNDS', 'F1', fund);
+    const values = { qty: 10, wealthQuantity: 10, mktPrice: 1200, investmentAmount: 1000, investmentID: 'I1' };
+    surroundings.holdNow(holdingRecord('F1', 'CFSFUNDS~F1', values));
+    await show();
+    const row = { marketValue: 1200, gainLoss: 200, wealthTotalReturn: 20, currency: 'USD' };
+    expect(fixture.componentInstance.wealthPortfolioObjectList()).toMatchObject([row]);
+    expect(text()).toContain('360.000'); // one dollar is 0.3 dinars
+    fixture.componentInstance.onSelectedPortfolioChange('F2');
+    await fixture.whenStable();
+    expect(text()).toContain(english?.['NO_HOLDINGS']);
+  });
+
+  it('asks for what each kind of portfolio holds, and says when that is refused', async () => {
+    outcome = { kind: 'refused', reason: 'The books are being closed' };
+    await show();
+    expect(asked).toEqual([
+      [TradeRequests.FundPortfolio, ['F1', 'F2']],
+      [TradeRequests.InvestmentStrategiesPortfolio, ['F1', 'F2']],
+      [TradeRequests.FixedIncomePortfolio, ['B1', 'B2']],
+    ]);
+    expect(text()).toContain('The books are being closed');
+  });
+});

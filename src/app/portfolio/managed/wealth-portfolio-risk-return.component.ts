@@ -1,0 +1,195 @@
+import { IRowNode } from 'ag-grid-community';
+import { Component, computed, inject, signal, untracked } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRequests } from '@protocol/trade/requests';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { AllOption } from '@app/constants/filters';
+import { CacheKeys } from '@app/core/cache/cache-keys';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { SharpeRatioRecord } from '@app/stores/trading/wealth/wealth-fields';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { money, percent } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { holdingRowMenu } from '../holdings/holding-row-menu';
+import { shownAmounts } from '../shares/shown-amounts';
+import { Measured, PortfolioPart, betterReturns, riskAndReturn, sharpeRatios } from './risk-and-return';
+import { NamedRow, riskMap } from './risk-map';
+
+interface SavedChoice {
+  readonly cachedRadioOption: PortfolioPart;
+}
+
+interface Named {
+  readonly name: string;
+  /** By which a row is found in the chart. */
+  readonly colour: string;
+}
+type ReturnRow = NamedRow & Named;
+type SharpeRow = Measured<SharpeRatioRecord> & Named & { readonly sharp: number };
+
+/** Colours of a chart repeat after so many. */
+const COLOURS = 10;
+const USUAL_DECIMALS = 2;
+
+/** What the products of the portfolio have returned for their risk, beside the portfolio itself. */
+@Component({
+  selector: 'app-wealth-portfolio-risk-return',
+  imports: [AnalysisCardComponent, ChartComponent, ChoiceFieldComponent, GridComponent],
+  templateUrl: './wealth-portfolio-risk-return.component.html',
+  styleUrl: './wealth-portfolio-risk-return.component.scss',
+  host: { '[class.is-phone]': 'isMobileDevice' },
+})
+export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly portfolioDataStore = inject(PortfolioDataStore);
+  private readonly symbolPopups = inject(SymbolPopups);
+  private readonly wealth = inject(WealthPortfolioDataStore);
+  private readonly amounts = shownAmounts();
+  private readonly header = portfolioHeader();
+  private readonly inquiry = new LatestInquiry();
+
+  protected readonly selectedRadioButton = signal<PortfolioPart>('ALL');
+  protected readonly radioButtons = [
+    { value: 'ALL' as const, viewValue: this.texts.ALL_HOLDINGS },
+    { value: 'EQT' as const, viewValue: this.texts.EQUITY_ONLY },
+  ];
+
+  private readonly riskReturnRecords = computed(() =>
+    this.selectedRadioButton() === 'ALL' ? this.wealth.allRiskReturnData : this.wealth.equityRiskReturnData,
+  );
+  protected readonly betterReturnData = computed((): readonly ReturnRow[] =>
+    riskAndReturn(this.riskReturnRecords(), this.selectedRadioButton()).map((row, index) => ({
+      ...row,
+      name: this.nameOf(row),
+      colour: `var(--ch-${(index % COLOURS) + 1})`,
+    })),
+  );
+  protected readonly betterSharpRatioData = computed((): readonly SharpeRow[] => {
+    const isAll = this.selectedRadioButton() === 'ALL';
+    const records = isAll ? this.wealth.allSharpRatioData : this.wealth.equitySharpRatioData;
+    const colours = new Map(this.betterReturnData().map(({ key, colour }) => [key, colour]));
+    return sharpeRatios(records, this.selectedRadioButton()).map(row => ({
+      ...row,
+      name: this.nameOf(row),
+      colour: colours.get(row.key) ?? '',
+      sharp: row.record.sharpRatio,
+    }));
+  });
+  protected readonly state = computed((): DataState => {
+    const state = this.inquiry.state();
+    const hasProducts = this.wealth.allRiskReturnData.some(({ exchangeCode }) => exchangeCode !== 'PORT');
+    return shownState(state) === 'there' && !hasProducts ? 'none' : state;
+  });
+
+  protected readonly chart = computed(() => {
+    const { RISK_PERCENTAGE: risk, RETURN_PERCENTAGE } = this.texts;
+    const better = betterReturns(this.riskReturnRecords(), this.selectedRadioButton());
+    return riskMap(this.betterReturnData(), better, { risk, return: RETURN_PERCENTAGE });
+  });
+  protected readonly returnColumns: readonly GridColumn<ReturnRow>[] = [
+    this.nameColumn(),
+    percent('return', 'RETURN_PERCENTAGE', { width: 80 }),
+    percent('risk', 'RISK_PERCENTAGE', { width: 80 }),
+  ];
+  protected readonly sharpeColumns = computed((): readonly GridColumn<SharpeRow>[] => [
+    this.nameColumn(),
+    money('sharp', 'SHARPE_RATIO', {
+      width: 90,
+      isColoured: true,
+      decimals: this.header() ? this.amounts.decimals() : USUAL_DECIMALS,
+    }),
+  ]);
+  private readonly rowMenu = holdingRowMenu<Measured>(row => this.holdingOf(row));
+  protected readonly returnOptions: OwnerOptions<ReturnRow> = { context: { componentParent: this.rowMenu } };
+  protected readonly sharpeOptions: OwnerOptions<SharpeRow> = { context: { componentParent: this.rowMenu } };
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
+  protected readonly rowKey = ({ key }: Measured): string => key;
+
+  constructor() {
+    super();
+    whileInView(() => {
+      untracked(() => {
+        this.load();
+      });
+    });
+    followSymbols(() =>
+      this.wealth.allRiskReturnData.map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
+    );
+  }
+
+  protected override onInit(): void {
+    void this.loadState<SavedChoice>(CacheKeys.wealthPortfolioRiskReturnComponent);
+  }
+
+  protected override onLayoutUpdate(saved?: SavedChoice): void {
+    if (saved?.cachedRadioOption === 'EQT') this.selectedRadioButton.set('EQT');
+  }
+
+  protected load(): void {
+    void this.inquiry.ask(TradeRequests.WealthGrowthChartData);
+  }
+
+  protected onRadioButtonClicked(part: PortfolioPart): void {
+    this.selectedRadioButton.set(part);
+    const values: SavedChoice = { cachedRadioOption: part };
+    this.saveState({ component: CacheKeys.wealthPortfolioRiskReturnComponent, values });
+  }
+
+  /** Fingers get the menu of the row. */
+  protected onRowClicked(event: { readonly node: Pick<IRowNode<Measured>, 'data'> }): void {
+    this.rowMenu.onRowClicked(event);
+    const { data } = event.node;
+    if (data && !this.isMobileDevice && !this.isTabletDevice) this.openProfile(data);
+  }
+
+  private openProfile({ record, isPortfolio }: Measured): void {
+    const stock = this.exchangeDataStore.getOrAddStock([record.exchangeCode, record.symbolCode]);
+    const view = WidgetTypes.StockProfile;
+    if (!isPortfolio && this.symbolPopups.canOpen(view, stock)) this.symbolPopups.openView(view, stock);
+  }
+
+  private nameColumn<Row extends Named>(): GridColumn<Row> {
+    return {
+      colId: 'name',
+      lanKey: 'INSTRUMENT',
+      valueGetter: ({ data }) => data?.name,
+      cellClass: 'strong',
+      cellStyle: ({ data }) => ({ borderInlineStart: `3px solid ${data?.colour ?? 'transparent'}` }),
+      width: 130,
+    };
+  }
+
+  private nameOf({ record, isPortfolio }: Measured): string {
+    const { YOUR_ALL_PORTFOLIO, YOUR_EQUITY_PORTFOLIOS } = this.texts;
+    if (isPortfolio) return this.selectedRadioButton() === 'ALL' ? YOUR_ALL_PORTFOLIO : YOUR_EQUITY_PORTFOLIOS;
+    const { exchangeCode, symbolCode, description = symbolCode } = record;
+    const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+    return isKnownText(shortDesc) ? shortDesc : description;
+  }
+
+  /** The back end measures what is held: its menu is that of the holding. */
+  private holdingOf({ record, isPortfolio }: Measured): HoldingRow | undefined {
+    if (isPortfolio) return undefined;
+    const account = this.header()?.cashAccount ?? AllOption.All;
+    const { holdingList } = this.portfolioDataStore.getCashAccountHoldings(account, this.amounts.currency());
+    return holdingList?.find(
+      ({ exchange, symbol, isCoveredCallMaster }) =>
+        exchange === record.exchangeCode && symbol === record.symbolCode && !isCoveredCallMaster,
+    );
+  }
+}

@@ -1,0 +1,115 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
+import { OrderSides } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRequests } from '@protocol/trade/requests';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { FakeWindows } from '@app/core/dialogs/testing';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { OrderTickets } from './order-tickets.service';
+import { ProductPurchases } from './product-purchases.service';
+
+const { First, Second } = DialogBoxResult;
+const language = new Proxy({}, { get: (_, key) => String(key) });
+
+describe('ProductPurchases', () => {
+  /** By symbol; of others nobody knows it yet. */
+  const riskClasses: Readonly<Record<string, number>> = { SAFE: 2, OTHER: 3, RISKY: 5 };
+  let answers: Map<string, (outcome: object | undefined) => void>;
+  let button: DialogBoxResult | undefined;
+  let messages: unknown[];
+  let opened: unknown[][];
+  let windows: FakeWindows;
+
+  beforeEach(() => {
+    [answers, messages, opened, button] = [new Map(), [], [], First];
+    windows = new FakeWindows(() => button);
+    const products = {
+      get: ([, symbol]: SymbolPair) => ({ riskClass: riskClasses[symbol] }),
+      stateOf: () => 'awaited',
+      isAnswered$: () => new Subject(),
+    };
+    const ask = (_request: TradeRequests, _exchange: string, symbol: string) =>
+      new Promise(resolve => answers.set(symbol, resolve));
+    const userEntity = { corvaneStoreRiskCategory: 3, institutionalData: { storeDisableError: 'Too risky' } };
+    const isStoreTradeEnabled = ({ riskClass }: { riskClass: number }) => riskClass <= 3;
+    const openOrder = ({ symbol }: HoldingEntity, side: OrderSides, note: object) => opened.push([symbol, side, note]);
+    TestBed.configureTestingModule({
+      providers: [
+        windows.provider,
+        { provide: LocalizationService, useValue: { language } },
+        { provide: OrderTickets, useValue: { openOrder } },
+        { provide: StoreProfileDataStore, useValue: { products } },
+        { provide: TradeHelperService, useValue: { isStoreTradeEnabled } },
+        { provide: TradeInquiries, useValue: { ask } },
+        { provide: TradeUserDataStore, useValue: { userEntity } },
+      ],
+    });
+    const notifications = TestBed.inject(NotificationService);
+    notifications.listen(NotificationTypes.SnackBar, message => messages.push(message?.data), true);
+  });
+
+  function buy(symbol: string, tcl1: number = StoreProfileType.mutualFunds): Promise<void> {
+    const holding = new HoldingEntity();
+    const stockObject = { assetClass: AssetClassTypes.MutualFund, tcl1, isMetaLoaded: true } as StockEntity;
+    Object.assign(holding, { exchange: 'CFSFUNDS', symbol, exchangeCode: 'CFSFUNDS', symbolCode: symbol, stockObject });
+    return TestBed.inject(ProductPurchases).buy(holding);
+  }
+
+  const accept = { kind: 'answered', data: { status: 1 } };
+  const sides = () => opened.map(([symbol, side]) => [symbol, side]);
+
+  it('opens the ticket of the fund that was chosen last, whichever answer comes first', async () => {
+    const purchases = [buy('SAFE'), buy('OTHER')];
+    await vi.waitFor(() => {
+      expect(answers.has('OTHER')).toBe(true);
+    });
+    answers.get('SAFE')?.(accept);
+    answers.get('OTHER')?.(accept);
+    await Promise.all(purchases);
+    expect(sides()).toEqual([['OTHER', OrderSides.Buy]]);
+  });
+
+  it.each([
+    [{ kind: 'refused', reason: 'Not for residents' }, 'Not for residents'],
+    [{ kind: 'answered', data: { status: 0, rejectReason: 'Closed to you' } }, 'Closed to you'],
+    [{ kind: 'answered', data: { status: 0 } }, 'UN_KNOWN_ERROR'],
+    [{ kind: 'silent', reason: '' }, 'PURCHASE_NOT_CHECKED'],
+  ])('says why a fund can not be bought: %o', async (outcome, text) => {
+    const purchase = buy('SAFE');
+    await vi.waitFor(() => answers.get('SAFE')?.(outcome) ?? expect(answers.size).toBe(1));
+    await purchase;
+    expect([messages, opened]).toEqual([[text], []]);
+  });
+
+  it('warns of what is too risky, and tells the brokerage that it has done so', async () => {
+    const strategy = StoreProfileType.investmentStrategy;
+    button = Second;
+    await buy('RISKY', strategy);
+    expect(opened).toEqual([]);
+    button = First;
+    await buy('RISKY', strategy);
+    expect(windows.opened).toHaveLength(2);
+    expect(windows.opened[0]?.data).toMatchObject({ content: 'Too risky' });
+    expect(opened).toEqual([['RISKY', OrderSides.Buy, { warningMode: true, storeNarration: '3|5|yes' }]]);
+    expect(answers.size).toBe(0); // only funds depend on the nationality
+  });
+
+  it('sells nothing whose risk it could not learn', async () => {
+    vi.useFakeTimers();
+    const purchase = buy('UNKNOWN');
+    await vi.advanceTimersByTimeAsync(10_000);
+    await purchase;
+    vi.useRealTimers();
+    expect([messages, opened]).toEqual([['PURCHASE_NOT_CHECKED'], []]);
+  });
+});
