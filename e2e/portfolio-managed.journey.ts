@@ -81,11 +81,9 @@ journey('who tops up a risky fund is warned, and reads why he can not have it', 
 journey('a phone shows a managed product in full, and comes back to the list', async ({ app }) => {
   const page = await openManaged(app, PHONE);
   await page.locator(`${LIST} .ag-row`).first().tap();
-  await page
-    .getByRole('menuitem', { name: 'Redeem' })
-    .or(page.getByRole('button', { name: 'Redeem' }))
-    .waitFor();
-  await page.getByText('Details', { exact: true }).click();
+  const sheet = page.getByRole('dialog');
+  await sheet.getByText('Redeem').waitFor();
+  await sheet.getByText('Holding details').click();
   await page.locator('app-holding-details').getByText('Market value').waitFor();
   await page.goBack();
   await page.locator(`${LIST} .ag-row`).first().waitFor();

@@ -11,6 +11,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { TutorialGuideService } from '@app/widget-framework/tour/tutorial-guide.service';
 import { WealthPortfolioHoldingsComponent } from './wealth-portfolio-holdings.component';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
@@ -39,6 +40,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
         { provide: DataService, useValue: {} },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: TradeInquiries, useValue: { ask } },
+        { provide: TutorialGuideService, useValue: { startTutorial: () => undefined } },
       ],
     });
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
