@@ -11,6 +11,8 @@ const phone = {
 };
 
 const back = (page: Page) => page.getByRole('button', { name: 'Back', exact: true });
+/** Entries that lead to no page. */
+const WINDOWS = ['Partner payments', 'Sign out'];
 const title = (page: Page) => page.locator('app-main-header h1');
 
 /** Everybody can use the page, none is announced as not available yet, and none is wider than the screen. */
@@ -49,7 +51,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   const menu = page.getByRole('button', { name: 'Menu', exact: true });
   const entries = page.locator('app-more-panel .nav-entry');
   await menu.tap();
-  const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
+  const names = (await entries.allInnerTexts()).filter(name => !WINDOWS.includes(name));
   expect(names.length).toBeGreaterThan(1);
   expect(await findBarriers(page, 'body')).toEqual([]);
   await page.keyboard.press('Escape');
@@ -70,7 +72,7 @@ journey(
     await signIn(page, 'omar');
     await page.locator('[data-ready=true]').waitFor();
     const entries = page.locator('app-side-navigation .nav-entry');
-    const names = (await entries.allInnerTexts()).filter(name => name !== 'Sign out');
+    const names = (await entries.allInnerTexts()).filter(name => !WINDOWS.includes(name));
     expect(names.length).toBeGreaterThan(1);
     for (const name of names.filter(name => name !== 'About us')) {
       await entries.getByText(name, { exact: true }).click();
