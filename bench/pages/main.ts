@@ -1,3 +1,4 @@
+import '../../src/trusted-types-policy';
 import { PAGES } from './pages';
 
 const query = new URLSearchParams(location.search);
