@@ -17,10 +17,11 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
-import { KeptColumn, shownColumns } from './shown-columns';
+import { KeptColumn, givingWay, shownColumns } from './shown-columns';
 
 /** The column of the symbols shows the groups too, so it always comes first. */
 const NAME = 1;
+const NAME_WIDTH = 170;
 
 /** Positions in groups by their kind, with sums, the columns that the customer has chosen, and all that can be done with a row. */
 @Component({
@@ -69,15 +70,16 @@ export class HoldingsTableComponent {
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
   protected readonly columns = computed((): readonly GridColumn<HoldingRow>[] => {
-    const columns = shownColumns(this.offered(this.decimals()), this.shown());
-    return [{ field: 'assetClassName', rowGroup: true }, ...columns.filter(({ id }) => id !== NAME)];
+    const columns = shownColumns(this.offered(this.decimals()), this.shown()).filter(({ id }) => id !== NAME);
+    const shown = this.isPhone ? columns : givingWay(columns, NAME_WIDTH);
+    return [{ field: 'assetClassName', rowGroup: true }, ...shown];
   });
   protected readonly autoGroupColumnDef: GridColumn<HoldingRow> = {
     lanKey: 'SYMBOL',
     field: 'displaySymbol',
     cellClass: 'strong sym',
     pinned: true,
-    width: this.isPhone ? 110 : 170,
+    width: this.isPhone ? 110 : NAME_WIDTH,
     cellRendererSelector: markDelayed,
   };
 

@@ -16,7 +16,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { PortfolioHoldingsGridComponent } from './portfolio-holdings-grid.component';
 import { portfolioColumns } from './portfolio-columns';
-import { KeptColumn, shownColumns } from './shown-columns';
+import { KeptColumn, givingWay, shownColumns } from './shown-columns';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 const { Equity } = AssetClassTypes;
@@ -105,5 +105,14 @@ describe('The columns of a portfolio', () => {
     expect(idsOf(undefined, [{ ...row, dayMarginNotifyLevel: 0 }])).toEqual([1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14]);
     expect(idsOf([{ id: 9, width: 80 }, { id: '16' }, { id: 4 }, null, { id: 99 }, 'x'], [row])).toEqual([9, 4]);
     expect(idsOf([{ id: 9 }, { id: 16 }], [{ ...row, expireDate: '2027-02-19' }])).toEqual([9, 16]);
+  });
+
+  it('leave worth and gain in a narrow list, whatever else has to go', () => {
+    const inWidth = (width: number) => {
+      const columns = givingWay(all.slice(1, 9), 170);
+      return columns.filter(({ fitsFrom = 0 }) => fitsFrom <= width).map(({ lanKey }) => lanKey);
+    };
+    expect(inWidth(700)).toEqual(['QUANTITY', 'MARKET_PRICE', 'MARKET_VALUE', 'GAIN_LOSS', 'GAIN_LOSS_PER']);
+    expect(inWidth(960)).toHaveLength(8);
   });
 });

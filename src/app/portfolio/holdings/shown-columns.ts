@@ -21,6 +21,18 @@ export function shownColumns(
   return (chosen.length ? chosen : all).filter(column => !rows || isOfUse(column, rows));
 }
 
+/** Quantity, worth and gain are there longest, then price, percentage, cost, average cost and what is available. */
+const importance: readonly number[] = [4, 9, 10, 7, 11, 8, 6, 5];
+
+/** Where a list is too narrow for all columns, those that say the least give way. `taken` pixels are not for them. */
+export function givingWay(columns: readonly PortfolioColumn[], taken: number): readonly PortfolioColumn[] {
+  const rankOf = ({ id }: PortfolioColumn) => (importance.includes(id) ? importance.indexOf(id) : importance.length);
+  const ranked = columns.toSorted((one, other) => rankOf(one) - rankOf(other));
+  let needed = taken;
+  const fitsFrom = new Map(ranked.map(({ id, width = 0 }) => [id, (needed += width)]));
+  return columns.map(column => ({ ...column, fitsFrom: fitsFrom.get(column.id) }));
+}
+
 function isOfUse(column: PortfolioColumn, rows: readonly HoldingRow[]): boolean {
   if (column.enableOnlyForOptions) return rows.some(row => !!row.expireDate && !row.isCoveredCallMaster);
   if (column.isCoveredCall) return rows.some(row => row.totalCoveredCallHoldingQty > 0 || !!row.isCoveredCallMaster);
