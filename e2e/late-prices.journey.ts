@@ -1,7 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { journey } from './journey';
-import { leaveNotices } from './new-for-huda';
+import { putOffNotices } from './notices';
 import { PHONE } from './phone';
 
 /** Beside the symbol or the price, in each of these parts of the page. */
@@ -32,7 +32,7 @@ journey('prices that come late are marked wherever they are read or taken over',
 
 journey('only prices that come late are marked, in each language', async ({ app }) => {
   const page = await app.login('huda', { viewport: { width: 1366, height: 768 } });
-  await leaveNotices(page);
+  await putOffNotices(page);
   const ticket = page.locator('app-lite-order-ticket');
   await row(page, '2010').click();
   await ticket.getByText('2010', { exact: true }).waitFor();

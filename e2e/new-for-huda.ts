@@ -8,9 +8,3 @@ export const companyEvents = (page: Page): Locator =>
 export async function readFirstNotices(page: Page): Promise<void> {
   for (const name of ['لاحقاً', 'إغلاق']) await page.getByRole('dialog').getByRole('button', { name }).click();
 }
-
-/** Leaves all of it for another day. */
-export async function leaveNotices(page: Page): Promise<void> {
-  await readFirstNotices(page);
-  await companyEvents(page).getByRole('button', { name: 'إغلاق' }).click();
-}

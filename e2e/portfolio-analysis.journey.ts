@@ -1,5 +1,6 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { App } from './app';
@@ -55,6 +56,34 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
   await page.locator('app-order-list').waitFor();
   await tab('Closed positions').click();
   await page.locator('app-closed-positions').waitFor();
+});
+
+journey('what is sold from its row is a result of today a moment later', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await openAnalysis(app);
+  const tab = (name: string) => page.locator(PAGE).getByRole('button', { name, exact: true });
+  const realised = page.locator('app-realized-pnl-history .figures dd').first();
+  const readResult = async () => {
+    await tab('Profit and loss').click();
+    await expect.poll(() => realised.innerText()).toMatch(/\d/);
+    return amountOf(await realised.innerText());
+  };
+  const before = await readResult();
+
+  await tab('Holdings').click();
+  const row = page.locator('app-adv-portfolio-holdings-list .ag-row', { hasText: /^1010/ });
+  const quantity = async () => amountOf(await row.locator('[col-id=qty]').innerText());
+  const held = await quantity();
+  await row.locator('[col-id=qty]').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Sell', exact: true }).click();
+  const ticket = page.getByRole('dialog');
+  await ticket.getByLabel('Quantity', { exact: true }).fill('100');
+  await ticket.getByLabel('Price', { exact: true }).fill('245'); // below the market: trades at once
+  await ticket.locator('button[type=submit]').click();
+  await ticket.getByLabel('Trading password').fill(TRADING_PASSWORD);
+  await ticket.getByRole('button', { name: /^Sell @/ }).click();
+  await expect.poll(quantity, { timeout: 3000 }).toBe(held - 100);
+  await expect.poll(readResult, { timeout: 3000 }).toBeGreaterThan(before);
 });
 
 journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {
