@@ -36,7 +36,7 @@ export const institutionalData: TradeRecord = {
 const LONG_NOTICE = 0;
 
 const campaignMarkup =
-  '<p>It shows the orders that stand behind each price. The key F4 opens it.</p>' +
+  '<p>It shows the orders that stand behind each price.</p>' +
   '<p>By agreeing you let our dealing room call you about it. You can take this back at any time.</p>';
 
 /** A notice about something new, which the client shows after the login. */

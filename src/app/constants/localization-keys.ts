@@ -2,6 +2,7 @@
 export enum LocalizationKeyPrefix {
   OrderStatus = 'ORDER_STS_',
   OrderSide = 'ORD_SIDE_',
+  ShortOrderSide = 'ORD_SIDE_SHORT_',
   OrderSideOption = 'ORD_SIDE_OPT_',
   OrderType = 'ORDER_TYPE_',
   TifType = 'TIF_TYPE_',

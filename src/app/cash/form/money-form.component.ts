@@ -13,7 +13,7 @@ let count = 0;
 
 /**
  * One column for everything that moves money: what is marked as `moneyAccount`, the amount, the further fields, and last
- * the button, which says what it does.
+ * the button, which says what it does, beside what is marked as `moneyButton`.
  */
 @Component({
   selector: 'app-money-form',

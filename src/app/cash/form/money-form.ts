@@ -9,7 +9,7 @@ import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { CashAccount, CashAccounts } from './cash-accounts';
 
-export type MoneyField = 'account' | 'amount' | 'bank' | 'mobile' | 'otherAccount' | 'ownBank';
+export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 'otherAccount' | 'ownBank' | 'purpose';
 
 /**
  * An amount on its way from a form to the brokerage: it is checked, leaves once, and gives the form back when it has been

@@ -153,7 +153,10 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     if (isRestricted(to)) return form.refuse('otherAccount', texts.RESTRICTED_CURR.replace('|CURRENCY|', to));
     if (!form.isAmountGood(texts.AMOUNT_EMPTY)) return false;
     const movable = this.cashAccounts.summaryOf(this.fromAccount()?.cashAccountNumber)?.cashForTransfer ?? 0;
-    return Number(form.amount()) <= movable || form.refuse('amount', texts.CASH_TRANSFER_INVALID_AMOUNT);
+    if (Number(form.amount()) > movable) return form.refuse('amount', texts.CASH_TRANSFER_INVALID_AMOUNT);
+    if (!this.declaration.declarationEnabled()) return true;
+    if (!this.declaration.transferPurpose()) return form.refuse('purpose', texts.ENTER_PURPOSE);
+    return this.declaration.isAgreed() || form.refuse('consent', texts.AGREE_TO_TRANSFER);
   }
 
   private prepareTransfer(): CashTransfer | undefined {

@@ -30,10 +30,6 @@ import { TransferDeclarationComponent } from './transfer-declaration.component';
       display: grid;
       gap: var(--sp-3);
     }
-    .link {
-      align-self: flex-start;
-      color: var(--accent-text);
-    }
   `,
 })
 export class CashTransferComponent extends CashTransferDefaultDirective {
@@ -42,11 +38,8 @@ export class CashTransferComponent extends CashTransferDefaultDirective {
   protected readonly rateDecimals = -6;
   /** It must be known what has to be declared. */
   protected readonly isConfigured = computed(() => shownState(this.configuration.state()) === 'there');
-  protected readonly isOff = computed(() => {
-    const isDeclared = !this.declaration.declarationEnabled() || this.declaration.isComplete();
-    const isRateMissing = !!this.toAccount() && !this.currencyRate();
-    return !(Number(this.form.amount()) > 0) || !isDeclared || isRateMissing || !this.isConfigured();
-  });
+  /** What is missing comes by itself; of all else the customer is told when he presses the button. */
+  protected readonly isOff = computed(() => (!!this.toAccount() && !this.currencyRate()) || !this.isConfigured());
 
   constructor() {
     super();

@@ -82,12 +82,10 @@ describe('CashTransferComponent', () => {
     for (const account of ['C2', 'C1', 'C2']) transfer.onToAccountChange(account);
     await tellRate(3.25);
     transfer.form.type('100');
-    await fixture.whenStable();
-    expect([button()?.disabled, customer.desk.requests(GenerateOTP)]).toEqual([true, []]);
+    transfer.onSubmitClick();
+    expect([customer.desk.messages, customer.desk.requests(GenerateOTP)]).toEqual([['AGREE_TO_TRANSFER'], []]);
     transfer.declaration.tncChecked.set(true);
     transfer.declaration.transactionAuthorized.set(true);
-    await fixture.whenStable();
-    expect(button()?.disabled).toBe(false);
     transfer.onSubmitClick();
     customer.desk.answer(customer.desk.requests(GenerateOTP)[0], { otpId: 'O1' });
     await settle();
@@ -101,11 +99,12 @@ describe('CashTransferComponent', () => {
     }
     expect([customer.desk.requests(GenerateOTP).length, transfer.isPreviewMode()]).toEqual([1, true]);
     transfer.leavePreview();
-    expect(transfer.declaration.isComplete()).toBe(false);
+    expect(transfer.declaration.isAgreed()).toBe(false);
   });
 
   it.each([
     ['500', undefined],
+    ['', 'AMOUNT_EMPTY'],
     ['500.001', 'CASH_TRANSFER_INVALID_AMOUNT'],
     ['1.0005', 'AMOUNT_TOO_FINE'],
   ])('lets %s of 500 leave, or says why not: %s', async (amount, message) => {

@@ -3,6 +3,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { MoneyField } from '../form/money-form';
 import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
 
 /** The part of the form in which a transfer is declared. */
@@ -20,7 +21,11 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
     @if (declared.purposeOfTransfer() === other) {
       <app-field
         [label]="texts.OTHER_PURPOSE"
-        [error]="isTouched() && !declared.otherPurpose().trim() ? texts.ENTER_PURPOSE : undefined"
+        [error]="
+          (isTouched() || wrongField() === 'purpose') && !declared.otherPurpose().trim()
+            ? texts.ENTER_PURPOSE
+            : undefined
+        "
       >
         <input
           #purpose
@@ -40,17 +45,25 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
       </div>
     </dl>
     @if (declared.declarationObj().tcUrl; as address) {
-      <mat-checkbox [checked]="declared.tncChecked()" (change)="declared.tncChecked.set($event.checked)">
+      <mat-checkbox
+        [class.is-wrong]="wrongField() === 'consent' && !declared.tncChecked()"
+        [checked]="declared.tncChecked()"
+        (change)="declared.tncChecked.set($event.checked)"
+      >
         {{ texts.I_AGREE_TO_THE }}
         <a class="link" target="_blank" rel="noopener" [href]="address">{{ texts.TERMS_N_CONDITIONS }}</a>
       </mat-checkbox>
     }
     <mat-checkbox
+      [class.is-wrong]="wrongField() === 'consent' && !declared.transactionAuthorized()"
       [checked]="declared.transactionAuthorized()"
       (change)="declared.transactionAuthorized.set($event.checked)"
     >
       {{ texts.AUTHORIZE_TRANSACTION }}
     </mat-checkbox>
+    @if (wrongField() === 'consent' && !declared.isAgreed()) {
+      <span class="hint hint--error">{{ texts.AGREE_TO_TRANSFER }}</span>
+    }
   `,
   styles: `
     :host {
@@ -65,6 +78,7 @@ import { OTHER_PURPOSE, TransferDeclaration } from './transfer-declaration';
 })
 export class TransferDeclarationComponent {
   readonly declaration = input.required<TransferDeclaration>();
+  readonly wrongField = input<MoneyField>();
 
   protected readonly texts = injectTexts();
   protected readonly other = OTHER_PURPOSE;

@@ -39,12 +39,11 @@ export class TransferDeclaration {
   readonly otherPurpose = signal('');
   readonly tncChecked = signal(false);
   readonly transactionAuthorized = signal(false);
-  private readonly transferPurpose = computed(
+  readonly transferPurpose = computed(
     () => (this.purposeOfTransfer() === OTHER_PURPOSE ? this.otherPurpose().trim() : this.purposeOfTransfer()) ?? '',
   );
-  readonly isComplete = computed(
-    () =>
-      !!this.transferPurpose() && this.transactionAuthorized() && (this.tncChecked() || !this.declarationObj().tcUrl),
+  readonly isAgreed = computed(
+    () => this.transactionAuthorized() && (this.tncChecked() || !this.declarationObj().tcUrl),
   );
 
   private readonly sides = computed((): readonly [boolean, boolean] | undefined => {

@@ -27,6 +27,7 @@ describe('DialogRenderService', () => {
   let matDialog: MatDialog;
   let results: string[];
   let allClosed: number;
+  let animations: { animationsDisabled: boolean };
 
   const viewLoaders = {
     [WidgetTypes.AboutUs]: () => Promise.resolve(ScreenComponent),
@@ -58,10 +59,11 @@ describe('DialogRenderService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    animations = { animationsDisabled: true };
     TestBed.configureTestingModule({
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
-        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: MATERIAL_ANIMATIONS, useValue: animations },
         { provide: VIEW_LOADERS, useValue: viewLoaders },
       ],
     });
@@ -164,6 +166,28 @@ describe('DialogRenderService', () => {
       await settle();
     }
     expect(covered).toEqual([false, false, true, false]);
+  });
+
+  it('gives each of two quick Escapes a window, also when a notice or a window that must be answered is among them', async () => {
+    animations.animationsDisabled = false;
+    const left: string[] = [];
+    const question = service.open(ScreenComponent, { name: 'question' }, 'message', {
+      mustAnswer: true,
+      onEscape: () => {
+        left.push('question');
+        question.close();
+      },
+    });
+    await settle();
+    service.open(WidgetTypes.AboutUs, { name: 'notice' }, 'message', { isNotice: true });
+    await settle();
+    expect(texts()).toEqual(['question', 'notice']);
+    for (let key = 0; key < 2; key++) {
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
+      await vi.advanceTimersByTimeAsync(1);
+    }
+    await settle();
+    expect([texts(), left]).toEqual([[], ['question']]);
   });
 
   it('brings a choice from below on phones', async () => {

@@ -2,7 +2,7 @@ import { Dialog } from '@angular/cdk/dialog';
 import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
 import { Binding, Injectable, Type, inject } from '@angular/core';
-import { MatDialog, MatDialogConfig, MatDialogState } from '@angular/material/dialog';
+import { MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { Observable, Subject, filter, firstValueFrom, map, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
@@ -52,6 +52,7 @@ export class DialogRenderService {
   private readonly popups = inject(Dialog);
   private readonly windowContents = inject(WindowContents);
   private readonly callbacks = new Map<number, ResultCallback>();
+  private readonly escapes = new WeakMap<MatDialogRef<unknown>, () => void>();
   private readonly reset = new Subject<void>();
   /** Asked for by `open`, and neither closed since nor forgotten at a logout. */
   private readonly wanted = new Set<number>();
@@ -158,24 +159,31 @@ export class DialogRenderService {
     const found = content instanceof Promise ? await content : content;
     if (!found || !this.wanted.has(dialogId)) return undefined;
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
-    let isFading = false;
-    dialogRef.beforeClosed().subscribe(() => {
-      queueMicrotask(() => (isFading = true)); // the key that closes it is still being told
-    });
-    dialogRef.keydownEvents().subscribe(({ key }) => {
-      if (key !== 'Escape') return;
-      if (isFading) this.closeNext();
-      else onEscape?.();
-    });
+    this.followEscape(dialogRef, onEscape);
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
     this.wanted.delete(dialogId);
     return result;
   }
 
   /** A window that fades away still gets the keys, which are meant for the one below it. */
-  private closeNext(): void {
+  private followEscape(dialogRef: MatDialogRef<unknown>, onEscape?: () => void): void {
+    if (onEscape) this.escapes.set(dialogRef, onEscape);
+    let isFading = false;
+    dialogRef.beforeClosed().subscribe(() => {
+      queueMicrotask(() => (isFading = true)); // the key that closes it is still being told
+    });
+    dialogRef.keydownEvents().subscribe(({ key }) => {
+      if (key !== 'Escape') return;
+      if (isFading) this.leaveNext();
+      else onEscape?.();
+    });
+  }
+
+  private leaveNext(): void {
     const next = this.dialog.openDialogs.filter(dialog => dialog.getState() === MatDialogState.OPEN).at(-1);
-    if (next && !next.disableClose) next.close();
+    if (!next) return;
+    if (next.disableClose) this.escapes.get(next)?.();
+    else next.close();
   }
 
   /** In the order in which they were asked for, however long each takes to load. */
@@ -209,6 +217,7 @@ export class DialogRenderService {
     const request = this.waiting.shift();
     if (!request) return;
     const dialog = this.dialog.open<unknown, unknown, unknown>(request.component, request.config);
+    this.followEscape(dialog);
     this.isOpen = true;
     dialog
       .afterClosed()

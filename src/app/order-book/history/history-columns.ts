@@ -1,6 +1,6 @@
 import { ExecutionRecord, TransactionRecord } from '@protocol/trade/history-records';
 import { OrderRecord } from '@protocol/trade/records';
-import { dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
+import { dateTime, money, price, quantity, shortSide, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';
 
@@ -15,7 +15,7 @@ const oldFilledOrders: HistoryColumns = [
   dateTime('orderDate', 'DATE', day),
   text('clientOrderId', 'ORDER_NO', number),
   symbol('displaySymbol', 'SYMBOL', { width: 104, cellClass: 'strong sym has-two-lines' }),
-  side('side', 'SIDE', { width: 66, cellClass: 'has-two-lines' }),
+  shortSide('side', 'SIDE', { width: 66 }),
   quantity('filledQty', 'QUANTITY', { width: 64 }),
   price('averagePrice', 'AVERAGE', { width: 70 }),
   money('filledValue', 'VALUE', { width: 104, fitsFrom: 500 }),
@@ -27,7 +27,7 @@ const oldExecutedTrade: HistoryColumns = [
   dateTime('transactionTime', 'DATE', day),
   text('transactionId', 'TRANSACTION_ID', number),
   symbol('displaySymbol', 'SYMBOL', { width: 104, cellClass: 'strong sym has-two-lines' }),
-  side('side', 'SIDE', { width: 66, cellClass: 'has-two-lines' }),
+  shortSide('side', 'SIDE', { width: 66 }),
   quantity('lastShare', 'QUANTITY', { width: 64 }),
   price('lastPrice', 'PRICE', { width: 70 }),
   money('commission', 'COMMISSION', { width: 84, fitsFrom: 500 }),

@@ -8,7 +8,7 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
-import { code, dateTime, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
+import { code, dateTime, money, price, quantity, shortSide, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** What cells read of an order. */
@@ -77,7 +77,7 @@ const columns: readonly OrderColumn[] = [
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
-  side('side', 'SIDE', { width: 56, cellClass: 'has-two-lines', ...cut }),
+  shortSide('side', 'SIDE', { width: 56 }),
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),

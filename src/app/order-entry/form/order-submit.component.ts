@@ -19,8 +19,13 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
     <fieldset class="ticket__end" [disabled]="isLocked()">
       <dl class="sums">
         <div>
-          <dt>{{ isSelling() ? texts.QTY_IN_HAND : texts.BUYING_POWER }}</dt>
-          <dd class="num">{{ isSelling() ? figures.held() : figures.buyingPower() }}</dd>
+          @if (isSelling()) {
+            <dt>{{ figures.isHeldShort() ? texts.SOLD_SHORT : texts.QTY_IN_HAND }}</dt>
+            <dd class="num">{{ figures.held() }}</dd>
+          } @else {
+            <dt>{{ texts.BUYING_POWER }}</dt>
+            <dd class="num">{{ figures.buyingPower() }}</dd>
+          }
         </div>
         <ng-content />
         <div>

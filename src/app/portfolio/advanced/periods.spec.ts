@@ -1,5 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
-import { calendarPeriods, dividendPeriods, spanOf, statementPeriods } from './periods';
+import { ChosenPeriods, calendarPeriods, chosenPeriod, dividendPeriods, spanOf, statementPeriods } from './periods';
 
 describe('A period up to today', () => {
   const spans = (choices: typeof calendarPeriods, now: Date) =>
@@ -23,5 +24,16 @@ describe('A period up to today', () => {
   it('runs on into the next month where the earlier one is too short, and counts days for dividends', () => {
     expect(spans(calendarPeriods, new Date(2026, 2, 31))[0]).toBe('03-03-2026');
     expect(spans(dividendPeriods, new Date(2026, 2, 31))[0]).toBe('01-03-2026');
+  });
+
+  it('stays chosen while the page is open, and reaches today again whenever a tab is opened', () => {
+    vi.useFakeTimers({ now: new Date(2026, 4, 15) });
+    TestBed.configureTestingModule({ providers: [ChosenPeriods] });
+    const open = () => TestBed.runInInjectionContext(() => chosenPeriod(calendarPeriods));
+    const [, quarter] = calendarPeriods;
+    if (quarter) open().choose(quarter);
+    vi.setSystemTime(new Date(2026, 4, 16));
+    expect(open().days()).toEqual(['20260216', '20260516']);
+    vi.useRealTimers();
   });
 });

@@ -1,4 +1,4 @@
-import { Signal, WritableSignal, computed, inject, signal } from '@angular/core';
+import { Injectable, Signal, WritableSignal, computed, inject, signal, untracked } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
@@ -76,8 +76,22 @@ export interface ChosenPeriod {
   chooseDays(days: Partial<DaySpan>): void;
 }
 
+/** What was chosen in the tabs of a page, for as long as it is open; tabs with the same choices share their period. */
+@Injectable()
+export class ChosenPeriods extends Map<readonly PeriodChoice[], ChosenPeriod> {}
+
 /** The period that a tab shows; begins with the one of a month. To be called in a field initialiser. */
 export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
+  const onPage = inject(ChosenPeriods, { optional: true });
+  const period = onPage?.get(choices) ?? newPeriod(choices);
+  onPage?.set(choices, period);
+  untracked(() => {
+    period.choose(period.choice()); // up to today, which may be another day by now
+  });
+  return period;
+}
+
+function newPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
   const clock = inject(CLOCK);
   const first = choices.find(({ label }) => label === 'PERIOD_1_MONTH') ?? ownDays;
   const choice = signal(first);

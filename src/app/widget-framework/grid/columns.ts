@@ -1,5 +1,5 @@
 import { Injector } from '@angular/core';
-import { CellClassRules, ColDefField, ValueGetterParams } from 'ag-grid-community';
+import { CellClassRules, ColDefField, ITooltipParams, ValueGetterParams } from 'ag-grid-community';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
@@ -145,6 +145,24 @@ export function side<Row>(
   };
   return code(field, [LocalizationKeyPrefix.OrderSide, ''], lanKey, {
     cellClassRules: { 'green-text': isBuying, 'red-text': cell => !!sideOf(cell) && !isBuying(cell) },
+    ...options,
+  });
+}
+
+/** The same where there is little room; the tooltip has the whole text. */
+export function shortSide<Row>(
+  field: Field<Row>,
+  lanKey?: TranslationKey,
+  options?: ColumnOptions<NoInfer<Row>>,
+): GridColumn<Row> {
+  const write = (cell: Cell, ...prefixes: readonly string[]) =>
+    codeText(cell, fieldsOf(cell.data)[String(field)], [...prefixes, LocalizationKeyPrefix.OrderSide, '']);
+  return side(field, lanKey, {
+    valueGetter: (cell: ValueGetterParams<Row>) => write(cell, LocalizationKeyPrefix.ShortOrderSide),
+    tooltipValueGetter: (cell: ITooltipParams<Row>) => {
+      const text = write(cell);
+      return text === cell.value ? undefined : text;
+    },
     ...options,
   });
 }

@@ -30,6 +30,7 @@ export class OrderFigures {
   readonly buyingPower = computed(() => this.write(this.money()));
   /** What is held; for a sale it counts as much as the money for a purchase. */
   readonly held = computed(() => formatQtyValue(Math.abs(this.draft.order.holdingEntity?.live().qty ?? 0)));
+  readonly isHeldShort = computed(() => toNumber(this.draft.order.holdingEntity?.live().qty) < 0);
   readonly value = computed(() => this.write(this.draft.order.orderVal));
   readonly charges = computed(() => {
     const { commission, vat, stampDuty } = this.draft.order;
