@@ -113,13 +113,16 @@ export class PravoApiService implements PartnerPayment {
     return this.isUnderWay(kind) && status?.id === this.storedId(kind) ? status : undefined;
   }
 
-  /** Leads to the partner's page, where the customer confirms his deposit: before that nothing moves. */
-  async collect({ customerId, amount, portfolio }: PartnerOrder): Promise<void> {
+  /**
+   * Leads to the partner's page, where the customer confirms his deposit: before that nothing moves. False when he stays
+   * here, and knows why.
+   */
+  async collect({ customerId, amount, portfolio }: PartnerOrder): Promise<boolean> {
     const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
-    if (transfer === undefined) return;
+    if (transfer === undefined) return false;
     if (!transfer?.page) {
       this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
-      return;
+      return false;
     }
     const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio));
     if (isSaved) this.leaveFor(transfer.page);
@@ -128,6 +131,7 @@ export class PravoApiService implements PartnerPayment {
       this.forget(Withdraw, transfer.id);
       this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
     }
+    return !!isSaved;
   }
 
   /** Has a withdrawal paid out that the brokerage has accepted. Resolves when that is done, or goes on by itself. */

@@ -4,6 +4,7 @@ import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -12,11 +13,11 @@ import { MoneyRequests } from '@app/stores/trading/submission/money-requests.ser
 import { OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
-import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { CashAccounts } from '../form/cash-accounts';
@@ -34,21 +35,21 @@ const partnerKinds: Readonly<Record<TransactionType, PravoTradeKind>> = {
   Withdraw: PravoTradeKind.Deposit,
 };
 
-const progressTexts = {
+const progressTexts: Readonly<Partial<Record<TransferProgress, TranslationKey>>> = {
   unconfirmed: 'PARTNER_AWAITS_CONFIRMATION',
   processing: 'PARTNER_IS_PAYING',
   booking: 'PARTNER_HAS_PAID',
-} as const satisfies Partial<Record<TransferProgress, string>>;
+};
 
 /** Moves money between a portfolio and the customer's account with our payment partner. */
 @Component({
   selector: 'app-pravo-trade',
   imports: [
     ChoiceFieldComponent,
+    DataStateComponent,
     IconButtonComponent,
     MatDialogTitle,
     MoneyFormComponent,
-    NoDataAvailableComponent,
     SelectFieldComponent,
   ],
   templateUrl: './pravo-trade.component.html',
@@ -73,9 +74,10 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     this.selectedTransactionType() === 'Deposit' ? this.texts.DEPOSIT : this.texts.WITHDRAW,
   );
 
-  /** The partner is told no currency: he knows that of the institution alone. */
+  /** The partner is told none: he knows that of the institution alone. */
+  protected readonly currency = computed(() => this.userEntity.institutionalData.currency);
   readonly portfolioList = computed(() => {
-    const { currency } = this.userEntity.institutionalData;
+    const currency = this.currency();
     return this.userEntity.portfolioDropDownList(false, undefined, true).filter(item => item.currency === currency);
   });
   readonly selectedPortfolio = linkedSignal(() => this.portfolioList()[0]?.value ?? '');
@@ -89,8 +91,8 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   readonly isDisabled = computed(() => this.pravoApiService.isUnderWay(this.kind()));
   protected readonly underWay = computed(() => {
     const status = this.pravoApiService.statusOf(this.kind());
-    const { [status?.progress as keyof typeof progressTexts]: key } = progressTexts;
-    return status && key && { amount: this.write(status.amount), progress: this.texts[key] };
+    const key = status && progressTexts[status.progress];
+    return key && { amount: this.write(status.amount), progress: this.texts[key] };
   });
 
   constructor() {
@@ -103,8 +105,8 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   }
 
   protected buyingPower(): string {
-    const { currency = '' } = this.portfolioList()[0] ?? {};
-    return this.write(this.accountSummaryDataStore.getBuyingPowerRawValue(this.selectedPortfolio(), currency));
+    const portfolio = this.selectedPortfolio();
+    return this.write(this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, this.form.currency()));
   }
 
   protected withdrawable(): string | undefined {
@@ -153,8 +155,10 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     return this.cashAccounts.write(amount ?? NaN, this.form.currency());
   }
 
-  private async handleDeposit(order: PartnerOrder): Promise<undefined> {
-    await this.pravoApiService.collect(order);
+  /** What has not begun stays in the form. */
+  private async handleDeposit(order: PartnerOrder): Promise<OrderOutcome | undefined> {
+    const isBegun = await this.pravoApiService.collect(order);
+    return isBegun ? undefined : { kind: 'notSent', reason: undefined };
   }
 
   /** Reads the form now. The brokerage must have accepted the withdrawal before the partner can pay it out. */

@@ -23,7 +23,7 @@ describe('PravoTradeComponent', () => {
       (...values: unknown[]) =>
         Promise.resolve(void calls.push([name, ...values]));
     const partner = {
-      collect: note('collect'),
+      collect: (order: unknown) => Promise.resolve(calls.push(['collect', order]) > 1),
       payOut: note('payOut'),
       followStoredTransfers: () => undefined,
       isUnderWay: (kind: PravoTradeKind) => underWay() === kind,
@@ -62,7 +62,9 @@ describe('PravoTradeComponent', () => {
     expect(customer.desk.messages).toEqual(['PRAVO_DEPOSIT_AMT_VALIDATION 0']);
     window.form.type('25.125');
     await window.onSubmitClick();
-    expect(calls).toEqual([['collect', ORDER]]);
+    expect([calls, window.form.amount()]).toEqual([[['collect', ORDER]], 25.125]);
+    await window.onSubmitClick();
+    expect([calls.length, window.form.amount()]).toEqual([2, undefined]);
   });
 
   it('has a withdrawal paid out when the brokerage has accepted it', async () => {

@@ -28,6 +28,8 @@ describe('MainMenu', () => {
       void calls.push([name, ...values.map(value => JSON.stringify(value))].join(' '));
   const loader = () => Promise.resolve(Page);
 
+  let hasPartner = true;
+
   beforeEach(() => {
     calls.length = 0;
     isMobileDevice.set(false);
@@ -39,7 +41,7 @@ describe('MainMenu', () => {
         {
           provide: VIEW_LOADERS,
           useValue: Object.fromEntries(
-            [AdvancedPortfolio, Orders, Portfolio, TradeRequests, WatchList].map(id => [id, loader]),
+            [AdvancedPortfolio, Orders, Portfolio, Pravo, TradeRequests, WatchList].map(id => [id, loader]),
           ),
         },
         {
@@ -51,7 +53,10 @@ describe('MainMenu', () => {
             updateSideNavState: () => undefined,
           },
         },
-        { provide: ComponentUtilHelperService, useValue: { initiatePravoPayment: call('pay') } },
+        {
+          provide: ComponentUtilHelperService,
+          useValue: { initiatePravoPayment: call('pay'), hasPaymentPartner: () => hasPartner },
+        },
         { provide: FrameActions, useValue: { canSendInquiry: false, logoutApplication: call('log out') } },
         { provide: PageActions, useValue: { openInNewTab: call('new tab') } },
         {
@@ -92,6 +97,14 @@ describe('MainMenu', () => {
   ])('does %s', (expected, item) => {
     TestBed.inject(MainMenu).panelButtonClicked(item);
     expect(calls).toEqual([expected]);
+  });
+
+  it.each([true, false])('offers the payment partner only where there is one: %s', isThere => {
+    hasPartner = isThere;
+    const entries = TestBed.inject(MainMenu)
+      .menuItems()
+      .flatMap(item => [item, ...(item.subItems ?? [])]);
+    expect(entries.some(({ id }) => id === Pravo)).toBe(isThere);
   });
 
   it('leaves the page of the requests as it is', async () => {
