@@ -20,7 +20,10 @@ export function introduce(page: keyof typeof introductions): void {
   const texts = injectTexts();
   const tutorialGuideService = inject(TutorialGuideService);
   if (isDesktopWrapper || isMobileDevice) return;
-  whileInView(() => {
+  whileInView(release => {
+    release(() => {
+      tutorialGuideService.close(page);
+    });
     untracked(() => {
       if (dialogRenderService.isPageCovered()) return; // there is another time
       const { title, text } = introductions[page];

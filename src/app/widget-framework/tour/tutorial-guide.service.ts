@@ -34,7 +34,9 @@ export class TutorialGuideService {
     void this.show(key, stepOptions, steps);
   }
 
-  close(): void {
+  /** Ends the tour with this preference, or whichever is shown. */
+  close(key = this.current): void {
+    if (key !== this.current) return;
     const { tour } = this;
     this.tour = undefined;
     this.current = undefined;
