@@ -42,8 +42,14 @@ import { WealthPortfolioRiskReturnComponent } from './wealth-portfolio-risk-retu
       background: var(--surface-1);
     }
     :host(.is-phone) {
-      grid-template-rows: 60cqh auto 260px;
-      grid-template-columns: minmax(0, 1fr);
+      display: flex;
+      flex-direction: column;
+    }
+    :host(.is-phone) > * {
+      flex: none;
+    }
+    :host(.is-phone) app-wealth-portfolio-grid {
+      height: 60%;
     }
   `,
   host: { '[class.is-phone]': 'isPhone' },

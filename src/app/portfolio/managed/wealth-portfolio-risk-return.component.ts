@@ -103,13 +103,13 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
   });
   protected readonly returnColumns: readonly GridColumn<ReturnRow>[] = [
     this.nameColumn(),
-    percent('return', 'RETURN_PERCENTAGE', { width: 80 }),
-    percent('risk', 'RISK_PERCENTAGE', { width: 80 }),
+    percent('return', 'RETURN_PERCENTAGE', { width: 66 }),
+    percent('risk', 'RISK_PERCENTAGE', { width: 62 }),
   ];
   protected readonly sharpeColumns = computed((): readonly GridColumn<SharpeRow>[] => [
     this.nameColumn(),
     money('sharp', 'SHARPE_RATIO', {
-      width: 90,
+      width: 80,
       isColoured: true,
       decimals: this.header() ? this.amounts.decimals() : USUAL_DECIMALS,
     }),
@@ -168,9 +168,10 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
       colId: 'name',
       lanKey: 'INSTRUMENT',
       valueGetter: ({ data }) => data?.name,
+      tooltipValueGetter: ({ data }) => data?.name,
       cellClass: 'strong',
       cellStyle: ({ data }) => ({ borderInlineStart: `3px solid ${data?.colour ?? 'transparent'}` }),
-      width: 130,
+      width: 80,
     };
   }
 
