@@ -81,6 +81,7 @@ journey('whatever becomes of the answer, the list tells what the brokerage has n
   await list(page).getByText('The back office is closed').waitFor();
   await list(page).getByRole('button', { name: 'Try again' }).click();
   await row(page, '1010').waitFor();
+  expect(await findBarriers(page, 'app-corporate-actions-list')).toEqual([]);
 
   const choose = async () => {
     await row(page, 'ACME').getByRole('button').click();
@@ -99,4 +100,17 @@ journey('whatever becomes of the answer, the list tells what the brokerage has n
   await message(page).getByText('has not confirmed your choice yet').waitFor();
   await row(page, 'ACME').getByText('Pending').waitFor();
   expect(await faultsOf(app, 'sara')).toEqual([]);
+});
+
+journey('who asks to be told of events meets them after the next login', async ({ app }) => {
+  await app.control('reset', { seed: 1 });
+  const page = await app.open('/secure/preferences/notifications');
+  await signIn(page, 'sara');
+  const notices = page.locator('app-corporate-action-settings');
+  for (const name of ['One week before', 'After signing in']) await notices.getByLabel(name).check();
+  await notices.getByRole('button', { name: 'Save' }).click();
+  await message(page).getByText('Saved').waitFor();
+  await signOut(page);
+  await signIn(page, 'sara');
+  await page.getByRole('dialog').locator('.ag-row', { hasText: 'ACME' }).waitFor();
 });

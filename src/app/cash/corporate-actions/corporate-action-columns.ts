@@ -30,13 +30,13 @@ const event: GridColumn<CompanyEvent> = text('corporateActionEvent', 'EVENT', {
 });
 const kind: GridColumn<CompanyEvent> = text('corporateActionType', 'KIND', {
   width: 84,
-  fitsFrom: 760,
+  fitsFrom: 835,
   valueGetter: cell => kindText(cell, cell.data),
 });
-const exDate: GridColumn<CompanyEvent> = date('exDividendDate', 'EX_DATE', { width: 84, fitsFrom: 660 });
+const exDate: GridColumn<CompanyEvent> = date('exDividendDate', 'EX_DATE', { width: 84, fitsFrom: 750 });
 const holdings: GridColumn<CompanyEvent> = quantity('eligibleHoldings', 'ELIGIBLE_HOLDINGS', {
   width: 108,
-  fitsFrom: 560,
+  fitsFrom: 590,
 });
 const deadline: GridColumn<CompanyEvent> = date(SORTED_COLUMN, 'ELECTION_DEADLINE', {
   width: 88,
@@ -82,15 +82,15 @@ const button: GridColumn<CorporateActionRow> = {
 export const corporateActionsList = {
   columnDefs: [
     { ...company, pinned: true },
-    text('exchange', 'EXCHANGE', { width: 76, fitsFrom: 900 }),
-    text('securityAccountNumber', 'PORTFOLIO', { width: 76, cellClass: 'sym', fitsFrom: 620 }),
+    text('exchange', 'EXCHANGE', { width: 76, fitsFrom: 985 }),
+    text('securityAccountNumber', 'PORTFOLIO', { width: 76, cellClass: 'sym', fitsFrom: 665 }),
     event,
     kind,
     exDate,
-    date('paymentDate', 'PAYMENT_DATE', { width: 96, fitsFrom: 1000 }),
+    date('paymentDate', 'PAYMENT_DATE', { width: 96, fitsFrom: 1080 }),
     sorted,
     holdings,
-    quantity('electedAmount', 'ELECTED', { width: 72, isUnsetAtZero: true, fitsFrom: 800 }),
+    quantity('electedAmount', 'ELECTED', { width: 72, isUnsetAtZero: true, fitsFrom: 905 }),
     status,
     button,
   ] as readonly GridColumn<CorporateActionRow>[],

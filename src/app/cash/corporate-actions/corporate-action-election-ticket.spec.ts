@@ -67,6 +67,17 @@ describe('CorporateActionElectionTicketComponent', () => {
     expect(ends).toEqual([{ saveElection: true }]);
   });
 
+  it('says why there is nothing to choose, and asks again', async () => {
+    const fixture = await desk.open(CorporateActionElectionTicketComponent);
+    const page = fixture.nativeElement as HTMLElement;
+    const questions = () => desk.requests(CorporateActionsElectionTicketOptions);
+    desk.answer(questions()[0], {}, { responseStatus: 0, rejectReason: 'Not now' });
+    await expect.poll(() => page.querySelector('app-data-state')?.textContent).toContain('Not now');
+    page.querySelector<HTMLElement>('app-data-state button')?.click();
+    desk.answer(questions()[1], { corporateActionOptionsList: [] });
+    await expect.poll(() => page.querySelector('app-data-state')?.textContent).toContain('NO_DATA_AVAILABLE');
+  });
+
   it('tells a refusal, and closes', async () => {
     const { ticket } = await open();
     const done = ticket.saveElection();

@@ -5,6 +5,7 @@ import { AllOption, ListFilterConstant } from '@app/constants/filters';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -63,8 +64,12 @@ export class CorporateActionsFilterComponent {
     { value: 'symbol' as const, viewValue: this.texts.SYMBOL },
   ]);
   private readonly holdings = computed(() => this.portfolioDataStore.getHoldingList(AllOption.All));
-  readonly exchangeList = computed(() => this.optionsOf(this.holdings().map(({ exchange }) => exchange)));
-  readonly symbolList = computed(() => this.optionsOf(this.holdings().map(({ symbol }) => symbol)));
+  readonly exchangeList = computed(() => this.optionsOf(this.holdings().map(({ exchange }) => [exchange, exchange])));
+  readonly symbolList = computed(() =>
+    this.optionsOf(
+      this.holdings().map(({ symbol, stockObject }) => [symbol, symbolName(stockObject ?? undefined) || symbol]),
+    ),
+  );
 
   setInitialFilterValues(): void {
     this.chosen.set(firstChoice(this.historyMode(), this.clock.now()));
@@ -93,8 +98,9 @@ export class CorporateActionsFilterComponent {
     this.filterCorporateActions();
   }
 
-  private optionsOf(codes: readonly string[]) {
-    const held = [...new Set(codes)].map(value => ({ value, viewValue: value }));
-    return [{ value: All as string, viewValue: this.texts.ALL }, ...held];
+  /** Each code once, with its name. */
+  private optionsOf(held: readonly (readonly [code: string, name: string])[]) {
+    const options = [...new Map(held)].map(([value, viewValue]) => ({ value, viewValue }));
+    return [{ value: All as string, viewValue: this.texts.ALL }, ...options];
   }
 }
