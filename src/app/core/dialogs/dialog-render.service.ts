@@ -1,7 +1,7 @@
 import { Dialog } from '@angular/cdk/dialog';
 import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
-import { Binding, Injectable, Type, inject } from '@angular/core';
+import { Binding, DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import { MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { Observable, Subject, filter, firstValueFrom, map, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
@@ -48,6 +48,7 @@ export class DialogRenderService {
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialog = inject(MatDialog);
+  private readonly document = inject(DOCUMENT);
   /** Holds everything that stands over the page, also what is not modal. */
   private readonly popups = inject(Dialog);
   private readonly windowContents = inject(WindowContents);
@@ -158,11 +159,24 @@ export class DialogRenderService {
   ): Promise<unknown> {
     const found = content instanceof Promise ? await content : content;
     if (!found || !this.wanted.has(dialogId)) return undefined;
+    const goBack = this.rememberFocus();
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
     this.followEscape(dialogRef, onEscape);
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
+    goBack();
     this.wanted.delete(dialogId);
     return result;
+  }
+
+  /** What had the focus may be gone by then, as the row of an order that was amended: what stands in its place gets it. */
+  private rememberFocus(): () => void {
+    const { activeElement: former, body } = this.document;
+    const { x = 0, y = 0, width = 0, height = 0 } = former?.getBoundingClientRect() ?? {};
+    return () => {
+      if (!former || former.isConnected || this.document.activeElement !== body) return;
+      const next = this.document.elementFromPoint(x + width / 2, y + height / 2);
+      next?.closest<HTMLElement>('[role=gridcell], button, a, input, [tabindex]')?.focus();
+    };
   }
 
   /** A window that fades away still gets the keys, which are meant for the one below it. */

@@ -92,7 +92,10 @@ export const watchlistColumns = {
   fixedIncome: {
     columnDefs: {
       ...{ checkbox, symbol, symbolDescription, exchange, last, perChange },
-      ...{ ytm, coupon, maturity, bid, bidQty, ask, askQty, currency, isin },
+      ...{ ytm, coupon, maturity, bid, ask, isin },
+      bidQty: { ...bidQty, fitsFrom: 760 },
+      askQty: { ...askQty, fitsFrom: 840 },
+      currency: { ...currency, fitsFrom: 910 },
     },
     defaultColumns: bondColumns,
     definedWLdefaultColumns: bondColumns,

@@ -105,7 +105,8 @@ describe('the head of quotes and tickets', () => {
     const panel = TestBed.createComponent(SymbolInformationPanelComponent);
     panel.componentRef.setInput('stockObj', stockOf(BANK, { ...share, figi }));
     await panel.whenStable();
-    const value = (panel.nativeElement as HTMLElement).querySelector('div:nth-child(6) dd');
+    const names = [...(panel.nativeElement as HTMLElement).querySelectorAll('dt')];
+    const value = names.find(({ textContent }) => textContent === 'FIGI')?.nextElementSibling;
     expect([value?.textContent.trim(), value?.querySelector('a')?.href ?? null]).toEqual([text, address]);
   });
 });
