@@ -1,4 +1,5 @@
 import { betterReturns, riskAndReturn } from './risk-and-return';
+import { riskMap } from './risk-map';
 
 const record = (exchangeCode: string, symbolCode: string, risk: number, gain: number) => ({
   ...{ exchangeCode, symbolCode, risk },
@@ -25,5 +26,16 @@ describe('Risk and return', () => {
     ['above 0 when everything has lost', [loss], { upToRisk: 0, fromReturn: 0, toReturn: 30 }],
   ])('is better %s', (_, records, region) => {
     expect(betterReturns(records, 'ALL')).toEqual(region);
+  });
+
+  it('is drawn before the region where a product would do better, up to its upper edge', () => {
+    const rows = riskAndReturn([all, fund], 'ALL').map(row => ({ ...row, name: row.key }));
+    const texts = { risk: 'Risk', return: 'Return' };
+    const { series, yAxis } = riskMap(rows, betterReturns([all, fund], 'ALL'), texts)({ series: ['red'] } as never);
+    expect(yAxis).toMatchObject({ max: 70 });
+    expect(series).toMatchObject([
+      { symbol: 'rect', data: [[10, 5]], markArea: { data: [[{ coord: [0, 5] }, { coord: [10, 70] }]] } },
+      { symbol: 'circle', data: [[7, 40]], markArea: undefined },
+    ]);
   });
 });

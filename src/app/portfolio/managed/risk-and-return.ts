@@ -26,7 +26,8 @@ export interface BetterReturns {
   readonly toReturn: number;
 }
 
-const PORTFOLIO = 'PORT';
+/** In place of an exchange it marks the portfolio among its products. */
+export const PORTFOLIO = 'PORT';
 /** Per cent that the best return has above it in the chart. */
 const HEADROOM = 30;
 

@@ -1,6 +1,6 @@
 import { IRowNode } from 'ag-grid-community';
 import { Component, computed, inject, signal, untracked } from '@angular/core';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
@@ -15,19 +15,19 @@ import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-port
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { money, percent } from '@app/widget-framework/grid/columns';
+import { signColours } from '@app/widget-framework/grid/cell-texts';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
 import { shownAmounts } from '../shares/shown-amounts';
-import { Measured, PortfolioPart, betterReturns, riskAndReturn, sharpeRatios } from './risk-and-return';
+import { Measured, PORTFOLIO, PortfolioPart, betterReturns, riskAndReturn, sharpeRatios } from './risk-and-return';
 import { NamedRow, riskMap } from './risk-map';
 
 interface SavedChoice {
@@ -72,6 +72,19 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
   private readonly riskReturnRecords = computed(() =>
     this.selectedRadioButton() === 'ALL' ? this.wealth.allRiskReturnData : this.wealth.equityRiskReturnData,
   );
+  /** In the language of the page. Prices, which change all the time, are no reason to draw anything anew. */
+  private readonly names = computed(
+    () => {
+      const { allRiskReturnData, equityRiskReturnData } = this.wealth;
+      const products = [...allRiskReturnData, ...equityRiskReturnData].filter(isProduct);
+      const named = products.map(({ exchangeCode, symbolCode }) => {
+        const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
+        return [symbolKey(exchangeCode, symbolCode), shortDesc] as const;
+      });
+      return new Map(named.filter(([, name]) => isKnownText(name)));
+    },
+    { equal: (one, other) => JSON.stringify([...one]) === JSON.stringify([...other]) },
+  );
   protected readonly betterReturnData = computed((): readonly ReturnRow[] =>
     riskAndReturn(this.riskReturnRecords(), this.selectedRadioButton()).map((row, index) => ({
       ...row,
@@ -92,7 +105,7 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
   });
   protected readonly state = computed((): DataState => {
     const state = this.inquiry.state();
-    const hasProducts = this.wealth.allRiskReturnData.some(({ exchangeCode }) => exchangeCode !== 'PORT');
+    const hasProducts = this.wealth.allRiskReturnData.some(isProduct);
     return shownState(state) === 'there' && !hasProducts ? 'none' : state;
   });
 
@@ -110,7 +123,7 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     this.nameColumn(),
     money('sharp', 'SHARPE_RATIO', {
       width: 80,
-      isColoured: true,
+      cellClassRules: { ...signColours, 'blue-text': ({ value }) => value === 0 },
       decimals: this.header() ? this.amounts.decimals() : USUAL_DECIMALS,
     }),
   ]);
@@ -127,9 +140,6 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
         this.load();
       });
     });
-    followSymbols(() =>
-      this.wealth.allRiskReturnData.map(({ exchangeCode, symbolCode }): SymbolPair => [exchangeCode, symbolCode]),
-    );
   }
 
   protected override onInit(): void {
@@ -175,12 +185,10 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     };
   }
 
-  private nameOf({ record, isPortfolio }: Measured): string {
+  private nameOf({ key, record, isPortfolio }: Measured): string {
     const { YOUR_ALL_PORTFOLIO, YOUR_EQUITY_PORTFOLIOS } = this.texts;
     if (isPortfolio) return this.selectedRadioButton() === 'ALL' ? YOUR_ALL_PORTFOLIO : YOUR_EQUITY_PORTFOLIOS;
-    const { exchangeCode, symbolCode, description = symbolCode } = record;
-    const { shortDesc } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]).live();
-    return isKnownText(shortDesc) ? shortDesc : description;
+    return this.names().get(key) ?? record.description ?? record.symbolCode;
   }
 
   /** The back end measures what is held: its menu is that of the holding. */
@@ -193,4 +201,8 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
         exchange === record.exchangeCode && symbol === record.symbolCode && !isCoveredCallMaster,
     );
   }
+}
+
+function isProduct({ exchangeCode }: Pick<SharpeRatioRecord, 'exchangeCode'>): boolean {
+  return exchangeCode !== PORTFOLIO;
 }
