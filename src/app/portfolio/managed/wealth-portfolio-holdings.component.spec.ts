@@ -40,7 +40,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
         { provide: DataService, useValue: {} },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
         { provide: TradeInquiries, useValue: { ask } },
-        { provide: TutorialGuideService, useValue: { startTutorial: () => undefined } },
+        { provide: TutorialGuideService, useValue: { startTutorial: () => undefined, close: () => undefined } },
       ],
     });
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);
