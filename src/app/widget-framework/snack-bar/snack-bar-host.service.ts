@@ -5,6 +5,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { SnackBarComponent, SnackBarData } from './snack-bar.component';
 
 /** Shows the messages that any part of the application sends. The frame that is on screen listens, one at a time. */
@@ -12,6 +13,13 @@ import { SnackBarComponent, SnackBarData } from './snack-bar.component';
 export class SnackBarHost {
   private readonly notificationService = inject(NotificationService);
   private readonly snackBar = inject(MatSnackBar);
+
+  constructor() {
+    // Some stay until they are closed, and the next user of the page must not read them.
+    inject(SessionEndService).onEnd(() => {
+      this.snackBar.dismiss();
+    });
+  }
 
   /** Until the subscription ends. What was sent while no frame listened is shown at once. */
   listen(): Subscription {

@@ -4,6 +4,7 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { SnackBarHost } from './snack-bar-host.service';
 
 const { FiveSeconds, Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;
@@ -61,6 +62,16 @@ describe('Messages at the top of the screen', () => {
     await pass(100);
     expect(shown('snack-warning')).toEqual([]);
     expect(closed).toEqual([{ isClosed: true }]);
+  });
+
+  it('go with the user whom they were for', async () => {
+    TestBed.inject(SnackBarHost).listen();
+    bus.notify(NotificationTypes.SnackBar, { data: 'Your transfer', interval: Infinite });
+    await pass(100);
+    expect(shown()).toEqual(['Your transfer']);
+    await TestBed.inject(SessionEndService).endSession();
+    await pass(100);
+    expect(shown()).toEqual([]);
   });
 
   it('give each text its own sign where they tell of different things', async () => {
