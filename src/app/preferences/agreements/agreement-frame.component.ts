@@ -1,3 +1,4 @@
+import { Dir } from '@angular/cdk/bidi';
 import { Component, ElementRef, Injector, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -18,7 +19,7 @@ const FEW = 2;
 /** The frame of an agreement: its text, what it asks, and the two ways out. What it tells is English for everybody. */
 @Component({
   selector: 'app-agreement-frame',
-  imports: [ChoiceFieldComponent, FIELD, MatButton, MatCheckbox, MatDialogTitle, SelectFieldComponent],
+  imports: [ChoiceFieldComponent, Dir, FIELD, MatButton, MatCheckbox, MatDialogTitle, SelectFieldComponent],
   templateUrl: './agreement-frame.component.html',
   styleUrl: './agreement-frame.component.scss',
 })
