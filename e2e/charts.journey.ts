@@ -84,6 +84,20 @@ journey('a saved chart is there on the next device too', async ({ app }) => {
   await expectCandles(home, '1010');
 });
 
+journey('the page of a chart is named after the symbol that it shows', async ({ app }) => {
+  const page = await app.login('sara');
+  await choose(page, '1010');
+  await page.keyboard.press('F7');
+  const tab = page.locator('.workspace-tabs .tab.active');
+  await tab.getByText('1010').waitFor();
+  await chart(page).getByPlaceholder('Symbol').fill('ACME');
+  await page.getByRole('option', { name: /^ACME/ }).first().click();
+  await tab.getByText('ACME').waitFor();
+  await expectCandles(page, 'ACME');
+  await tab.getByRole('button', { name: /^Close/ }).click(); // else the next login begins with it
+  await page.locator('app-watchlist-page').waitFor();
+});
+
 journey('no symbol is shown with the candles of another one, however late they are', async ({ app }) => {
   const page = await app.login('sara');
   await choose(page, '1010');

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { LayoutDimension } from '@app/constants/layouts';
 import { PhoneDisplay } from '@app/core/native/phone-display.service';
+import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { whileInView } from '../widget/while-in-view';
 import { SizedLayoutComponent } from './sized-layout.component';
 
@@ -42,6 +43,12 @@ export class LayoutOneByOneComponent extends SizedLayoutComponent {
       const { unlockOrientation } = this.route.snapshot.data;
       if (unlockOrientation && this.isMobileDevice) release(phoneDisplay.unlockOrientation());
     });
+  }
+
+  /** The widget stands alone where its page does. */
+  override onActivate(component: object, outletNumber?: number): void {
+    super.onActivate(component, outletNumber);
+    if (component instanceof BaseWidgetComponent) component.isSingleWidget = this.isSingleWidget;
   }
 
   override get subWidgetHeight(): number | undefined {

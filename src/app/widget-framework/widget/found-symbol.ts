@@ -26,17 +26,21 @@ export function giveSymbol(widget: SymbolTaker, symbol: SymbolReference): void {
   else widget.changeSymbol([symbol.exchangeCode, symbol.symbolCode]);
 }
 
-/** The user has chosen a symbol in a widget: in the workstation those of the same colour show it too. */
+/**
+ * The user has chosen a symbol in a widget: in the workstation those of the same colour show it too, and the tab of a
+ * page takes its name.
+ */
 export function chooseSymbol(
   widget: BaseWidgetComponent & SymbolTaker,
   { exchangeCode, symbolCode }: SymbolReference,
 ): void {
-  const { widgetId, outletId, userState } = widget;
+  const { isSingleWidget, widgetId, outletId, userState } = widget;
   const hasOthers = widget.enableFaceLift && !widget.popupData && !widget.onSymbolSearchSuccess;
-  if (!hasOthers || !widgetId || !outletId) {
+  const place = widgetId && outletId ? { widgetId, outletId } : isSingleWidget ? {} : undefined;
+  if (!hasOthers || !place) {
     giveSymbol(widget, { exchangeCode, symbolCode });
     return;
   }
   userState.defaultSymbol = { exchangeCode, symbolCode };
-  widget.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, widgetId, outletId });
+  widget.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode, ...place });
 }
