@@ -31,7 +31,7 @@ export const fullMarketColumns: readonly Column[] = [
   symbol('symbolCode', 'SYMBOL', { width: 96, valueFormatter: nameOf }),
   price,
   quantity,
-  value,
+  { ...value, fitsFrom: 480 },
   way,
 ];
 

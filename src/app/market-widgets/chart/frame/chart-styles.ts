@@ -10,8 +10,6 @@ const FIRST_COMPARED = 3;
 
 /** The time stands at the axis already. */
 const legend = ['open', 'high', 'low', 'close', 'volume'].map(name => ({ title: name, value: `{${name}}` }));
-/** Where one reads from the right, the first stands there. */
-const legendFromRight = legend.toReversed();
 
 export interface ChartLook {
   readonly form: CandleType;
@@ -51,7 +49,6 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
   const [up, down] = [colour('ch-candle-up'), colour('ch-candle-down')];
   const colours = { upColor: up, downColor: down, noChangeColor: colour('unchanged') };
   const accent = colour('accent');
-  const isFromRight = place.ownerDocument.dir === 'rtl'; // the chart itself never is
   return {
     grid: { horizontal: gridLine, vertical: gridLine },
     candle: {
@@ -79,7 +76,7 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
       },
       tooltip: {
         title: { show: false },
-        legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER, template: isFromRight ? legendFromRight : legend },
+        legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER, template: legend },
       },
     },
     indicator: {

@@ -31,7 +31,9 @@ const switches: readonly { readonly name: ScaleSwitch; readonly text: Translatio
   template: `
     <div class="frames" role="group" dir="ltr" [attr.aria-label]="texts.TIME_FRAMES">
       @for (frame of frames(); track frame.text) {
-        <button type="button" class="command" (click)="arrangement.showFrame(frame)">{{ frame.title }}</button>
+        <button type="button" class="command" dir="auto" (click)="arrangement.showFrame(frame)">
+          {{ frame.title }}
+        </button>
       }
     </div>
     <button
