@@ -30,6 +30,11 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
   const realised = page.locator('app-realized-pnl-history .figures dd').first();
   await expect.poll(() => realised.innerText()).toMatch(/\d/);
   const result = amountOf(await realised.innerText());
+  await choose('Currency', 'USD');
+  // a dinar buys more than three dollars
+  await expect.poll(async () => amountOf(await realised.innerText()) / result).toBeGreaterThan(3);
+  await choose('Currency', 'KWD');
+  await expect.poll(async () => amountOf(await realised.innerText())).toBe(result);
   await tab('Trades').click();
   const netProfit = page.locator('app-adv-portfolio-trade-chart dl div').filter({ hasText: 'Result' }).locator('dd');
   await expect.poll(async () => Math.abs(amountOf(await netProfit.innerText()) - result)).toBeLessThan(0.01);
@@ -39,7 +44,6 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
   await expect.poll(async () => amountOf(await worth.innerText())).toBeGreaterThan(0);
   const inDinars = amountOf(await worth.innerText());
   await choose('Currency', 'USD');
-  // a dinar buys more than three dollars
   await expect.poll(async () => amountOf(await worth.innerText()) / inDinars).toBeGreaterThan(3);
 
   for (const [name, element] of [

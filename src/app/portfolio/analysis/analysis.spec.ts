@@ -40,13 +40,22 @@ describe('The waterfall of gains and losses', () => {
 describe('Returns beside an index', () => {
   const index = [10, 11, 12, 14].map((date, step) => ({ date, value: step * 10 }));
 
-  it('count from the first day that both know', () => {
+  it('count from the beginning of the first day that both know', () => {
     const portfolio = [11, 12, 13, 14].map((date, step) => ({ date, value: step + 1 }));
-    const compared = compareReturns(portfolio, index);
-    expect(compared.portfolio.map(([time]) => time / DAY_MS)).toEqual([11, 12, 14]);
-    expect(compared.index.map(([, value]) => Number(value.toFixed(2)))).toEqual([0, 9.09, 18.18]);
-    expect(compared.portfolio.at(-1)?.[1]).toBeCloseTo(2.97, 2);
-    expect(returnSince(index, 11 * DAY_MS)).toBeCloseTo(18.18, 2);
+    const compared = compareReturns(portfolio, index.slice(1));
+    expect(compared.portfolio.map(([time, value]) => [time / DAY_MS, value])).toEqual([
+      [10, 0],
+      [11, 1],
+      [12, 2],
+      [14, 4],
+    ]);
+    const later = compareReturns(portfolio.slice(1), index);
+    expect(later.index.map(([time, value]) => [time / DAY_MS, Number(value.toFixed(2))])).toEqual([
+      [11, 0],
+      [12, 9.09],
+      [14, 18.18],
+    ]);
+    expect(returnSince(index, 12 * DAY_MS)).toBeCloseTo(18.18, 2);
   });
 
   it('are none without a common day', () => {

@@ -10,32 +10,41 @@ export interface ComparedReturns {
 }
 
 /**
- * The returns of the days that both know, counted from the first of them: a portfolio that was opened during the period
- * must not be measured against what the index did before.
+ * The returns of the days that both know, from the beginning of the first of them: a portfolio that was opened during the
+ * period must not be measured against what the index did before.
  */
 export function compareReturns(
   portfolio: readonly DayValueRecord[],
   index: readonly DayValueRecord[],
 ): ComparedReturns {
-  const indexByDay = new Map(index.map(({ date, value }) => [Number(date), Number(value)]));
-  const common = portfolio.filter(({ date }) => indexByDay.has(Number(date)));
-  return {
-    portfolio: fromFirst(common.map(({ date, value }) => [Number(date), Number(value)])),
-    index: fromFirst(common.map(({ date }) => [Number(date), indexByDay.get(Number(date)) ?? 0])),
-  };
+  const days = new Set(index.map(dayOf));
+  const common = new Set(portfolio.map(dayOf).filter(day => days.has(day)));
+  const [first] = common;
+  if (first === undefined) return { portfolio: [], index: [] };
+  const lineOf = (values: readonly DayValueRecord[]): readonly ChartPoint[] => [
+    [(first - 1) * DAY_MS, 0],
+    ...returnsFrom(first, values).filter(([time]) => common.has(time / DAY_MS)),
+  ];
+  return { portfolio: lineOf(portfolio), index: lineOf(index) };
 }
 
-/** What an index gained or lost since a day, in per cent. */
+/** What an index gained or lost from the beginning of a day, in per cent. */
 export function returnSince(index: readonly DayValueRecord[], startMs: number): number {
-  const days = index.filter(({ date }) => Number(date) * DAY_MS >= startMs);
-  return fromFirst(days.map(({ date, value }) => [Number(date), Number(value)])).at(-1)?.[1] ?? 0;
+  return returnsFrom(Math.floor(startMs / DAY_MS), index).at(-1)?.[1] ?? 0;
 }
 
-function fromFirst(points: readonly (readonly [day: number, percentage: number])[]): readonly ChartPoint[] {
-  const start = growth(points[0]?.[1] ?? 0);
-  return points.map(([day, value]) => [day * DAY_MS, tidyAmount((growth(value) / start - 1) * 100)]);
+/** Values count from the beginning of their period, so before its first day there was no return. */
+function returnsFrom(first: number, values: readonly DayValueRecord[]): readonly ChartPoint[] {
+  const before = growth(values.findLast(value => dayOf(value) < first));
+  return values
+    .filter(value => dayOf(value) >= first)
+    .map(value => [dayOf(value) * DAY_MS, tidyAmount((growth(value) / before - 1) * 100)]);
 }
 
-function growth(percentage: number): number {
-  return 1 + percentage / 100;
+function dayOf({ date }: DayValueRecord): number {
+  return Number(date);
+}
+
+function growth(day: DayValueRecord | undefined): number {
+  return 1 + Number(day?.value ?? 0) / 100;
 }

@@ -38,7 +38,7 @@ interface NamedReturn {
         <app-chart [options]="chartOptions()" [label]="description()" />
         @if (chartDateRange(); as dates) {
           <span class="muted">
-            {{ texts.DURATION }}: <span class="num">{{ dates.start }}</span> {{ texts.TO }}
+            {{ texts.DURATION }}: <span class="num">{{ dates.start }}</span> {{ texts.TO.toLowerCase() }}
             <span class="num">{{ dates.end }}</span>
           </span>
         }
