@@ -9,7 +9,17 @@ import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
-import { code, date, money, price, quantity, side, symbol, text } from '@app/widget-framework/grid/columns';
+import {
+  code,
+  date,
+  money,
+  orderedPrice,
+  price,
+  quantity,
+  side,
+  symbol,
+  text,
+} from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** A named value of an order, described like a column. */
@@ -86,7 +96,7 @@ const portfolio: OrderFact = text('securityAccountNumber', 'PORTFOLIO', {
 });
 
 const terms: readonly OrderFact[] = [
-  price('orderPrice', 'PRICE'),
+  orderedPrice('orderPrice', 'PRICE'),
   price('stopPrice', 'STOP_PRICE', { valueGetter: ({ data }) => data && ownStopPrice(data) }),
   text('formatedTrailValue', 'TRAILING_BY'),
   code('orderType', OrderType, 'ORDER_TYPE'),

@@ -8,7 +8,17 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
-import { code, dateTime, money, price, quantity, shortSide, symbol, text } from '@app/widget-framework/grid/columns';
+import {
+  code,
+  dateTime,
+  money,
+  orderedPrice,
+  price,
+  quantity,
+  shortSide,
+  symbol,
+  text,
+} from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 /** What cells read of an order. */
@@ -81,7 +91,7 @@ const columns: readonly OrderColumn[] = [
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
-  price('orderPrice', 'PRICE', {
+  orderedPrice('orderPrice', 'PRICE', {
     width: 64,
     valueGetter: ({ data }) => data && [data.orderPrice, ownStopPrice(data)].find(isGiven),
     cellClassRules,

@@ -4,7 +4,13 @@ import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { readDisplayDateText } from '@app/core/formatting/date-text';
 import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
-import { NO_NUMBER, NumberInput, formatPriceValue, formatSigned } from '@app/core/formatting/number-text';
+import {
+  NO_NUMBER,
+  NumberInput,
+  formatPriceValue,
+  formatSigned,
+  getNumberOfDecimalPlaces,
+} from '@app/core/formatting/number-text';
 
 /** What texts are made of: a cell of a grid, or a value that stands elsewhere. */
 export interface Cell {
@@ -36,6 +42,13 @@ function decimalsOf(data: unknown): number | undefined {
 export function priceText(value: NumberInput, data: unknown, decimals?: number): string {
   const ordered = (data as NumberedRow | undefined)?.stockEntity?.decimalsFor?.(Number(value));
   return formatNumberFilter(value, decimals ?? ordered ?? decimalsOf(data), NO_NUMBER);
+}
+
+/** What was ordered is told in full, also a price between two steps, which the exchange refuses. */
+export function orderedPriceText(value: NumberInput, data: unknown): string {
+  const text = priceText(value, data);
+  const decimals = getNumberOfDecimalPlaces(value);
+  return decimals > getNumberOfDecimalPlaces(text.replaceAll(',', '')) ? priceText(value, data, decimals) : text;
 }
 
 export function changeText(value: NumberInput, data: unknown): string {

@@ -57,6 +57,8 @@ const { defaultDateFormat, defaultDateTimeFormatWithSeconds } = dateTimeFormats;
 /** With the decimals of the row's instrument; a price of 0 is none. */
 export const price = numberColumn((value, { data }, decimals) => texts.priceText(value, data, decimals));
 
+export const orderedPrice = numberColumn((value, { data }) => texts.orderedPriceText(value, data));
+
 /** With the decimals of the row's currency. */
 export const money = numberColumn((value, cell, decimals) =>
   formatPriceValue(value, decimals ?? currencyDecimals(cell)),
