@@ -1,6 +1,7 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ROOT, run } from '../run/program';
+import { joinFiles } from './join-files';
 import { sourceFingerprint } from './source-fingerprint';
 
 /** Where the production build stands. */
@@ -11,14 +12,18 @@ export const GALLERY_FOLDER = join(ROOT, GALLERY_OUTPUT, 'browser');
 
 /** Builds the client for production, unless the last build was made from the same sources. */
 export async function ensureClientBuild(): Promise<void> {
-  await ensureBuild(CLIENT_FOLDER);
+  await ensureBuild(CLIENT_FOLDER, ['--stats-json'], joinFiles);
 }
 
 export async function ensureGalleryBuild(): Promise<void> {
-  await ensureBuild(GALLERY_FOLDER, '--configuration=development', `--output-path=${GALLERY_OUTPUT}`);
+  await ensureBuild(GALLERY_FOLDER, ['--configuration=development', `--output-path=${GALLERY_OUTPUT}`]);
 }
 
-async function ensureBuild(folder: string, ...options: readonly string[]): Promise<void> {
+async function ensureBuild(
+  folder: string,
+  options: readonly string[],
+  finish?: (folder: string) => Promise<void>,
+): Promise<void> {
   const fingerprint = sourceFingerprint(ROOT);
   // Inside the build, so that a build by hand removes it and is made again.
   const file = join(folder, '.fingerprint');
@@ -26,5 +31,6 @@ async function ensureBuild(folder: string, ...options: readonly string[]): Promi
   console.log('Building the client ...');
   const code = await run('ng', ['build', '--progress=false', ...options]);
   if (code !== 0) throw new Error('The client could not be built; the reason stands above.');
+  await finish?.(folder);
   writeFileSync(file, fingerprint);
 }

@@ -4,7 +4,13 @@ import { join } from 'node:path';
 
 /** Everything that a build of the client depends on. */
 const SOURCES = ['src/**/*.*', 'protocol/**/*.*', 'shared-remote-resources/**/*.*'];
-const SETTINGS = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+const SETTINGS = [
+  'angular.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+  'tools/build/join-files.ts',
+];
 
 /** A text that changes whenever the client would be built differently. */
 export function sourceFingerprint(root: string): string {

@@ -29,6 +29,7 @@ interface Way {
     <app-preference-item [item]="this" [title]="texts[settingsObj.lanKey]">
       @for (way of ways; track way.name) {
         <mat-slide-toggle
+          hideIcon
           class="is-row"
           labelPosition="before"
           [checked]="isOn(way)"

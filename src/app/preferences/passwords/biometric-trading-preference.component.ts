@@ -10,7 +10,7 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
   imports: [MatSlideToggle, PreferenceItemComponent],
   template: `
     <app-preference-item [item]="this" [title]="texts.TRADING_PASSWORD">
-      <mat-slide-toggle [checked]="isBiometricToggle()" (change)="isBiometricToggle.set($event.checked)">
+      <mat-slide-toggle hideIcon [checked]="isBiometricToggle()" (change)="isBiometricToggle.set($event.checked)">
         {{ texts.ENABLE_BIOMETRIC_AUTH_TRADE }}
       </mat-slide-toggle>
       <button itemAction type="button" class="btn btn--primary" (click)="onClickSaveBiometricTradingPref()">

@@ -2,7 +2,6 @@ import { Injector, Provider } from '@angular/core';
 import { MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/button-toggle';
 import { MAT_RIPPLE_GLOBAL_OPTIONS } from '@angular/material/core';
 import { MAT_FORM_FIELD_DEFAULT_OPTIONS } from '@angular/material/form-field';
-import { MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS } from '@angular/material/slide-toggle';
 import { MAT_SNACK_BAR_DEFAULT_OPTIONS, MatSnackBarConfig } from '@angular/material/snack-bar';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { dateProviders } from '@app/widget-framework/shared-controls/page-date-adapter';
@@ -18,7 +17,6 @@ export const controlLook: Provider[] = [
     provide: MAT_BUTTON_TOGGLE_DEFAULT_OPTIONS,
     useValue: { hideSingleSelectionIndicator: true, hideMultipleSelectionIndicator: true },
   },
-  { provide: MAT_SLIDE_TOGGLE_DEFAULT_OPTIONS, useValue: { hideIcon: true } },
   { provide: MAT_RIPPLE_GLOBAL_OPTIONS, useValue: { disabled: true } },
 ];
 
