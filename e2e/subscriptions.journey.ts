@@ -14,7 +14,7 @@ async function signAgreement(page: Page): Promise<void> {
   for (const section of await form.getByRole('checkbox').all()) await section.check();
   await form.getByLabel('Your full name').fill('Omar Saleh');
   await form.getByLabel('Your address').fill('Main Street 5');
-  await button(page, 'Agree').click();
+  await page.keyboard.press('Enter');
 }
 
 /** Another notice may come first. */

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { AgreementStep } from './agreement-steps';
 import { AgreementResult } from './exchange-agreement-form-base';
 import { LevelTwoAgreementComponent } from './level-two-agreement.component';
@@ -70,6 +71,10 @@ export class ExchangeAgreementContainerComponent {
 
   /** A list, so that each step gets a form of its own. */
   protected readonly shown = computed(() => this.steps.slice(this.currentAgreementLevel()).slice(0, 1));
+
+  constructor() {
+    keepFocus(this.currentAgreementLevel, 'input, button');
+  }
 
   protected onAgreementEventCalled({ agreed, hasFailed, signed }: AgreementResult): void {
     this.signed = [...this.signed, ...signed];
