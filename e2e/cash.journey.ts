@@ -118,11 +118,12 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await amount(page).fill('10');
   await submit(page).click();
   await message(page).getByText('Please fill in every password field').waitFor();
-  await page.locator('app-trading-password input').fill('Trade1234'); // once a session
+  await page.locator('app-trading-password input:focus').fill('Trade1234'); // once a session
   await app.control('delay', { type: '4/102', times: 1, ms: 500 });
   await withdraw('10');
   await message(page).getByText('Your withdrawal has been received').waitFor();
   await form(page).getByText('Reference').waitFor();
+  await submit(page).and(page.locator(':focus')).waitFor(); // it was locked meanwhile
 
   await app.control('refuse', { type: '4/2', times: 1, reason: 'Your bank is closed' });
   await withdraw('20');

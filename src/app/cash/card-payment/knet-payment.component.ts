@@ -10,6 +10,7 @@ import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inqui
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -85,6 +86,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    keepFocus(() => this.isSubmitDisabled(), 'input, button');
     effect(() => {
       if (this.enableKnetMobileValidation()) void this.getCustomerPrimaryMobile();
     });

@@ -1,10 +1,11 @@
 import { Component, ElementRef, Injector, computed, inject, input, output } from '@angular/core';
+import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isolate } from '@app/stores/trading/submission/describe-order';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { leadToWrongField, returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { CashAccounts } from './cash-accounts';
 import { MoneyForm } from './money-form';
@@ -35,16 +36,28 @@ export class MoneyFormComponent {
   private readonly injector = inject(Injector);
 
   protected readonly command = computed(() => {
-    const { amount, currency } = this.form();
+    const { amount, currency, decimals } = this.form();
     const sum = amount();
-    return sum && sum > 0 ? `${this.action()} ${isolate(this.cashAccounts.write(sum, currency()))}` : this.action();
+    return sum && sum > 0 && getNumberOfDecimalPlaces(sum) <= decimals()
+      ? `${this.action()} ${isolate(this.cashAccounts.write(sum, currency()))}`
+      : this.action();
   });
 
   protected readonly isLocked = computed(() => this.isOff() || this.form().isSending() || this.form().awaitsFormer());
 
+  constructor() {
+    returnFocus(() => this.form().isSending());
+  }
+
+  /** What was wrong is so no longer once the customer types there. */
+  protected mend({ target }: Event): void {
+    if (target instanceof Element && target.matches('[aria-invalid=true]')) this.form().wrongField.set(undefined);
+  }
+
   /** The Enter key of the password comes here too. */
   protected submit(): void {
     if (this.isLocked()) return;
+    this.form().wrongField.set(undefined);
     this.submitted.emit();
     leadToWrongField(() => this.element, this.injector);
   }

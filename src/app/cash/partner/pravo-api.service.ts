@@ -113,6 +113,18 @@ export class PravoApiService implements PartnerPayment {
     return this.isUnderWay(kind) && status?.id === this.storedId(kind) ? status : undefined;
   }
 
+  /** Where a deposit that is under way can still be confirmed. */
+  confirmationPage(): string | null {
+    const isAwaited = this.statusOf(Withdraw)?.progress === 'unconfirmed';
+    return isAwaited ? safeAddress(this.preferenceService.getPrefAsString(Preferences.PravoWithdrawPage)) : null;
+  }
+
+  /** For who has left the partner's page too early. */
+  confirmDeposit(): void {
+    const page = this.confirmationPage();
+    if (page) this.leaveFor(page);
+  }
+
   /**
    * Leads to the partner's page, where the customer confirms his deposit: before that nothing moves. False when he stays
    * here, and knows why.
@@ -124,7 +136,7 @@ export class PravoApiService implements PartnerPayment {
       this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
       return false;
     }
-    const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio));
+    const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio, transfer.page));
     if (isSaved) this.leaveFor(transfer.page);
     else if (isSaved === false) {
       // Nobody would ask about it after the next login, and without that it is never credited.
@@ -183,13 +195,15 @@ export class PravoApiService implements PartnerPayment {
     return this.store(Deposit, id, portfolio);
   }
 
-  savePravoWithdrawtoPref(id: string, portfolio: string): Promise<boolean> {
+  savePravoWithdrawtoPref(id: string, portfolio: string, page: string): Promise<boolean> {
+    this.preferenceService.setStringPref(Preferences.PravoWithdrawPage, page);
     return this.store(Withdraw, id, portfolio);
   }
 
   clearPravoTradeFromPref(kind: PravoTradeKind): void {
     const { id, portfolio } = transferTerms[kind];
-    const stored = [id, portfolio].filter(key => this.preferenceService.getPrefAsString(key));
+    const page = kind === Withdraw ? [Preferences.PravoWithdrawPage] : [];
+    const stored = [id, portfolio, ...page].filter(key => this.preferenceService.getPrefAsString(key));
     for (const key of stored) this.preferenceService.setStringPref(key, null);
     if (stored.length) this.preferenceService.savePreferences(true);
   }

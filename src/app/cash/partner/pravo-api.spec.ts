@@ -143,6 +143,18 @@ describe('PravoApiService', () => {
     ]);
   });
 
+  it('leads back to the page of a deposit as long as it is still to be confirmed', async () => {
+    await open({ ...states('created'), redirect_url: PAGE }).collect(ORDER);
+    answers = [states('created')];
+    service.followStoredTransfers();
+    await pass(1);
+    service.confirmDeposit();
+    answers = [states('processing')];
+    await pass(5);
+    service.confirmDeposit();
+    expect(visited).toEqual([PAGE.replace('=en', '=ar'), PAGE.replace('=en', '=ar')]);
+  });
+
   it.each([null, states('created'), {}])('says that no deposit has begun after %j', async answer => {
     await open(answer).collect(ORDER);
     expect([visited, messages, preferences.size]).toEqual([[], ['PRAVO_SERVER_ERROR snack-fail'], 0]);

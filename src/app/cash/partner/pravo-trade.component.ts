@@ -89,6 +89,9 @@ export class PravoTradeComponent extends BaseWidgetComponent {
 
   /** A transfer of this direction is under way, from here or from another window. */
   readonly isDisabled = computed(() => this.pravoApiService.isUnderWay(this.kind()));
+  protected readonly isUnconfirmed = computed(
+    () => this.kind() === PravoTradeKind.Withdraw && !!this.pravoApiService.confirmationPage(),
+  );
   protected readonly underWay = computed(() => {
     const status = this.pravoApiService.statusOf(this.kind());
     const key = status && progressTexts[status.progress];
@@ -145,6 +148,10 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   protected override onInit(): void {
     this.pravoApiService.followStoredTransfers();
     void this.moneyRequests.lookAround();
+  }
+
+  protected confirmDeposit(): void {
+    this.pravoApiService.confirmDeposit();
   }
 
   private kind(): PravoTradeKind {

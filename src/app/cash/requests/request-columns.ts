@@ -33,6 +33,7 @@ const button: GridColumn<CashRequestRow> = {
 export const requestColumns: readonly GridColumn<CashRequestRow>[] = [
   ...(requestFacts as readonly GridColumn<CashRequestRow>[]),
   status,
+  text('requestId', 'REQUEST_REFERENCE', { width: 96, fitsFrom: 800 }),
   text('rejectReason', 'REASON', { width: 240, tooltipField: 'rejectReason', fitsFrom: 700 }),
   button,
 ];

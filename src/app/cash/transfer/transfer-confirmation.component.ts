@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, ElementRef, Injector, computed, inject, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { formatNumber } from '@app/core/formatting/number-text';
@@ -8,6 +8,7 @@ import { isolate } from '@app/stores/trading/submission/describe-order';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
+import { leadToWrongField, returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { accountText } from '../form/cash-account-field.component';
@@ -40,6 +41,8 @@ export class TransferConfirmationComponent {
   readonly page = input.required<CashTransferDefaultDirective>();
 
   private readonly cashAccounts = inject(CashAccounts);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   protected readonly texts = injectTexts();
 
   /** Stands until the window has faded away. */
@@ -55,6 +58,15 @@ export class TransferConfirmationComponent {
     const transfer = this.transfer();
     return transfer ? this.describe(transfer) : [];
   });
+
+  constructor() {
+    returnFocus(() => this.page().form.isSending());
+  }
+
+  protected submit(): void {
+    void this.page().submitCashTransfer();
+    leadToWrongField(() => this.element, this.injector);
+  }
 
   private ask({ amount, fromAccount, toAccount }: CashTransfer): string {
     const [from, to] = [fromAccount.cashAccountCurrency, toAccount.cashAccountCurrency];

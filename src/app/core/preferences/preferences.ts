@@ -66,6 +66,7 @@ export enum Preferences {
   PravoDepositSelectedPortfolio = 'sharedPreferences.pravo.depositSelectedPortfolio',
   PravoDisbursementId = 'sharedPreferences.pravo.disbursementId',
   PravoWithdrawId = 'sharedPreferences.pravo.withdrawId',
+  PravoWithdrawPage = 'sharedPreferences.pravo.withdrawPage',
   PravoWithdrawSelectedPortfolio = 'sharedPreferences.pravo.withdrawSelectedPortfolio',
 
   ActiveTheme = 'WEB.display.activeTheme',

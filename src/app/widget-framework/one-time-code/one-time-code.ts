@@ -58,6 +58,7 @@ export class OneTimeCode {
   settle(outcome: OrderOutcome | InquiryOutcome | undefined): void {
     if (outcome?.kind === 'refused') {
       this.form.reset();
+      this.form.markAllAsTouched();
       return;
     }
     this.forget();

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, inject, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FIELD } from '../shared-controls/field.component';
@@ -13,6 +13,7 @@ import { TradingPassword } from './trading-password';
       <form [formGroup]="password().form" (submit)="$event.preventDefault()">
         <app-field
           [label]="texts.TRADING_PASSWORD"
+          [isWrong]="!!password().refusal()"
           [hint]="password().isHintShown ? texts.PASSWORD_VALID_FOR_SESSION : undefined"
         >
           <input
@@ -38,4 +39,11 @@ export class TradingPasswordComponent {
   readonly entered = output();
 
   protected readonly texts = injectTexts();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.password().refusal()) element.querySelector('input')?.focus();
+    });
+  }
 }

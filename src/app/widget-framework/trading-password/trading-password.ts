@@ -28,6 +28,8 @@ export class TradingPassword {
   });
   /** The customer shows his face or finger in place of typing. */
   readonly isBiometricTradingPassword = signal(false);
+  /** A new one each time that nothing was sent because of it; none once he types again. */
+  readonly refusal = signal<object | undefined>(undefined);
 
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -49,6 +51,9 @@ export class TradingPassword {
     this.passwordCheck.expired.pipe(takeUntilDestroyed()).subscribe(() => {
       this.isBiometricTradingPassword.set(false);
     });
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.refusal.set(undefined);
+    });
     void this.checkBiometricTradingPasswordEnabled();
   }
 
@@ -68,7 +73,6 @@ export class TradingPassword {
   /** False when it is still to be typed; the user is told. */
   isGiven(): boolean {
     if (!this.isTyped || this.form.valid) return true;
-    this.form.markAllAsTouched();
     this.refuse(this.texts.PASSWORD_FIELD_EMPTY);
     return false;
   }
@@ -142,6 +146,7 @@ export class TradingPassword {
   }
 
   private refuse(data: string): void {
+    this.refusal.set({});
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
   }
 }
