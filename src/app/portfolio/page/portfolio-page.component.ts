@@ -20,7 +20,8 @@ import { WealthPortfolioRiskReturnComponent } from '../managed/wealth-portfolio-
 import { introduce } from './first-visit';
 
 interface PortfolioTab {
-  readonly id: 'holdings' | 'managed';
+  /** Addresses name it so, as `directlyNavigateTab`. */
+  readonly id: 'holdings' | 'wealth';
   readonly label: TranslationKey;
   /** By which a phone finds it again that comes back from the details of a holding. */
   readonly place: AdvancedPortfolioTab;
@@ -28,7 +29,7 @@ interface PortfolioTab {
 
 const { WebHoldings, WebWealthPortfolio } = AdvancedPortfolioTab;
 const holdings: PortfolioTab = { id: 'holdings', label: 'HOLDINGS', place: WebHoldings };
-const managed: PortfolioTab = { id: 'managed', label: 'WEALTH', place: WebWealthPortfolio };
+const managed: PortfolioTab = { id: 'wealth', label: 'WEALTH', place: WebWealthPortfolio };
 
 /** What the customer holds, and below it how it has come about and how it does. */
 @Component({
@@ -53,11 +54,9 @@ const managed: PortfolioTab = { id: 'managed', label: 'WEALTH', place: WebWealth
     }
     @if (activeTab() === managed) {
       <app-wealth-portfolio-grid class="list" />
+      <app-wealth-portfolio-risk-return class="wide" />
     } @else {
       <app-portfolio-holdings-grid class="list" [widgetId]="WidgetTypes.Portfolio" />
-    }
-    @if (activeTab() === managed) {
-      <app-wealth-portfolio-risk-return class="wide" />
     }
     <div class="cards">
       @if (activeTab() === managed) {
@@ -80,10 +79,9 @@ export class PortfolioPageComponent extends BaseWidgetComponent {
   protected readonly WidgetTypes = WidgetTypes;
   protected readonly managed = managed;
   protected readonly tabs = [holdings, managed];
-  protected readonly activeTab = signal(
-    this.navigationService.activeAdvPortfolioTabIndex === managed.place ? managed : holdings,
-  );
   protected readonly hasManagedProducts = computed(() => this.userEntity.live().wealthPortfolioDropDownList.length > 0);
+  private readonly chosenTab = signal(this.firstTab());
+  protected readonly activeTab = computed(() => (this.hasManagedProducts() ? this.chosenTab() : holdings));
 
   constructor() {
     super();
@@ -91,7 +89,12 @@ export class PortfolioPageComponent extends BaseWidgetComponent {
   }
 
   protected choose(tab: PortfolioTab): void {
-    this.activeTab.set(tab);
+    this.chosenTab.set(tab);
     if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = tab.place;
+  }
+
+  private firstTab(): PortfolioTab {
+    const isAsked = this.queryParams['directlyNavigateTab'] === managed.id;
+    return isAsked || this.navigationService.activeAdvPortfolioTabIndex === managed.place ? managed : holdings;
   }
 }
