@@ -51,8 +51,8 @@ journey('managed products are worth the same in their list as in the account, in
     const row = account.locator('dl > div', { hasText: 'Managed products' }).locator('dd').first();
     // Written with the two decimals that the institution gives its accounts
     await expect.poll(async () => Math.abs(amountOf(await row.innerText()) - sum)).toBeLessThan(0.02);
-    await goTo(page, '/secure/portfolio');
-    await showManaged(page);
+    await goTo(page, '/secure/portfolio?directlyNavigateTab=wealth');
+    await page.locator(`${LIST} .ag-row`).first().waitFor();
   }
   await expect.poll(() => findBarriers(page, 'app-portfolio-page')).toEqual([]);
 });
