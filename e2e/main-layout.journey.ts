@@ -51,6 +51,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   const menu = page.getByRole('button', { name: 'Menu', exact: true });
   const entries = page.locator('app-more-panel .nav-entry');
   await menu.tap();
+  await entries.first().waitFor();
   const names = (await entries.allInnerTexts()).filter(name => !WINDOWS.includes(name));
   expect(names.length).toBeGreaterThan(1);
   expect(await findBarriers(page, 'body')).toEqual([]);

@@ -111,6 +111,18 @@ journey('an order is cancelled by keyboard alone', { timeout: LIMIT_MS }, async 
   await expect.poll(() => state(page, order)).toBe(english.cancelled);
 });
 
+journey('who has amended an order by keyboard goes on in the list', { timeout: LIMIT_MS }, async ({ app }) => {
+  const page = await app.login(USER);
+  const order = await place(app, 360);
+  await side(page, order).click();
+  await page.keyboard.press('ContextMenu');
+  await page.getByRole('menuitem', { name: english.amend }).waitFor();
+  await page.keyboard.press('Enter');
+  await amend(page, '370', english);
+  await row(page, order).waitFor({ state: 'detached' });
+  await page.locator('app-order-list .ag-cell:focus').waitFor();
+});
+
 journey('the customer reads what became of a cancellation', { timeout: LIMIT_MS }, async ({ app }) => {
   const page = await app.login(USER);
   const [refused, late, filled, lost] = [
