@@ -6,6 +6,7 @@ import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { journey } from './journey';
+import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
 
 const USER = 'sara';
@@ -50,4 +51,19 @@ journey('the same holdings are worth the same in another currency', async ({ app
   await holdings(page).locator('app-holdings-total').getByText('USD').waitFor();
   // a dinar buys more than three dollars
   expect(amountOf(await worth.innerText()) / inDinars).toBeGreaterThan(3);
+});
+
+journey('a finger on a holding finds what a pointer finds in its menu', async ({ app }) => {
+  const page = await openPortfolio(app, USER, PHONE);
+  const row = holdings(page).locator(BANK);
+  const sheet = page.locator('app-options-sheet');
+  await row.tap();
+  await sheet.getByRole('button', { name: 'Add to a watchlist' }).tap();
+  await sheet.getByRole('heading', { name: 'Add to a watchlist' }).waitFor();
+  expect(await findBarriers(page, 'app-options-sheet')).toEqual([]);
+  await page.keyboard.press('Escape');
+  await sheet.waitFor({ state: 'detached' });
+  await row.tap();
+  await sheet.getByRole('button', { name: 'Holding details' }).tap();
+  await page.locator('app-holding-details').getByText('Market value').waitFor();
 });
