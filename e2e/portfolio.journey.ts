@@ -5,6 +5,7 @@ import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
+import { goTo } from './go-to';
 import { journey } from './journey';
 import { PHONE } from './phone';
 import { openPortfolio } from './portfolio-page';
@@ -67,3 +68,20 @@ journey('a finger on a holding finds what a pointer finds in its menu', async ({
   await sheet.getByRole('button', { name: 'Holding details' }).tap();
   await page.locator('app-holding-details').getByText('Market value').waitFor();
 });
+
+journey(
+  'whoever sees the portfolio for the first time is told what it is for, and then never again',
+  async ({ app }) => {
+    const introduction = (page: Page) => page.locator('.driver-popover');
+    const page = await app.login('rest');
+    await page.locator('.ag-row').first().waitFor();
+    await goTo(page, '/secure/portfolio');
+    await introduction(page).getByText('Graphical representation of Holdings Allocation by Symbol').waitFor();
+    await introduction(page).locator('button', { hasText: 'Close' }).click();
+    await goTo(page, '/secure/account-details');
+    await page.locator('app-account-summary-widget').waitFor();
+    await goTo(page, '/secure/portfolio');
+    await page.getByRole('button', { name: 'Managed products' }).click(); // would be out of reach
+    await introduction(page).getByText('View transaction details of ETFs & Strategies').waitFor();
+  },
+);
