@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { map, startWith } from 'rxjs';
+import { CommonDataTokens } from '@protocol/codes/common-data';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { NewsAnnceDataStore, NewsFilterCountry } from '@app/stores/market-data/news/news-annce-data-store';
 import { DataStateComponent } from '../data-state/data-state.component';
@@ -32,9 +31,7 @@ import { FIELD } from '../shared-controls/field.component';
         </mat-checkbox>
       }
     </div>
-    @if (!countries().length) {
-      <app-data-state state="awaited" [isLine]="true" (retry)="requestCountries()" />
-    }
+    <app-data-state [state]="state()" [isLine]="true" (retry)="requestCountries()" />
   `,
   styles: `
     .options {
@@ -54,20 +51,17 @@ export class NewsCountriesComponent {
   private readonly newsAnnceDataStore = inject(NewsAnnceDataStore);
   protected readonly texts = injectTexts();
   protected readonly lastFilter = signal('');
-  protected readonly countries = toSignal(
-    this.newsAnnceDataStore.$newsFilterCountryListLoaded.pipe(
-      startWith(this.newsAnnceDataStore.filteredNewsCountryList),
-      map(countries => [...countries]),
-    ),
-    { requireSync: true },
+  protected readonly state = computed(() =>
+    this.newsAnnceDataStore.countries.stateOf(CommonDataTokens.newsCountryList),
   );
   protected readonly filteredOptions = computed(() => {
     const text = this.lastFilter().toLowerCase();
-    return this.countries().filter(({ countryName }) => countryName.toLowerCase().includes(text));
+    const countries = this.state() === 'there' ? this.newsAnnceDataStore.filteredNewsCountryList : [];
+    return countries.filter(({ countryName }) => countryName.toLowerCase().includes(text));
   });
 
   constructor() {
-    if (!this.countries().length) this.requestCountries();
+    this.requestCountries();
   }
 
   protected requestCountries(): void {

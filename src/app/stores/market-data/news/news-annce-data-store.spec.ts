@@ -163,7 +163,12 @@ describe('NewsAnnceDataStore', () => {
     const lists: unknown[] = [];
     store.$newsFilterCountryListLoaded.subscribe(list => lists.push([...list]));
     const codes = ['GO', 'KW', 'KW', '', 'XX'];
-    surroundings.receive({ MT: 99, TYP: 20, NEWS_COUNTRY_LIST: codes.map(countryList => ({ countryList })) });
+    const answer = { MT: 99, TYP: 20, TKN: 'news_cnt_lst' };
+    store.requestNewsFilterCountryList();
+    surroundings.receive({ ...answer, STC: -1 });
+    expect(store.countries.stateOf('news_cnt_lst')).toBe('failed');
+    store.requestNewsFilterCountryList();
+    surroundings.receive({ ...answer, NEWS_COUNTRY_LIST: codes.map(countryList => ({ countryList })) });
     expect(lists).toEqual([
       [
         { countryCode: 'GO', countryName: 'GLOBAL', selected: false },

@@ -72,6 +72,14 @@ export class NewsAnnceDataStore extends BaseDataStore {
     },
     keepMs: TimeIntervals.FiveMinutes,
   });
+  /** Those of the news filter: `filteredNewsCountryList`. */
+  readonly countries = new AskedOnce({
+    key: (token: string) => token,
+    create: () => this.filteredNewsCountryList,
+    ask: token => {
+      this.priceService.ask(NewsFilterCountryList, { token });
+    },
+  });
   readonly details = new AskedOnce({
     key: detailKey,
     create: ({ id, type }: ContentReference) => new ContentDetail({ id, type }),
@@ -115,7 +123,7 @@ export class NewsAnnceDataStore extends BaseDataStore {
   }
 
   requestNewsFilterCountryList(): void {
-    this.priceService.ask(NewsFilterCountryList, { token: CommonDataTokens.newsCountryList });
+    this.countries.get(CommonDataTokens.newsCountryList);
   }
 
   processNewsBacklogData(answer: ParsedPriceAnswer): void {
@@ -179,15 +187,18 @@ export class NewsAnnceDataStore extends BaseDataStore {
     });
   }
 
-  processNewsCountryListResponse({ NEWS_COUNTRY_LIST = [] }: CommonDataAnswer<typeof NewsFilterCountryList>): void {
+  processNewsCountryListResponse(answer: CommonDataAnswer<typeof NewsFilterCountryList>): void {
+    const { NEWS_COUNTRY_LIST = [], STC } = answer;
     const codes = new Set(NEWS_COUNTRY_LIST.map(({ countryList }) => countryList).filter(code => !!code));
     const countries = [...codes].map(countryCode => ({
       countryCode,
       countryName: this.nameCountry(countryCode),
       selected: false,
     }));
-    this.filteredNewsCountryList.splice(0, Infinity, ...countries);
-    if (countries.length) this.$newsFilterCountryListLoaded.next(this.filteredNewsCountryList);
+    this.countries.take(tokenOf(answer), STC, list => {
+      list.splice(0, Infinity, ...countries);
+      if (countries.length) this.$newsFilterCountryListLoaded.next(list);
+    });
   }
 
   /** Backlog goes to the end of the list, live items go to its front; a known item keeps its place. */
