@@ -262,10 +262,13 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected onClickRowDragSave(): void {
     const rows: StockEntity[] = [];
-    this.grid()?.api?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
+    const api = this.grid()?.api;
+    api?.forEachNodeAfterFilterAndSort(({ data }) => data && rows.push(data));
     const list = this.list();
     if (list) this.looks.keepOrder(list, rows);
     this.orderedList.set(undefined);
+    const moved = api?.getFocusedCell(); // the button goes
+    if (moved) api?.setFocusedCell(moved.rowIndex, moved.column);
   }
 
   /** The customer has moved a column or changed its width. */

@@ -11,6 +11,7 @@ import { givesWay } from './drop-columns';
 import type { GridComponent } from './grid.component';
 import { ColumnSort } from './grid-inputs';
 import { ColumnDragEvent, GridOwner } from './grid-owner';
+import { moveRow } from './rows/move-row';
 import { groupOf } from './rows/row-group';
 import { GROUP_COLUMN } from './prepare-columns';
 
@@ -45,6 +46,7 @@ export function listenToControl<Row>(api: GridApi<Row>, grid: GridComponent<Row>
   });
   api.addEventListener('cellKeyDown', event => {
     onKeyDown(event, grid);
+    moveRow(event);
   });
   api.addEventListener('cellContextMenu', event => {
     grid.cellRightClicked.emit(event);

@@ -122,6 +122,22 @@ describe('GridComponent', () => {
     expect(document.activeElement?.textContent.trim()).toBe('a');
   });
 
+  it('moves a row by Alt and an arrow, where rows can be put in order', async () => {
+    document.body.append(page());
+    list.columns.set([{ field: 'exgStock', rowDrag: true }]);
+    await show(...['a', 'b', 'c'].map(exgStock => ({ exgStock, price: 1 })));
+    await shows('a', 'b', 'c');
+    list.grid().api?.setFocusedCell(0, 'exgStock');
+    const press = (key: string) =>
+      document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key, altKey: true, bubbles: true }));
+    press('ArrowDown');
+    await shows('b', 'a', 'c');
+    expect(list.grid().focusedElement?.textContent.trim()).toBe('a');
+    press('ArrowUp');
+    await shows('a', 'b', 'c');
+    page().remove();
+  });
+
   it('keeps rows, columns and their order in a control for another direction', async () => {
     await show({ exgStock: 'a', price: 1 });
     await shows('a 1');

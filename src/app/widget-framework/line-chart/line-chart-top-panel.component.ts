@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { chartIQDurations } from '@app/config/chart-resolutions';
 import { ChartTimeWindowMode } from '@app/constants/charts';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { linePath } from './line-path';
 
 export interface LineChartOptions {
@@ -20,7 +21,7 @@ const ASK_AFTER_MS = 150;
 const WIDTH = 100;
 const HEIGHT = 20;
 
-/** The prices of a symbol as a small line in the colour of its way: `<app-line-chart-top-panel [options]="…" />`. */
+/** The prices of a symbol as a small line in the colour of its change: `<app-line-chart-top-panel [options]="…" />`. */
 @Component({
   selector: 'app-line-chart-top-panel',
   template: `
@@ -32,6 +33,7 @@ const HEIGHT = 20;
 })
 export class LineChartTopPanelComponent {
   private readonly chartDataStore = inject(ChartDataStore);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
 
   readonly options = input.required<LineChartOptions>();
 
@@ -49,5 +51,8 @@ export class LineChartTopPanelComponent {
     { initialValue: [] },
   );
   protected readonly path = computed(() => linePath(this.prices(), WIDTH, HEIGHT));
-  protected readonly isFalling = computed(() => (this.prices().at(-1) ?? 0) < (this.prices()[0] ?? 0));
+  /** As the change beside it says, which also counts what has happened before the first trade. */
+  protected readonly isFalling = computed(
+    () => this.exchangeDataStore.getOrAddStock(this.options().exgSym).live().change < 0,
+  );
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { LineChartTopPanelComponent } from './line-chart-top-panel.component';
 
 describe('LineChartTopPanelComponent', () => {
@@ -9,7 +10,12 @@ describe('LineChartTopPanelComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     getChartData.mockClear();
-    TestBed.configureTestingModule({ providers: [{ provide: ChartDataStore, useValue: { getChartData } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ChartDataStore, useValue: { getChartData } },
+        { provide: ExchangeDataStore, useValue: { getOrAddStock: () => ({ live: () => ({ change: 1 }) }) } },
+      ],
+    });
   });
 
   afterEach(() => {
@@ -23,12 +29,12 @@ describe('LineChartTopPanelComponent', () => {
     return chart;
   }
 
-  it('draws the way of the price in its colour', () => {
+  it('draws the way of the price in the colour of its change', () => {
     const chart = create();
     vi.advanceTimersByTime(200);
     chart.detectChanges();
     expect(getChartData).toHaveBeenCalledWith(['GLF', '1010'], '1DY', '15MN', expect.anything());
-    const line = (chart.nativeElement as HTMLElement).querySelector('path.fall');
+    const line = (chart.nativeElement as HTMLElement).querySelector('path.rise');
     expect(line?.getAttribute('d')).toBe('M0.0 10.0L50.0 0.0L100.0 20.0');
   });
 
