@@ -113,12 +113,17 @@ export class HoldingsTableComponent {
     if (result) this.keepChoice(result);
   }
 
-  /** The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen. */
-  private keepArrangement({ api }: ColumnDragEvent): void {
+  /**
+   * The customer has moved a column or changed its width. Those that are hidden for the moment stay chosen, and the others
+   * keep their widths: what they have grown by to fill the list is not for narrower ones.
+   */
+  private keepArrangement({ api, type, column: dragged }: ColumnDragEvent): void {
     const ids = new Map(this.columns().map(({ id, field, colId = field }) => [colId, Number(id)]));
     const arranged = api.getAllGridColumns().flatMap(column => {
       const id = ids.get(column.getColId());
-      return id && (column.isVisible() || givesWay(column)) ? [{ id, width: column.getActualWidth() }] : [];
+      const isResized = type === 'columnResized' && column === dragged;
+      const width = isResized ? column.getActualWidth() : column.getColDef().width;
+      return id && (column.isVisible() || givesWay(column)) ? [{ id, width }] : [];
     });
     const chosen = this.kept().length ? this.kept() : this.offered().map(({ id }) => ({ id }));
     const hidden = chosen.filter(({ id }) => id !== NAME && !arranged.some(column => column.id === id));
