@@ -6,6 +6,8 @@ import { TradeRequests } from '@protocol/trade/requests';
 export interface TradeResponseHeader extends TradeAnswerHeader {
   /** The request that a REST answer belongs to; such an answer may have no group and type. */
   readonly responseType?: TradeRequests;
+  /** Written here: there was no line on which the request could leave. */
+  readonly isUnsent?: boolean;
 }
 
 /** One answer or push of the trade back end, under readable names. */

@@ -150,6 +150,7 @@ export class TradeService {
       clientRequestId,
       responseStatus: ResponseStatus.Fail,
       rejectReason: this.texts.TRADE_CONN_MISSING,
+      isUnsent: true,
     };
     this.refuse(new TradeResponse({ header, data: {} }));
   }

@@ -1,21 +1,25 @@
-import { effect, inject, signal, untracked } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { DataState } from '@app/widget-framework/data-state/data-state';
 
 /** The order that a window or a phone's view was opened for, by its id: as the store has it, or else asked for. */
 export class OpenedOrder {
   private readonly orderListDataStore = inject(OrderListDataStore);
   private readonly texts = injectTexts();
-  private readonly tradeInquiries = inject(TradeInquiries);
 
   private readonly found = signal<ReportedOrderEntity | undefined>(undefined);
-  private readonly answer = signal<DataState>('awaited');
+  private readonly inquiry = new LatestInquiry();
   readonly order = this.found.asReadonly();
-  readonly state = this.answer.asReadonly();
+  readonly state = computed((): DataState => {
+    const state = this.inquiry.state();
+    if (this.found()) return 'there';
+    if (state === 'awaited' || (state.kind === 'refused' && state.isUnsent)) return state;
+    return { kind: 'refused', reason: this.texts.ORDER_NOT_FOUND };
+  });
 
   constructor(private readonly clientOrderId: () => string) {
     effect(() => {
@@ -25,21 +29,16 @@ export class OpenedOrder {
   }
 
   async load(): Promise<void> {
-    const id = this.clientOrderId();
-    if (this.take(id)) return;
-    this.answer.set('awaited');
-    const outcome = await this.tradeInquiries.ask(TradeRequests.OrderDetail, id);
-    if (id !== this.clientOrderId() || this.take(id)) return;
-    const isUnknown = outcome?.kind !== 'silent';
-    this.answer.set(isUnknown ? { kind: 'refused', reason: this.texts.ORDER_NOT_FOUND } : outcome);
-    if (!isUnknown) void outcome.late.then(() => this.take(id));
+    if (this.take()) return;
+    await this.inquiry.ask(TradeRequests.OrderDetail, this.clientOrderId());
+    this.take();
   }
 
-  private take(id: string): boolean {
-    const order = this.orderListDataStore.orderDetailList.get(id);
-    const isKnown = !!order?.clientOrderId && id === this.clientOrderId();
+  /** False when the store doesn't have it. */
+  private take(): boolean {
+    const order = this.orderListDataStore.orderDetailList.get(this.clientOrderId());
+    const isKnown = !!order?.clientOrderId;
     this.found.set(isKnown ? order : undefined);
-    if (isKnown) this.answer.set('there');
     return isKnown;
   }
 }

@@ -2,9 +2,9 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TranslationKey } from '@app/core/localization/translations';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
-import { DataState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -32,12 +32,13 @@ import { PhoneFieldComponent } from './phone-field.component';
   styleUrl: './contact-details.component.scss',
 })
 export class ContactDetailsComponent extends PreferenceItemBase {
+  private readonly profile = new LatestInquiry();
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly mobileField = viewChild<PhoneFieldComponent>('mobile');
 
   protected readonly emailVerification = new EmailVerification();
   protected readonly mobileVerification = new MobileVerification();
-  protected readonly state = signal<DataState>('awaited');
+  protected readonly state = this.profile.state;
   private readonly stored = signal<ContactRecord | undefined>(undefined);
   /** What the customer has changed. No answer of the back end touches it. */
   private readonly typed = signal<Partial<ContactRecord>>({});
@@ -69,12 +70,8 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   }
 
   protected async onRefresh(): Promise<void> {
-    this.state.set('awaited');
-    const outcome = await this.tradeInquiries.ask(TradeRequests.InquireUserProfile);
-    if (!outcome) return;
-    this.state.set(outcome);
-    if (outcome.kind === 'answered') this.take((outcome.data['customerRecord'] ?? {}) as TradeRecord);
-    else if (this.stored()) this.showSnackBar(outcome.reason, 'snack-warning');
+    const answer = await this.profile.ask(TradeRequests.InquireUserProfile);
+    if (answer) this.take((answer['customerRecord'] ?? {}) as TradeRecord);
   }
 
   protected async onClickVerifyMobile(): Promise<void> {
@@ -113,8 +110,9 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     const outcome = await this.tradeInquiries.ask(TradeRequests.UserProfileUpdate, profileUpdate(contact));
     if (outcome?.kind === 'answered') {
       this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
+      this.stored.set(contact);
       this.forget(sent);
-      await this.onRefresh();
+      void this.onRefresh();
     } else if (outcome) this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
   }
 

@@ -75,10 +75,8 @@ export class AddExchangesComponent extends PreferenceItemBase {
     const isSigned = (exchange: string) => this.exchangeAgreements.isSigned(exchange);
     const { needs, unavailable } = findProfileNeeds(profile, this.dataPackage.offer().exchanges, isSigned);
     if (unavailable.length > 0) {
-      this.showSnackBar(
-        this.texts.ADD_EXGS_ERROR_MSG.replace('|EXG|', unavailable.join(this.texts.LIST_SEPARATOR)),
-        'snack-fail',
-      );
+      const names = unavailable.map(exchange => this.feedTexts.name(exchange)).join(this.texts.LIST_SEPARATOR);
+      this.showSnackBar(this.texts.ADD_EXGS_ERROR_MSG.replace('|EXG|', names), 'snack-fail');
       return false;
     }
     return needs.length === 0 || (await this.exchangeAgreements.sign(needs)).agreed;

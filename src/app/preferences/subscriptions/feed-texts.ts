@@ -8,6 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { exchangeNameKeys } from '@app/stores/trading/user/customer-profiles';
 import { FeedLevel, NO_LEVEL } from '@app/stores/trading/user/requested-levels.service';
 
 /** How subscriptions are named to the customer. */
@@ -20,15 +21,25 @@ export class FeedTexts {
     return exchange === TOTAL_VIEW ? this.texts.TOTAL_VIEW : this.priceHelperService.getDisplayExchangeCode(exchange);
   }
 
+  /** For who doesn't know the codes of the markets yet. */
+  name(exchange: string): string {
+    const key = exchangeNameKeys[exchange];
+    return (key && this.texts[key]) || this.market(exchange);
+  }
+
   description(exchange: string): string {
     const { longDesc } = this.exchangeDataStore.getOrAddExchange(exchange).live();
     return exchange !== TOTAL_VIEW && isKnownText(longDesc) ? longDesc : '';
   }
 
-  level(exchange: string, level: FeedLevel): string {
-    if (level === NO_LEVEL) return this.texts.NONE;
+  /** In the customer's package, where TotalView brings the books of its exchanges along. */
+  levelOf(exchange: string, level: FeedLevel): string {
     const isIncluded = isTotalViewEnabledExg(exchange) && level === PriceSubscriptionLevels.LevelTwo;
-    if (isIncluded) return this.texts.FEED_INCLUDED;
+    return isIncluded ? this.texts.FEED_INCLUDED : this.level(level);
+  }
+
+  level(level: FeedLevel): string {
+    if (level === NO_LEVEL) return this.texts.NONE;
     return this.texts[LocalizationKeyPrefix.FeedLevel + getLocalizationKeySuffix(level)] ?? '';
   }
 

@@ -91,7 +91,7 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
   }
 
   protected levelsOf({ exchange, selectedSubTypes }: ExchangeSubscriptionRow) {
-    return selectedSubTypes.map(value => ({ value, viewValue: this.feedTexts.level(exchange, value) }));
+    return selectedSubTypes.map(value => ({ value, viewValue: this.feedTexts.levelOf(exchange, value) }));
   }
 
   protected subscriptionTypeChanged(level: FeedLevel, exchange: string): void {

@@ -7,7 +7,7 @@ const { Delayed } = PriceSubscriptionLevels;
 
 interface ProfileNeeds {
   readonly needs: readonly AgreementNeed[];
-  /** Names of exchanges that the customer can't get here: not in his package, or with an agreement without a form. */
+  /** Exchanges that the customer can't get here: not in his package, or with an agreement without a form. */
   readonly unavailable: readonly string[];
 }
 

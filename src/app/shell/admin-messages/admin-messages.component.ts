@@ -4,8 +4,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { CLOCK } from '@app/core/platform/browser';
 import { FormatDatePipe } from '@app/stores/formatting/price-pipes';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
-import { DataState } from '@app/widget-framework/data-state/data-state';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -29,13 +28,12 @@ const REQUEST_TIME = 'YYYYMMDDHHmmss';
 })
 export class AdminMessagesComponent extends BaseWidgetComponent {
   private readonly clock = inject(CLOCK);
-  private readonly tradeInquiries = inject(TradeInquiries);
 
   protected readonly dateFormat = UserSettings.dateTime.defaultDateTimeFormat;
   /** The newest first; undefined until they have arrived. */
   protected readonly messages = signal<readonly AdminMessage[] | undefined>(undefined);
   protected readonly selectedMessage = signal<AdminMessage | undefined>(undefined);
-  protected readonly state = signal<DataState>('awaited');
+  protected readonly inquiry = new LatestInquiry();
 
   protected override onInit(): void {
     void this.sendRequest();
@@ -46,18 +44,14 @@ export class AdminMessagesComponent extends BaseWidgetComponent {
   }
 
   protected async sendRequest(): Promise<void> {
-    this.state.set('awaited');
     const endDate = new Date(this.clock.now());
     const startDate = new Date(endDate);
     startDate.setDate(startDate.getDate() - 1);
-    const outcome = await this.tradeInquiries.ask(TradeRequests.MessageLog, {
+    const answer = await this.inquiry.ask(TradeRequests.MessageLog, {
       fromDate: writeDate(startDate.getTime(), REQUEST_TIME),
       toDate: writeDate(endDate.getTime(), REQUEST_TIME),
     });
-    if (outcome?.kind === 'silent') this.state.set(outcome);
-    const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
-    if (answer) this.state.set(answer);
-    if (answer?.kind === 'answered') this.showMessages(answer.data['messageLog']);
+    if (answer) this.showMessages(answer['messageLog']);
   }
 
   private showMessages(list: unknown): void {

@@ -21,10 +21,6 @@ describe('AdminMessagesComponent', () => {
     const page = fixture.nativeElement as HTMLElement;
     TestBed.tick();
     expect(page.querySelector('[aria-busy="true"]')).not.toBeNull();
-    await vi.waitFor(() => {
-      expect(page.querySelector('[aria-busy="true"]')).toBeNull();
-    });
-    expect(page.querySelector('app-data-state button')).not.toBeNull();
     expect(ask.mock.lastCall?.[1]).toEqual({ fromDate: '20260304101500', toDate: '20260305101500' });
 
     const messageLog = ['A', 'B', 'C'].map(messageSubject => ({ messageSubject, date: '20260305' }));

@@ -1,15 +1,28 @@
 import { TestBed } from '@angular/core/testing';
+import { Channels } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { InquiryOutcome, TradeInquiries } from './trade-inquiries.service';
 import { LatestInquiry } from './latest-inquiry';
 
 describe('LatestInquiry', () => {
-  it('takes the answer to the latest question only, also when it comes late', async () => {
-    const answers: ((outcome: InquiryOutcome) => void)[] = [];
+  const unsent = { kind: 'refused', reason: 'No line', errorCode: undefined, data: {}, isUnsent: true } as const;
+  let answers: ((outcome: InquiryOutcome) => void)[];
+  let inquiry: LatestInquiry;
+
+  beforeEach(() => {
+    answers = [];
     const ask = () => new Promise<InquiryOutcome>(resolve => answers.push(resolve));
     TestBed.configureTestingModule({ providers: [{ provide: TradeInquiries, useValue: { ask } }] });
-    const inquiry = TestBed.runInInjectionContext(() => new LatestInquiry());
+    inquiry = TestBed.runInInjectionContext(() => new LatestInquiry());
+  });
 
+  const bringLineBack = () => {
+    TestBed.inject(AcceptedLogins).channels.next(Channels.Trade);
+  };
+
+  it('takes the answer to the latest question only, also when it comes late', async () => {
     const [former, latest] = [1, 2].map(() => inquiry.ask(TradeRequests.OldFilledOrder));
     answers[0]?.({ kind: 'refused', reason: 'Too many days', errorCode: undefined, data: {} });
     expect(await former).toBeUndefined();
@@ -18,5 +31,29 @@ describe('LatestInquiry', () => {
     answers[1]?.({ kind: 'silent', reason: '', late });
     expect(await latest).toEqual({ filledOrderList: [] });
     expect(inquiry.state()).toMatchObject({ kind: 'answered' });
+  });
+
+  it('asks again when the line is back, whether the question could not leave or its answer was lost', async () => {
+    const answer = inquiry.ask(TradeRequests.OldFilledOrder);
+    answers[0]?.(unsent);
+    await vi.waitFor(() => {
+      expect(inquiry.state()).toMatchObject({ reason: 'No line' });
+    });
+    bringLineBack();
+    expect(inquiry.state()).toBe('awaited');
+    bringLineBack();
+    answers[2]?.({ kind: 'answered', data: { filledOrderList: [] } });
+    expect(await answer).toEqual({ filledOrderList: [] });
+    bringLineBack();
+    expect(answers).toHaveLength(3);
+  });
+
+  it('asks nothing for a customer who has left', async () => {
+    const answer = inquiry.ask(TradeRequests.OldFilledOrder);
+    answers[0]?.(unsent);
+    TestBed.inject(SessionEndService).ended.next();
+    bringLineBack();
+    expect(await answer).toBeUndefined();
+    expect(answers).toHaveLength(1);
   });
 });

@@ -1,14 +1,25 @@
 import { inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Observable, filter, firstValueFrom, from, map, startWith, switchMap, takeUntil, takeWhile, tap } from 'rxjs';
+import { Channels } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
+import { AcceptedLogins } from '@app/core/connections/accepted-logins';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, TradeInquiries } from './trade-inquiries.service';
 
 /**
  * Questions of one screen to the trade back end, of which each replaces the one before: with other dates, for another
- * page, or once more. Whatever comes late or out of order, only the latest one is answered.
+ * page, or once more. Whatever comes late or out of order, only the latest one is answered. It is asked again when the
+ * line is back: without a line it could not leave, and an answer that was under way when the line broke never comes.
  */
 export class LatestInquiry {
   private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly lineIsBack = inject(AcceptedLogins).channels.pipe(
+    filter(channel => channel === Channels.Trade),
+    takeUntil(inject(SessionEndService).ended),
+    takeUntilDestroyed(),
+  );
   private readonly answer = signal<InquiryAnswer | 'awaited'>('awaited');
   private question = 0;
 
@@ -16,14 +27,31 @@ export class LatestInquiry {
   readonly state = this.answer.asReadonly();
 
   /** Gives nothing when it was refused, or when something else has been asked for meanwhile. */
-  async ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<TradeRecord | undefined> {
+  ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<TradeRecord | undefined> {
     const question = ++this.question;
+    const isLatest = () => question === this.question;
+    const answers = this.lineIsBack.pipe(
+      startWith(Channels.Trade),
+      takeWhile(isLatest),
+      switchMap(() => this.send(request, values)),
+      takeWhile(isLatest),
+      tap(answer => {
+        if (answer) this.answer.set(answer);
+      }),
+      filter(answer => answer?.kind !== 'refused' || !answer.isUnsent),
+      map(answer => (answer?.kind === 'answered' ? answer.data : undefined)),
+    );
+    return firstValueFrom(answers, { defaultValue: undefined });
+  }
+
+  private send<R extends InquiryRequests>(
+    request: R,
+    values: TradeRequestValues<R>,
+  ): Observable<InquiryAnswer | undefined> {
     this.answer.set('awaited');
-    const outcome = await this.tradeInquiries.ask(request, ...values);
     // A question changes nothing: its answer is as good later, and the screen says itself that it takes long.
-    const answer = outcome?.kind === 'silent' ? await outcome.late : outcome;
-    if (!answer || question !== this.question) return undefined;
-    this.answer.set(answer);
-    return answer.kind === 'answered' ? answer.data : undefined;
+    return from(this.tradeInquiries.ask(request, ...values)).pipe(
+      switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
+    );
   }
 }

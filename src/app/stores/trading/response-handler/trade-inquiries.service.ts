@@ -20,6 +20,8 @@ export type InquiryAnswer =
       readonly reason: string;
       readonly errorCode: TradeErrorCodes | undefined;
       readonly data: TradeRecord;
+      /** There was no line, so the back end has never heard of it. */
+      readonly isUnsent?: boolean | undefined;
     };
 
 export type InquiryOutcome =
@@ -58,12 +60,12 @@ export class TradeInquiries {
   }
 
   private read({ header, data }: TradeResponse): InquiryAnswer {
-    const { errorCode, rejectReason, responseStatus } = header;
+    const { errorCode, isUnsent, rejectReason, responseStatus } = header;
     const isGood = (responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
     if (isGood && !errorCode) return { kind: 'answered', data };
     const texts = [rejectReason, data['rejectReason'], data['responseMessage']];
     const reason = texts.find(text => typeof text === 'string' && text !== '') as string | undefined;
-    return { kind: 'refused', reason: reason ?? this.texts.REQUEST_REFUSED, errorCode, data };
+    return { kind: 'refused', reason: reason ?? this.texts.REQUEST_REFUSED, errorCode, data, isUnsent };
   }
 }
 

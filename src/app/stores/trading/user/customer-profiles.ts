@@ -1,5 +1,5 @@
 /** Exchanges whose name is a text of ours. */
-const exchangeNameKeys: Readonly<Record<string, string>> = {
+export const exchangeNameKeys: Readonly<Record<string, string>> = {
   CFSFUNDS: 'MUTUAL_FUNDS',
   BOND: 'BONDS_SUKUK',
   BINANCE: 'CRYPTO_CURRENCIES',
