@@ -20,9 +20,10 @@ export class OrderExecutions {
   constructor(private readonly order: () => ReportedOrderEntity | undefined) {
     effect(() => {
       this.filledQty();
-      if (this.clientOrderId()) untracked(() => {
-        this.load();
-      });
+      if (this.clientOrderId())
+        untracked(() => {
+          this.load();
+        });
     });
   }
 
