@@ -24,7 +24,7 @@ export class FeedTexts {
   /** For who doesn't know the codes of the markets yet. */
   name(exchange: string): string {
     const key = exchangeNameKeys[exchange];
-    return (key && this.texts[key]) || this.market(exchange);
+    return (key && this.texts[key]) ?? this.market(exchange);
   }
 
   description(exchange: string): string {
