@@ -6,6 +6,7 @@ import { amountOf } from './amount-of';
 import { App } from './app';
 import { journey } from './journey';
 import { putOffNotices } from './notices';
+import { sellShares } from './portfolio-page';
 
 const PAGE = 'app-advanced-portfolio-layout';
 
@@ -88,6 +89,13 @@ journey('what is sold from its row is a result of today a moment later', async (
   await ticket.getByRole('button', { name: /^Sell @/ }).click();
   await expect.poll(quantity, { timeout: 3000 }).toBe(held - 100);
   await expect.poll(readResult, { timeout: 3000 }).toBeGreaterThan(before);
+
+  await tab('Closed positions').click();
+  const closed = page.locator('app-closed-positions .ag-row');
+  await closed.first().waitFor();
+  const count = await closed.count();
+  await sellShares(app, 'sara');
+  await expect.poll(() => closed.count(), { timeout: 3000 }).toBe(count + 1);
 });
 
 journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {

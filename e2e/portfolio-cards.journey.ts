@@ -1,14 +1,11 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { App } from './app';
 import { goTo } from './go-to';
 import { journey } from './journey';
-import { openPortfolio } from './portfolio-page';
+import { openPortfolio, sellShares } from './portfolio-page';
 
 /** Prices stand still, so that figures on different pages can be compared. */
 async function openCards(app: App): Promise<Page> {
@@ -46,14 +43,7 @@ journey('what a sale changes stands in the cards a moment later', async ({ app }
   const page = await openCards(app);
   const sold = card(page, 'app-transaction-summary').getByRole('row', { name: 'Sold' }).locator('td').nth(1);
   const before = amountOf(await sold.innerText());
-  const { holdings } = (await app.control('read', { user: 'sara' })) as { holdings: HoldingRecord[] };
-  const held = holdings.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
-  const data = {
-    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
-    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
-    ...{ orderPrice: 245, orderQuantity: 100 }, // below the market: trades at once
-  };
-  await app.control('order', { user: 'sara', type: TradingRequestTypes.NormalOrder, data });
+  await sellShares(app, 'sara');
   await expect.poll(async () => amountOf(await sold.innerText()), { timeout: 3000 }).toBeGreaterThan(before + 24);
 });
 

@@ -1,4 +1,7 @@
 import { BrowserContextOptions, Page } from 'playwright-core';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { HoldingRecord } from '@protocol/trade/records';
 import { App } from './app';
 import { goTo } from './go-to';
 
@@ -16,4 +19,16 @@ export async function showPortfolio(page: Page): Promise<void> {
   await page.addLocatorHandler(introduction, () => introduction.locator('.driver-popover-close-btn').click());
   await goTo(page, '/secure/portfolio');
   await page.locator('app-portfolio-page .ag-row').first().waitFor();
+}
+
+/** Sells 100 shares of the first bank below the market, so that they trade at once. */
+export async function sellShares(app: App, user: string): Promise<void> {
+  const { holdings } = (await app.control('read', { user })) as { holdings: HoldingRecord[] };
+  const held = holdings.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
+  const data = {
+    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
+    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
+    ...{ orderPrice: 245, orderQuantity: 100 },
+  };
+  await app.control('order', { user, type: TradingRequestTypes.NormalOrder, data });
 }

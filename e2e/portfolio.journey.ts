@@ -1,14 +1,11 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
-import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
-import { TradingRequestTypes } from '@protocol/trade/message-types';
-import { HoldingRecord } from '@protocol/trade/records';
 import { findBarriers } from './accessibility';
 import { amountOf } from './amount-of';
 import { goTo } from './go-to';
 import { journey } from './journey';
 import { PHONE } from './phone';
-import { openPortfolio } from './portfolio-page';
+import { openPortfolio, sellShares } from './portfolio-page';
 
 const USER = 'sara';
 const BANK = '.ag-row[row-id$="|GLF~1010~1"]';
@@ -30,14 +27,7 @@ journey('a customer reads what he holds, sells from its row, and sees the rest a
   await ticket.getByText('1010').first().waitFor();
   await page.keyboard.press('Escape');
 
-  const { holdings: books } = (await app.control('read', { user: USER })) as { holdings: HoldingRecord[] };
-  const held = books.find(({ symbol, qty = 0 }) => symbol === '1010' && qty >= 100);
-  const data = {
-    ...{ securityAccountNumber: held?.securityAccountNumber, exchangeCode: 'GLF', symbolCode: '1010' },
-    ...{ side: OrderSides.Sell, orderType: OrderTypes.Limit, tifType: TifTypes.DAY_ORDER },
-    ...{ orderPrice: 245, orderQuantity: 100 }, // below the market: trades at once
-  };
-  await app.control('order', { user: USER, type: TradingRequestTypes.NormalOrder, data });
+  await sellShares(app, USER);
   await expect.poll(async () => amountOf(await quantity.innerText())).toBe(before - 100);
 });
 

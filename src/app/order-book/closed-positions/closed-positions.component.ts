@@ -1,17 +1,20 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
 import { ClosedPositionRecord } from '@protocol/trade/history-records';
 import { isClosedPositionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { CLOCK } from '@app/core/platform/browser';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { KeptTerms } from '../filter/kept-terms';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
@@ -60,6 +63,11 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   protected readonly gridOptions: OwnerOptions<ClosedPositionRow> = { context: { componentParent: this } };
   protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
+  constructor() {
+    super();
+    this.followSales();
+  }
+
   /** A phone has come back from its search page, and its fields are folded away. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.searchedSymbol.choose(symbol);
@@ -77,8 +85,23 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
   }
 
   async getClosedTraders(): Promise<void> {
-    const { fromDate, toDate, selectedExchangeCode, ...search } = this.search();
     this.records.set([]);
+    await this.loadPositions();
+  }
+
+  /** On a phone the search follows with its own button. */
+  protected resetFilterValues(): void {
+    this.searchedSymbol.choose(undefined);
+    this.search.set(this.firstSearch());
+    if (!this.isMobileDevice) this.getClosedTradersList(this.search());
+  }
+
+  protected keepTerms(): void {
+    this.keptTerms.keep({ ...this.filter().chosen(), ...this.searchedSymbol.terms() });
+  }
+
+  private async loadPositions(): Promise<void> {
+    const { fromDate, toDate, selectedExchangeCode, ...search } = this.search();
     const answer = await this.inquiry.ask(
       this.isEgyptian ? TradeRequests.EgyClosedPositions : TradeRequests.ClosedPositions,
       this.tradeUserDataStore.userEntity.userId,
@@ -95,15 +118,20 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     this.records.set(records.filter(({ exchange }) => !selectedExchangeCode || exchange === selectedExchangeCode));
   }
 
-  /** On a phone the search follows with its own button. */
-  protected resetFilterValues(): void {
-    this.searchedSymbol.choose(undefined);
-    this.search.set(this.firstSearch());
-    if (!this.isMobileDevice) this.getClosedTradersList(this.search());
-  }
-
-  protected keepTerms(): void {
-    this.keptTerms.keep({ ...this.filter().chosen(), ...this.searchedSymbol.terms() });
+  /** Another sale closes a position too. A trade changes holdings and cash one after the other. */
+  private followSales(): void {
+    const { owned } = inject(PortfolioReports);
+    let known = untracked(owned);
+    whileInView(release => {
+      if (owned() === known) return;
+      const timer = setTimeout(() => {
+        known = untracked(owned);
+        void this.loadPositions();
+      }, TimeIntervals.ThreeHundredMSeconds);
+      release(() => {
+        clearTimeout(timer);
+      });
+    });
   }
 
   private firstSearch(): ClosedPositionSearch {
