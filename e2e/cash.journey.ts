@@ -78,6 +78,26 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
   return confirmed;
 }
 
+journey('the page of requests is small, and everybody can use it', async ({ app }) => {
+  const page = await app.login('sara'); // before another journey: her open tabs come back with the login
+  await page.waitForLoadState('networkidle');
+  const responses: Response[] = [];
+  page.on('response', response => {
+    if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
+  });
+  await openFromMenu(page);
+  await page.waitForLoadState('networkidle');
+  const sizeKb = await sizeOf(responses);
+  console.log('Page of requests:', sizeKb);
+  expect(sizeKb).toBeGreaterThan(0);
+  expect(sizeKb).toBeLessThanOrEqual(PAGE_LIMIT_KB);
+  for (const name of ['Deposit', 'Withdraw', 'Card payment', 'Transfer']) {
+    await tab(page, name).click();
+    await form(page).waitFor();
+    expect(await findBarriers(page, 'app-trade-requests')).toEqual([]);
+  }
+});
+
 const surroundings = [
   ['in English', 'en', {}],
   ['in Arabic', 'ar', {}],
@@ -194,23 +214,4 @@ journey('a card payment is told in the window that has begun it', async ({ app }
   await page.getByText(/25\.500 KWD.* has been credited to your account/).waitFor();
   expect(movableIn(await read(app), DINARS)).toBeCloseTo(before + 25.5, 3);
   expect(page.context().pages()).toHaveLength(2);
-});
-
-journey('the page of requests is small, and everybody can use it', async ({ app }) => {
-  const page = await app.login('sara');
-  await page.waitForLoadState('networkidle');
-  const responses: Response[] = [];
-  page.on('response', response => {
-    if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
-  });
-  await openFromMenu(page);
-  await page.waitForLoadState('networkidle');
-  const sizeKb = await sizeOf(responses);
-  console.log('Page of requests:', sizeKb);
-  expect(sizeKb).toBeLessThanOrEqual(PAGE_LIMIT_KB);
-  for (const name of ['Deposit', 'Withdraw', 'Card payment', 'Transfer']) {
-    await tab(page, name).click();
-    await form(page).waitFor();
-    expect(await findBarriers(page, 'app-trade-requests')).toEqual([]);
-  }
 });

@@ -3,6 +3,7 @@ import { first, firstValueFrom, from, map, mergeMap, race, take, takeUntil, time
 import { PaymentStatus } from '@protocol/services/partner-payment';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
+import { DeviceCipher } from '@app/core/formatting/device-cipher';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { safeAddress } from '@app/core/navigation/addresses';
 import { PartnerPayment } from '@app/core/partner-payment/partner-payment';
@@ -46,6 +47,7 @@ export class PravoApiService implements PartnerPayment {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly chance = inject(CHANCE);
   private readonly clock = inject(CLOCK);
+  private readonly deviceCipher = inject(DeviceCipher);
   private readonly location = inject(LOCATION);
   private readonly messages = inject(OrderMessages);
   private readonly partnerLine = inject(PartnerLine);
@@ -58,12 +60,14 @@ export class PravoApiService implements PartnerPayment {
     [Deposit]: signal<TransferStatus | undefined>(undefined),
     [Withdraw]: signal<TransferStatus | undefined>(undefined),
   };
+  private readonly page = signal<string | null>(null);
   /** By the id of the transfer: each is followed once, whoever asks for it. */
   private readonly followed = new Map<string, Promise<void>>();
 
   constructor() {
     this.sessionEndService.onEnd(() => {
       for (const status of Object.values(this.statuses)) status.set(undefined);
+      this.page.set(null);
     });
   }
 
@@ -98,6 +102,7 @@ export class PravoApiService implements PartnerPayment {
   }
 
   listenForPravoWithdrawUpdates(): void {
+    void this.readPage();
     void this.follow(Withdraw);
   }
 
@@ -113,10 +118,10 @@ export class PravoApiService implements PartnerPayment {
     return this.isUnderWay(kind) && status?.id === this.storedId(kind) ? status : undefined;
   }
 
-  /** Where a deposit that is under way can still be confirmed. */
+  /** Where a deposit that this device has begun can still be confirmed. */
   confirmationPage(): string | null {
     const isAwaited = this.statusOf(Withdraw)?.progress === 'unconfirmed';
-    return isAwaited ? safeAddress(this.preferenceService.getPrefAsString(Preferences.PravoWithdrawPage)) : null;
+    return isAwaited ? this.page() : null;
   }
 
   /** For who has left the partner's page too early. */
@@ -195,8 +200,10 @@ export class PravoApiService implements PartnerPayment {
     return this.store(Deposit, id, portfolio);
   }
 
-  savePravoWithdrawtoPref(id: string, portfolio: string, page: string): Promise<boolean> {
-    this.preferenceService.setStringPref(Preferences.PravoWithdrawPage, page);
+  /** Whoever has the address of the page can confirm the deposit, and the device keeps a copy of what is stored. */
+  async savePravoWithdrawtoPref(id: string, portfolio: string, page: string): Promise<boolean> {
+    const secret = await this.deviceCipher.encrypt(page).catch(() => null);
+    this.preferenceService.setStringPref(Preferences.PravoWithdrawPage, secret);
     return this.store(Withdraw, id, portfolio);
   }
 
@@ -206,6 +213,12 @@ export class PravoApiService implements PartnerPayment {
     const stored = [id, portfolio, ...page].filter(key => this.preferenceService.getPrefAsString(key));
     for (const key of stored) this.preferenceService.setStringPref(key, null);
     if (stored.length) this.preferenceService.savePreferences(true);
+  }
+
+  private async readPage(): Promise<void> {
+    const secret = this.preferenceService.getPrefAsString(Preferences.PravoWithdrawPage);
+    const page = await this.whileHere(this.deviceCipher.decrypt(secret).catch(() => null));
+    this.page.set(safeAddress(page));
   }
 
   private async payOutToTheEnd({ customerId, amount, portfolio }: PartnerOrder, reference: string): Promise<void> {

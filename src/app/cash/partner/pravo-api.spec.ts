@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceCipher } from '@app/core/formatting/device-cipher';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE, FETCH, LOCATION } from '@app/core/platform/browser';
 import { fakeConsole } from '@app/core/platform/testing';
@@ -58,6 +59,13 @@ describe('PravoApiService', () => {
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: FETCH, useValue: fetch },
+        {
+          provide: DeviceCipher,
+          useValue: {
+            encrypt: (text: string) => Promise.resolve(btoa(text)),
+            decrypt: (text: string) => Promise.resolve(atob(text)),
+          },
+        },
         { provide: LOCATION, useValue: { assign: (address: string) => visited.push(address) } },
         {
           provide: LocalizationService,
@@ -145,6 +153,7 @@ describe('PravoApiService', () => {
 
   it('leads back to the page of a deposit as long as it is still to be confirmed', async () => {
     await open({ ...states('created'), redirect_url: PAGE }).collect(ORDER);
+    expect([...preferences.values()].join()).not.toContain('partner.example');
     answers = [states('created')];
     service.followStoredTransfers();
     await pass(1);

@@ -14,16 +14,20 @@ export function leadToWrongField(form: () => HTMLElement | undefined, injector: 
 export function returnFocus(isLocked: () => boolean): void {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const document = inject(DOCUMENT);
+  /** None once the focus has left for something else, such as a window. */
   let last: HTMLElement | undefined;
   element.addEventListener('focusin', ({ target }) => {
     if (target instanceof HTMLElement) last = target;
+  });
+  element.addEventListener('focusout', ({ relatedTarget }) => {
+    if (relatedTarget) last = undefined;
   });
   let wasLocked = false;
   afterRenderEffect(() => {
     const isFree = wasLocked && !isLocked();
     wasLocked = isLocked();
-    if (!isFree || document.activeElement !== document.body) return;
-    const former = last?.isConnected ? last : undefined;
-    (element.querySelector<HTMLElement>(WRONG_FIELD) ?? former ?? element.querySelector('input'))?.focus();
+    if (!isFree || !last || document.activeElement !== document.body) return;
+    const former = last.isConnected ? last : element.querySelector('input');
+    (element.querySelector<HTMLElement>(WRONG_FIELD) ?? former)?.focus();
   });
 }
