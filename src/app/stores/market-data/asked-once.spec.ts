@@ -70,7 +70,7 @@ describe('AskedOnce', () => {
 
   it('asks again when it is wanted after a long silence', () => {
     pages.get('A');
-    price.clock.time += 9_999;
+    price.clock.time += 8_999;
     pages.get('A');
     expect(asked).toEqual(['A']);
     price.clock.time += 1;

@@ -10,6 +10,9 @@ import { LiveEntity } from '@app/core/live/live-entity';
 import { CLOCK } from '@app/core/platform/browser';
 import { resetWithUserOrLanguage } from './content-reset';
 
+/** Screens offer another try after `SpinnerTimeout`; some of them have waited a moment before they asked. */
+const PATIENCE_MS = TimeIntervals.SpinnerTimeout - TimeIntervals.OneSecond;
+
 /** What has become of a question to the back end; "awaited" also before anybody has asked. */
 export type AnswerState = 'awaited' | 'there' | 'none' | 'failed';
 
@@ -142,11 +145,11 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     this.question.ask(entry.topic, key, parts);
   }
 
-  /** It has never been asked for, or in vain, or has grown old. Screens offer another try as late as this. */
+  /** It has never been asked for, or in vain, or has grown old. */
   private isMissing(key: string, { askedAt }: Entry<Topic, Entity, Part>): boolean {
     const { keepMs = Infinity } = this.question;
     const [state, ageMs] = [this.stateAt(key)(), this.clock.now() - askedAt];
-    return state === 'failed' || ageMs >= (state === 'awaited' ? TimeIntervals.SpinnerTimeout : keepMs);
+    return state === 'failed' || ageMs >= (state === 'awaited' ? PATIENCE_MS : keepMs);
   }
 
   /** What was under way when the line broke never comes. */
