@@ -201,9 +201,13 @@ export class NavigationService {
     const { navUrl } = parameters;
     delete parameters['navUrl'];
     const data: NavigationOptions = { queryParams: parameters };
-    if (!(await this.show(typeof navUrl === 'string' ? navUrl : childView.url, data))) return;
+    const { activeAdvPortfolioTabIndex: tab } = this;
+    this.activeAdvPortfolioTabIndex = null; // before the page is made, which begins with the tab that it finds here
+    if (!(await this.show(typeof navUrl === 'string' ? navUrl : childView.url, data))) {
+      this.activeAdvPortfolioTabIndex = tab;
+      return;
+    }
     this.stack.set([{ parentUrl: this.commonHelperService.getPlainUrl(this.router.url), childView, data }]);
-    this.activeAdvPortfolioTabIndex = null;
     this.postNotification(childView, parameters);
     MobileRouteReuseStrategy.deactivateOutlets();
   }

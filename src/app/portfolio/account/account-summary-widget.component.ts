@@ -53,7 +53,8 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   private readonly instConfigService = inject(InstConfigService);
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly userEntity = this.tradeUserDataStore.userEntity;
 
   protected readonly selectedPortfolio = signal(ALL);
   private readonly chosenCurrency = signal<string | undefined>(undefined);
@@ -63,13 +64,15 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   );
   protected readonly selectedChartDisplayMode = signal(DisplayMode.ByPercentage);
 
-  protected readonly portfolios = computed(() => [
-    { value: ALL, viewValue: this.texts.ALL },
-    ...this.userEntity.portfolioDropDownList().map(({ value, viewValue, accountCategoryDescription: category }) => ({
-      value,
-      viewValue: category ? `${viewValue} - ${category}` : viewValue,
-    })),
-  ]);
+  protected readonly portfolios = computed(() => {
+    const described = this.tradeUserDataStore.getAccountCategotyDescriptionUpdatedPortfolioList();
+    const kinds = new Map(described.map(one => [one.securityAccountNumber, one.accountCategoryDescription]));
+    const own = this.userEntity.portfolioDropDownList().map(({ value, viewValue }) => {
+      const kind = kinds.get(value);
+      return { value, viewValue: kind ? `${viewValue} - ${kind}` : viewValue };
+    });
+    return [{ value: ALL, viewValue: this.texts.ALL }, ...own];
+  });
   protected readonly currencies = computed(() =>
     this.userEntity.currencyList.map(value => ({ value, viewValue: value })),
   );

@@ -40,7 +40,8 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
     const row = this.row();
     if (!row) return [];
     const columns = portfolioColumns().columnDefs.filter(({ field }) => !OWN_ROWS.has(String(field)));
-    return [...readFacts<HoldingRow>(columns, row, this.injector), ...this.ownFacts(row)];
+    const currency = { name: this.texts.CURRENCY, text: row.currency, classes: '' };
+    return [currency, ...readFacts<HoldingRow>(columns, row, this.injector), ...this.ownFacts(row)];
   });
 
   constructor() {

@@ -7,6 +7,9 @@ export interface MapTexts {
   readonly return: string;
 }
 
+/** Between the marks of the axis: it ends at one. */
+const STEP = 10;
+
 export type NamedRow = RiskAndReturn & { readonly name: string };
 
 /** Each product by its risk and its return, before the region where it would do better than the portfolio. */
@@ -23,7 +26,7 @@ export function riskMap(rows: readonly NamedRow[], better: BetterReturns, texts:
       },
     },
     xAxis: { type: 'value', name: texts.risk, nameLocation: 'middle', nameGap: 22, min: 0 },
-    yAxis: { type: 'value', name: texts.return, max: Math.ceil(better.toReturn) },
+    yAxis: { type: 'value', name: texts.return, max: Math.ceil(better.toReturn / STEP) * STEP },
     series: rows.map((row, index) => ({
       type: 'scatter',
       name: row.name,

@@ -71,8 +71,8 @@ export class ProductPurchases {
     const state = () => untracked(() => this.products.stateOf(pair));
     const isKnown = () => profile.riskClass !== undefined || state() === 'none';
     if (!isKnown()) {
-      const answered = this.products.isAnswered$(pair).pipe(filter(isKnown));
-      await firstValueFrom(race(answered, timer(TimeIntervals.SpinnerTimeout)));
+      const settled = this.products.isAnswered$(pair).pipe(filter(() => isKnown() || state() === 'failed'));
+      await firstValueFrom(race(settled, timer(TimeIntervals.SpinnerTimeout)));
     }
     return isKnown() || state() === 'there' ? profile : undefined;
   }

@@ -9,6 +9,7 @@ import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { AnswerState } from '@app/stores/market-data/asked-once';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -28,15 +29,18 @@ describe('ProductPurchases', () => {
   let button: DialogBoxResult | undefined;
   let messages: unknown[];
   let opened: unknown[][];
+  let profileState: AnswerState;
+  let profileAnswers: Subject<boolean>;
   let windows: FakeWindows;
 
   beforeEach(() => {
     [answers, messages, opened, button] = [new Map(), [], [], First];
     windows = new FakeWindows(() => button);
+    [profileState, profileAnswers] = ['awaited', new Subject()];
     const products = {
       get: ([, symbol]: SymbolPair) => ({ riskClass: riskClasses[symbol] }),
-      stateOf: () => 'awaited',
-      isAnswered$: () => new Subject(),
+      stateOf: () => profileState,
+      isAnswered$: () => profileAnswers,
     };
     const ask = (_request: TradeRequests, _exchange: string, symbol: string) =>
       new Promise(resolve => answers.set(symbol, resolve));
@@ -110,6 +114,14 @@ describe('ProductPurchases', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     await purchase;
     vi.useRealTimers();
+    expect([messages, opened]).toEqual([['PURCHASE_NOT_CHECKED'], []]);
+  });
+
+  it('says at once that the question about the risk was refused', async () => {
+    const purchase = buy('UNKNOWN');
+    profileState = 'failed';
+    profileAnswers.next(false);
+    await purchase;
     expect([messages, opened]).toEqual([['PURCHASE_NOT_CHECKED'], []]);
   });
 });

@@ -55,10 +55,14 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     return this.tradeHelperService.isTradeEnabledExchange(exchangeCode);
   });
   readonly isRecurringPaymentEnabled = this.ofSymbol(stock => {
-    const { tradeHelperService: helper } = this;
-    return helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
+    const { orderTickets, tradeHelperService: helper } = this;
+    const isOffered = helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
+    return isOffered && orderTickets.canOpen(WidgetTypes.RecurringPaymentsCreation);
   });
-  readonly isRecurringTabEntitled = this.ofSymbol(stock => this.recurringPaymentDataStore.isShownForSymbol(stock));
+  readonly isRecurringTabEntitled = this.ofSymbol(
+    stock =>
+      this.orderTickets.canOpen(WidgetTypes.RecurringPayments) && this.recurringPaymentDataStore.isShownForSymbol(stock),
+  );
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
 
   protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
