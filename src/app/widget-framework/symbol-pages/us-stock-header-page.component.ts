@@ -61,7 +61,8 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   });
   readonly isRecurringTabEntitled = this.ofSymbol(
     stock =>
-      this.orderTickets.canOpen(WidgetTypes.RecurringPayments) && this.recurringPaymentDataStore.isShownForSymbol(stock),
+      this.orderTickets.canOpen(WidgetTypes.RecurringPayments) &&
+      this.recurringPaymentDataStore.isShownForSymbol(stock),
   );
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
 
