@@ -142,6 +142,15 @@ describe('DeviceBiometricService', () => {
     expect(Object.keys(phone.secrets)).toEqual([`${BASE}/tradingPw`]);
   });
 
+  it('gives nobody the trading password of who has used the phone before', async () => {
+    userState.setTadeValues({ userId: '700126' });
+    await service.showTradingPwBiometricPreferencePopup('hash', 'plain');
+    expect(await service.checkTradingPwSavedInDevice()).toBe(true);
+    userState.setTadeValues({ userId: '700124' });
+    expect(await service.getSavedTradingPw()).toBeUndefined();
+    expect([phone.secrets, phone.settings]).toEqual([{}, {}]);
+  });
+
   it('takes a cancelled confirmation as a no', async () => {
     phone.passesCheck = false;
     const confirmation = service.promptTradingPasswordConfirmation();

@@ -118,7 +118,8 @@ export class DeviceBiometricService extends signalFields(fields) {
   }
 
   async saveTradinPwToMobileStorage(hashedPassword: string, plainPassword: string): Promise<void> {
-    const record = { key: this.tradingPasswordKey(), username: plainPassword, password: hashedPassword };
+    const owner = this.userState.getDeviceOwner();
+    const record = { key: this.tradingPasswordKey(), username: plainPassword, password: hashedPassword, owner };
     try {
       await this.secureStorage.saveCredentialsToDeviceSecureStorage(record);
       this.loggerService.logInfo('Trading password saved', CATEGORY);
@@ -127,10 +128,13 @@ export class DeviceBiometricService extends signalFields(fields) {
     }
   }
 
-  /** To be asked after `promptTradingPasswordConfirmation` only. */
+  /** To be used after `promptTradingPasswordConfirmation` only. That of another customer is forgotten, with his choice. */
   async getSavedTradingPw(): Promise<SavedTradingPassword | undefined> {
-    const { username, password } = (await this.readCredentials(this.tradingPasswordKey())) ?? {};
-    const isSaved = !!username && !!password;
+    const saved = await this.readCredentials(this.tradingPasswordKey());
+    const isOwn = saved?.owner === this.userState.getDeviceOwner();
+    if (saved && !isOwn) await this.clearBiometricPreference(true);
+    const { username, password } = saved ?? {};
+    const isSaved = isOwn && !!username && !!password;
     this.loggerService.logInfo(isSaved ? 'Trading pw available' : 'Trading pw not available', CATEGORY);
     return isSaved ? { hashedTradingPassword: password, plainTradingPassword: username } : undefined;
   }

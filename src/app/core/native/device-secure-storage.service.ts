@@ -7,6 +7,8 @@ import { rejectWith } from './reject-with';
 export interface StoredCredentials {
   readonly username: string;
   readonly password: string;
+  /** The customer whom they belong to, where others may use them on the same phone. */
+  readonly owner?: string | undefined;
 }
 
 /** Keeps credentials where only this app on this device can read them. */
@@ -16,9 +18,9 @@ export class DeviceSecureStorageService {
   private readonly nativeApp = inject(NATIVE_APP);
 
   async saveCredentialsToDeviceSecureStorage(record: StoredCredentials & { readonly key: string }): Promise<true> {
-    const { key, username, password } = record;
+    const { key, username, password, owner } = record;
     const storage = await this.loadStorage();
-    await storage.set({ key, value: JSON.stringify({ username, password }) });
+    await storage.set({ key, value: JSON.stringify({ username, password, owner }) });
     return true;
   }
 
@@ -44,6 +46,7 @@ export class DeviceSecureStorageService {
 
 /** Nobody else writes here: what can't be read is the rest of a broken write. */
 function readCredentials(text: string | null): StoredCredentials | null {
-  const { username, password }: Partial<Record<string, unknown>> = parseRecord(text ?? '') ?? {};
-  return typeof username === 'string' && typeof password === 'string' ? { username, password } : null;
+  const { username, password, owner }: Partial<Record<string, unknown>> = parseRecord(text ?? '') ?? {};
+  if (typeof username !== 'string' || typeof password !== 'string') return null;
+  return { username, password, ...(typeof owner === 'string' && { owner }) };
 }
