@@ -102,7 +102,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     return this.stateAt(this.question.key(topic))();
   }
 
-  /** For streams: true with each answer, for late subscribers at once. */
+  /** For streams: true with each answer, for late subscribers at once; false after a failure. */
   isAnswered$(topic: Topic): Observable<boolean> {
     const key = this.question.key(topic);
     const isAnswered = () => ['there', 'none'].includes(untracked(this.stateAt(key)));
@@ -121,7 +121,7 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     if (state === 'failed') entry.failedAt = this.clock.now();
     else this.fill(entry.entity, fill);
     this.stateAt(key).set(state);
-    if (state !== 'failed') this.answered.next(key);
+    this.answered.next(key);
   }
 
   /** Takes an answer without data that doesn't say whose it is: it may be that of anyone who waits. */

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { ChartPeriod } from '@protocol/codes/market-data';
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
@@ -64,6 +65,7 @@ export class StoreProfileDataStore {
     StoreProfileDataStore.instance = this;
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
       if (isProfile(answer)) this.processProfile(answer);
+      else if (isRefusal(answer)) this.products.takeUnnamed(answer.STC);
     });
     resetWithUserOrLanguage(() => {
       this.$dataLoaded.next(null);
@@ -100,7 +102,16 @@ export class StoreProfileDataStore {
   }
 }
 
+function isProfile(answer: CommonDataAnswer<typeof Store>): boolean {
+  return answer.SYM !== undefined && isAboutProduct(answer);
+}
+
+/** It may not say which product it is about. */
+function isRefusal(answer: CommonDataAnswer<typeof Store>): boolean {
+  return answer.SYM === undefined && answer.STC === Number(PriceAnswerStatus.Failed) && isAboutProduct(answer);
+}
+
 /** Other answers about the store say in their token what they are. */
-function isProfile({ TKN, SYM }: CommonDataAnswer<typeof Store>): boolean {
-  return SYM !== undefined && [undefined, CommonDataTokens.Default].includes(TKN?.[0] as CommonDataTokens);
+function isAboutProduct({ TKN }: CommonDataAnswer<typeof Store>): boolean {
+  return [undefined, CommonDataTokens.Default].includes(TKN?.[0] as CommonDataTokens);
 }

@@ -37,6 +37,15 @@ describe('StoreProfileDataStore', () => {
     expect(asked()).toEqual([1, 14, 15]);
   });
 
+  it('tells at once that a request was refused, also when the refusal does not say which', () => {
+    store.getOrAddItem(WRLD, ['RISK_OVERVIEW']);
+    const states: string[] = [];
+    const watch = store.products.isAnswered$(WRLD).subscribe(() => states.push(store.products.stateOf(WRLD)));
+    surroundings.receive({ MT: 99, TYP: 11, TKN: '1', STC: -1 });
+    watch.unsubscribe();
+    expect(states).toEqual(['awaited', 'failed']);
+  });
+
   it('waits with the next request after a failure when holdings ask', () => {
     const value = () => fundPrices.lastTradePrice(...WRLD);
     value();
