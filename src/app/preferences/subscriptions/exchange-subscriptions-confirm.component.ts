@@ -89,37 +89,52 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
     if (given) {
       const results = await this.subscriptionRequests.send(this.changes(), this.popupData, given.hash);
       this.password.settle(results[0]?.outcome);
-      for (const result of results) this.updateSubscriptionDataSavedState(result, results.length > 1);
-      if (results.some(({ outcome }) => outcome.kind === 'refused')) this.keepRefused(results);
+      this.updateSubscriptionDataSavedState(results);
+      if (results.some(isRefused)) this.keepRefused(results);
       else this.closeDialog(true);
     }
     this.isSaving.set(false);
   }
 
-  private updateSubscriptionDataSavedState({ changes, outcome }: SubscriptionResult, isOneOfSeveral: boolean): void {
-    const name = (text: string) => (isOneOfSeveral ? `${isolate(this.marketsOf(changes))}: ${text}` : text);
+  /** One message for all: a second one would take the place of the first before it is read. */
+  private updateSubscriptionDataSavedState(results: readonly SubscriptionResult[]): void {
+    const isNamed = new Set(results.map(result => this.describe(result, false))).size > 1;
+    const describe = (some: readonly SubscriptionResult[]) => [
+      ...new Set(some.map(result => this.describe(result, isNamed))),
+    ];
+    const others = results.filter(result => !isRefused(result));
+    this.errorMessages.set(describe(results.filter(isRefused)));
+    const isSilent = others.some(({ outcome }) => outcome.kind === 'silent');
+    if (others.length > 0) this.tell(describe(others).join(' '), isSilent ? 'snack-warning' : this.goodNews);
+    for (const { changes, outcome } of others) {
+      if (outcome.kind !== 'silent') continue;
+      void outcome.late.then(answer => {
+        if (answer) this.tellLate({ changes, outcome: answer }, results.length > 1);
+      });
+    }
+  }
+
+  private get goodNews(): SnackBarPanelClass {
+    return this.popupData.isDowngrade ? 'snack-success' : 'snack-info';
+  }
+
+  private tellLate(result: SubscriptionResult, isNamed: boolean): void {
+    this.tell(this.describe(result, isNamed), isRefused(result) ? 'snack-fail' : this.goodNews);
+  }
+
+  private describe({ changes, outcome }: SubscriptionResult, isNamed: boolean): string {
     const { DOWNGRADE_TO_DELAYED_FAILED_MSG, DOWNGRADE_TO_DELAYED_SUCCESS_MSG, SUBSCRIPTION_REQUEST_SEND } = this.texts;
     const { isDowngrade } = this.popupData;
     const accepted = isDowngrade ? DOWNGRADE_TO_DELAYED_SUCCESS_MSG : SUBSCRIPTION_REQUEST_SEND;
-    const refuse = (reason: string) => name(isDowngrade ? `${DOWNGRADE_TO_DELAYED_FAILED_MSG} ${reason}` : reason);
-    if (outcome.kind === 'refused') {
-      this.errorMessages.update(messages => [...messages, refuse(outcome.reason)]);
-      return;
-    }
-    if (outcome.kind === 'answered') this.tell(name(accepted), isDowngrade ? 'snack-success' : 'snack-info');
-    else {
-      this.tell(name(outcome.reason), 'snack-warning');
-      void outcome.late.then(answer => {
-        if (answer?.kind === 'answered') this.tell(name(accepted), 'snack-info');
-        else if (answer) this.tell(refuse(answer.reason), 'snack-fail');
-      });
-    }
+    const reason = outcome.kind === 'answered' ? accepted : outcome.reason;
+    const text = isDowngrade && outcome.kind === 'refused' ? `${DOWNGRADE_TO_DELAYED_FAILED_MSG} ${reason}` : reason;
+    return isNamed ? `${isolate(this.marketsOf(changes))}: ${text}` : text;
   }
 
   /** The rest must not leave twice. */
   private keepRefused(results: readonly SubscriptionResult[]): void {
     const packageFee = this.packageFee();
-    this.changes.set(results.flatMap(({ changes, outcome }) => (outcome.kind === 'refused' ? changes : [])));
+    this.changes.set(results.filter(isRefused).flatMap(({ changes }) => changes));
     this.originalPackageFee.set(packageFee - this.additionalCost());
   }
 
@@ -133,4 +148,8 @@ export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
   private marketsOf(changes: readonly ExchangeSubscriptionRow[]): string {
     return changes.map(({ exchange }) => this.feedTexts.market(exchange)).join(this.texts.LIST_SEPARATOR);
   }
+}
+
+function isRefused({ outcome }: SubscriptionResult): boolean {
+  return outcome.kind === 'refused';
 }

@@ -77,7 +77,7 @@ describe('ExchangeSubscriptionsConfirm', () => {
     await send({ [TotalViewSubscription]: accepted, [SubscriptionDataSavings]: accepted });
     expect(sent.map(([request]) => request)).toEqual([TotalViewSubscription, SubscriptionDataSavings]);
     expect(sent[1]?.[1]).toContain('"exchangeAccountList":[{"exchange":"GLF","defaultFeedLevel":1}]');
-    expect([said.length, closed]).toEqual([2, [true]]);
+    expect([said.length, closed]).toEqual([1, [true]]);
     const levels = TestBed.inject(RequestedLevels);
     expect(['GLF', 'NYSE', 'TOTAL_VIEW'].map(exchange => levels.levelOf(exchange))).toEqual([
       LevelOne,
@@ -100,12 +100,12 @@ describe('ExchangeSubscriptionsConfirm', () => {
     let answer: (late: InquiryAnswer) => void = () => undefined;
     const late = new Promise<InquiryAnswer>(resolve => (answer = resolve));
     await send({ [TotalViewSubscription]: accepted, [SubscriptionDataSavings]: { kind: 'silent', reason: '', late } });
-    expect([said.length, closed]).toEqual([2, [true]]);
+    expect([said, closed]).toEqual([[expect.stringMatching(/has been changed.*may have changed or not/)], [true]]);
     const levels = TestBed.inject(RequestedLevels);
     expect(levels.levelOf('GLF')).toBe(-1);
     answer(accepted);
     await vi.waitFor(() => {
-      expect(said.length).toBe(3);
+      expect(said.length).toBe(2);
     });
     expect(levels.levelOf('GLF')).toBe(LevelOne);
   });

@@ -125,15 +125,16 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     if (selectedType === NO_LEVEL) return;
     const { agreed, hasFailed } = await this.exchangeAgreements.sign([{ exchange, level: selectedType }]);
     if (hasFailed) this.hasFailed.set(true);
-    if (agreed) this.showSnackBar(this.texts.MKT_DATA_AGREEMENTS_SIGNED, 'snack-success');
+    if (!agreed) return;
+    this.showSnackBar(this.texts.MKT_DATA_AGREEMENTS_SIGNED, 'snack-success');
+    if (!this.isAnyUnsigned()) this.errorMessage.set('');
   }
 
   protected onClickSubscribe(): void {
     const { changes } = this.plan();
     const { AGREEMENT_NOT_CHECKED, NO_SUBSCRIPTION_UPDATE_MESSAGE } = this.texts;
-    const isUnsigned = changes.some(change => lacksAgreement(change, this.isSigned(change)));
     this.errorMessage.set(
-      isUnsigned ? AGREEMENT_NOT_CHECKED : changes.length > 0 ? '' : NO_SUBSCRIPTION_UPDATE_MESSAGE,
+      this.isAnyUnsigned() ? AGREEMENT_NOT_CHECKED : changes.length > 0 ? '' : NO_SUBSCRIPTION_UPDATE_MESSAGE,
     );
     if (this.errorMessage()) this.showSnackBar(this.errorMessage(), 'snack-warning');
     else void this.displaySubscribeWindow(this.plan(), false);
@@ -141,6 +142,10 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
 
   protected onClickDowngradeToDelayed(): void {
     void this.displaySubscribeWindow(this.planWith(this.lowerLevels()), true);
+  }
+
+  private isAnyUnsigned(): boolean {
+    return this.plan().changes.some(change => lacksAgreement(change, this.isSigned(change)));
   }
 
   private async displaySubscribeWindow(plan: SubscriptionPlan, isDowngrade: boolean): Promise<void> {
