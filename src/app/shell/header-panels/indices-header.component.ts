@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
-import { from } from 'rxjs';
+import { startWith, switchMap } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -48,8 +48,12 @@ export class IndicesHeaderComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
-    from(this.headerIndices.getAll())
-      .pipe(takeUntilDestroyed())
+    this.preferencesService.preferencesChanged
+      .pipe(
+        startWith('Save'),
+        switchMap(() => this.headerIndices.getAll()),
+        takeUntilDestroyed(),
+      )
       .subscribe(indices => {
         this.setIndicesList(indices);
       });
@@ -64,6 +68,8 @@ export class IndicesHeaderComponent extends BaseWidgetComponent {
 
   private setIndicesList(indices: readonly StockEntity[]): void {
     this.indexList.set(indices);
+    const shown = this.selectedIndexObj();
+    if (shown && indices.includes(shown)) return;
     const exchangeCode = this.preferencesService.getPrefAsString(Preferences.AppHeaderSelectedExchange);
     const first =
       indices.find(index => index.exchangeCode === exchangeCode) ??
