@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, resource, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, resource, untracked, viewChild } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
@@ -84,7 +84,12 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     return { exgStock, symbol: symbolKey(...exgStock), orderSide: this.orderSide };
   });
 
-  protected readonly shownTicket = signal<object | undefined>(undefined);
+  private readonly slot = viewChild(ViewSlotComponent);
+  /** It goes with its slot, which a failure takes away: only a ticket that is there can be told anything. */
+  protected readonly shownTicket = linkedSignal<unknown, object | undefined>({
+    source: this.slot,
+    computation: () => undefined,
+  });
   /** In which chain an option stands. */
   private readonly chain = computed((): ExpiryQuestion | undefined => {
     const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;

@@ -43,6 +43,7 @@ describe('DialogBoxComponent', () => {
   }
 
   beforeEach(() => {
+    document.elementFromPoint = () => null;
     const language = { CLOSE: 'Close', CONFIRMATION: 'Confirmation' };
     TestBed.configureTestingModule({
       providers: [
