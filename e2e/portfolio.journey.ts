@@ -31,6 +31,20 @@ journey('a customer reads what he holds, sells from its row, and sees the rest a
   await expect.poll(async () => amountOf(await quantity.innerText())).toBe(before - 100);
 });
 
+journey('a ticket opened from a list that fills the screen stands before it', async ({ app }) => {
+  const page = await openPortfolio(app, USER);
+  await holdings(page).getByRole('button', { name: 'Full screen' }).click();
+  const screen = page.locator('app-maximised-widget-dialog');
+  await expect.poll(async () => (await screen.locator('app-holdings-table').boundingBox())?.height).toBeGreaterThan(600);
+  await screen.locator(BANK).locator('[col-id=costValue]').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Sell', exact: true }).click();
+  await page.locator('.popup-window').getByRole('button', { name: 'Buy', exact: true }).click(); // within reach
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await screen.waitFor({ state: 'detached' });
+  await holdings(page).locator(BANK).waitFor();
+});
+
 journey('the same holdings are worth the same in another currency', async ({ app }) => {
   await app.control('market', { rate: 0 });
   const page = await openPortfolio(app, USER);
