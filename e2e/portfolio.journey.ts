@@ -35,7 +35,9 @@ journey('a ticket opened from a list that fills the screen stands before it', as
   const page = await openPortfolio(app, USER);
   await holdings(page).getByRole('button', { name: 'Full screen' }).click();
   const screen = page.locator('app-maximised-widget-dialog');
-  await expect.poll(async () => (await screen.locator('app-holdings-table').boundingBox())?.height).toBeGreaterThan(600);
+  await expect
+    .poll(async () => (await screen.locator('app-holdings-table').boundingBox())?.height)
+    .toBeGreaterThan(600);
   await screen.locator(BANK).locator('[col-id=costValue]').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Sell', exact: true }).click();
   await page.locator('.popup-window').getByRole('button', { name: 'Buy', exact: true }).click(); // within reach
