@@ -10,6 +10,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
 import { RequestedLevels } from '@app/stores/trading/user/requested-levels.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { PreferenceItemBase } from '../frame/preference-item-base';
@@ -31,9 +32,9 @@ export class AddExchangesComponent extends PreferenceItemBase {
   private readonly requestedLevels = inject(RequestedLevels);
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly profiles = new LatestInquiry();
 
   protected readonly feedTexts = new FeedTexts();
-  protected readonly profiles = new LatestInquiry();
   protected readonly dataPackage = new DataPackage();
   /** One after the other: each may need signatures. */
   protected readonly submitClicked = signal(false);
@@ -52,6 +53,12 @@ export class AddExchangesComponent extends PreferenceItemBase {
       showAvailableMsg: this.refusedAsExisting().includes(profile.profileId),
     })),
   );
+
+  /** Of an empty list. */
+  protected readonly profilesState = computed((): DataState => {
+    const state = this.profiles.state();
+    return shownState(state) === 'there' ? 'none' : state;
+  });
 
   protected override onInit(): void {
     this.load();

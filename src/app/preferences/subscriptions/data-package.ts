@@ -1,10 +1,11 @@
-import { inject, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 
 interface PackageOffer {
   readonly packageID: string | undefined;
@@ -22,8 +23,12 @@ export class DataPackage {
   private readonly preferenceService = inject(PreferenceService);
   private readonly store = inject(TradeUserDataStore);
 
-  readonly state = this.inquiry.state;
   readonly offer = signal(NO_OFFER);
+  readonly isKnown = computed(() => shownState(this.inquiry.state()) === 'there');
+  readonly state = computed((): DataState => {
+    const isEmpty = this.isKnown() && this.offer().exchanges.length === 0;
+    return isEmpty ? 'none' : this.inquiry.state();
+  });
 
   async load(currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency)): Promise<void> {
     const { clientAccountType = '', institutionNumber = '' } = this.store.userEntity;

@@ -66,3 +66,13 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
     expect(dialogRef.disableClose).toBe(false);
   });
 });
+
+it('says that a customer has no package', async () => {
+  const ask = () => Promise.resolve({ kind: 'answered', data: {} } satisfies InquiryOutcome);
+  TestBed.configureTestingModule({
+    providers: [provideRouter([]), new FakeWindows().provider, { provide: TradeInquiries, useValue: { ask } }],
+  });
+  const fixture = TestBed.createComponent(MarketDataSubscriptionsComponent);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).querySelector('app-no-data-available')).not.toBeNull();
+});
