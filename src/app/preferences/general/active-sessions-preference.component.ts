@@ -30,6 +30,8 @@ import { RemoveDevicePreferenceComponent } from './remove-device-preference.comp
                 </button>
               }
             </li>
+          } @empty {
+            <app-data-state state="none" />
           }
         </ul>
       } @else {

@@ -20,12 +20,14 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
           (valueChange)="selectedLanguage.set($event)"
         />
       }
-      <app-choice-field
-        [label]="texts.PREFERRED_THEME"
-        [options]="supportedThemeArray()"
-        [value]="selectedTheme()"
-        (valueChange)="selectedTheme.set($event)"
-      />
+      @if (supportedThemeArray().length > 1) {
+        <app-choice-field
+          [label]="texts.PREFERRED_THEME"
+          [options]="supportedThemeArray()"
+          [value]="selectedTheme()"
+          (valueChange)="selectedTheme.set($event)"
+        />
+      }
       <app-choice-field
         [label]="texts.SHOW_INFORMATIVE_ICONS"
         [options]="yesOrNo()"

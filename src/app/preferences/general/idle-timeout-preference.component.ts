@@ -28,10 +28,15 @@ export class IdleTimeoutPreferenceComponent extends PreferenceItemBase {
   private readonly authService = inject(AuthService);
   private readonly idleLogout = inject(IdleLogout);
 
-  protected readonly chosenMs = signal(this.userState.customIdleTimeout || 0);
+  /** An earlier edition may have offered other times. */
+  private readonly savedMs = this.userState.customIdleTimeout || 0;
+  protected readonly chosenMs = signal(this.savedMs);
   protected readonly choices = computed(() => [
     { value: 0, viewValue: this.texts.AS_THE_BROKERAGE },
-    ...MINUTES.map(minutes => ({ value: minutes * MINUTE_MS, viewValue: `${minutes} ${this.texts.MINUTES}` })),
+    ...[...new Set([...MINUTES, this.savedMs / MINUTE_MS])]
+      .filter(minutes => minutes > 0)
+      .sort((one, other) => one - other)
+      .map(minutes => ({ value: minutes * MINUTE_MS, viewValue: `${minutes} ${this.texts.MINUTES}` })),
   ]);
 
   /** It holds at once. */
