@@ -15,8 +15,8 @@ import { YieldCurve } from './yield-curve';
 const HISTORY_DAYS = 500;
 /** Contracts are listed for about two months before they are first asked for. */
 const OPTION_DAYS = 40;
-/** Points of today's index line at the start. */
-const INDEX_POINTS = 400;
+/** Points of the line of an index until now: several a minute, or its candles are flat. */
+const INDEX_POINTS = 2000;
 
 /** What a symbol is made from. */
 export interface OpeningContext {

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { map, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, map, switchMap, timer } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { chartIQDurations } from '@app/config/chart-resolutions';
 import { ChartTimeWindowMode } from '@app/constants/charts';
+import { generateKey } from '@app/core/formatting/keys';
 import { ChartDataStore } from '@app/stores/market-data/charts/chart-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { linePath } from './line-path';
@@ -18,6 +19,8 @@ export interface LineChartOptions {
 
 /** Rows that are scrolled past ask for nothing. */
 const ASK_AFTER_MS = 150;
+/** The day goes on: a new point of the line each time. */
+const RENEW_AFTER_MS = 15 * 60_000;
 const WIDTH = 100;
 const HEIGHT = 20;
 
@@ -41,10 +44,12 @@ export class LineChartTopPanelComponent {
   protected readonly height = HEIGHT;
   private readonly prices = toSignal(
     toObservable(this.options).pipe(
+      // Grids hand over the same options anew at each tick of their row.
+      distinctUntilChanged((one, other) => nameOf(one) === nameOf(other)),
       switchMap(({ exgSym, period, frequency }) => {
         const span = chartIQDurations[period] ?? period;
         const ask = () => this.chartDataStore.getChartData(exgSym, span, frequency, ChartTimeWindowMode.TimeWindow);
-        return timer(ASK_AFTER_MS).pipe(switchMap(ask));
+        return timer(ASK_AFTER_MS, RENEW_AFTER_MS).pipe(switchMap(ask));
       }),
       map(candles => candles.map(({ close }) => close)),
     ),
@@ -55,4 +60,8 @@ export class LineChartTopPanelComponent {
   protected readonly isFalling = computed(
     () => this.exchangeDataStore.getOrAddStock(this.options().exgSym).live().change < 0,
   );
+}
+
+function nameOf({ exgSym, period, frequency }: LineChartOptions): string {
+  return generateKey(...exgSym, period, frequency);
 }

@@ -43,4 +43,13 @@ describe('LineChartTopPanelComponent', () => {
     vi.advanceTimersByTime(200);
     expect(getChartData).not.toHaveBeenCalled();
   });
+
+  it('asks once, however often it is given the same symbol', () => {
+    const chart = create();
+    vi.advanceTimersByTime(200);
+    chart.componentRef.setInput('options', { exgSym: ['GLF', '1010'], period: '1D', frequency: '15MN' });
+    chart.detectChanges();
+    vi.advanceTimersByTime(200);
+    expect(getChartData).toHaveBeenCalledTimes(1);
+  });
 });
