@@ -66,7 +66,8 @@ journey('news are found by country, page after page, and read beside the list', 
   await page.getByRole('button', { name: 'More filters' }).click();
   for (const country of ['Kuwait', 'Saudi Arabia']) await page.getByRole('checkbox', { name: country }).check();
   expect(await findBarriers(page, 'app-news-page')).toEqual([]);
-  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await page.getByRole('button', { name: 'Search', exact: true }).press('Enter');
+  await page.locator('button:focus[aria-expanded=false]').waitFor(); // not at the beginning of the page
   await expect.poll(() => headlines(page).filter({ hasText: 'Acme' }).count()).toBe(0);
   await headlines(page).first().waitFor();
 

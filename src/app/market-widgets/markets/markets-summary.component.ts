@@ -1,13 +1,21 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MarketOverviewTab } from '@protocol/codes/market-data';
+import { TopStockType } from '@app/constants/market-screens';
+import { CacheKeys } from '@app/core/cache/cache-keys';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { marketKinds } from './gms-view';
+import { topStockTypes } from './rankings';
 import { TopStocksChartComponent } from './top-stocks-chart.component';
 import { WorldMarketTableComponent } from './world-market-table.component';
 
 const ROWS = 3;
+
+/** Kept on the device. */
+interface SummaryState {
+  readonly selectedType: TopStockType;
+}
 
 /** The heads of all lists of the world's markets, and below them the best stocks of an exchange. */
 @Component({
@@ -23,7 +31,12 @@ const ROWS = 3;
               <app-world-market-table [isPart]="true" [rows]="part.rows" />
             </section>
           }
-          <app-top-stocks-chart class="rankings" [multiTopStockMode]="true" />
+          <app-top-stocks-chart
+            class="rankings"
+            [multiTopStockMode]="true"
+            [type]="ranking()"
+            (typeChange)="keepRanking($event)"
+          />
         </div>
       </widget-body>
     </widget-holder>
@@ -43,6 +56,7 @@ const ROWS = 3;
 export class MarketsSummaryComponent extends BaseWidgetComponent {
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
+  protected readonly ranking = signal(TopStockType.TopActiveByVolume);
   protected readonly parts = computed(() => {
     const markets = this.priceMasterDataStore.getGMSData();
     const summary = markets[MarketOverviewTab.Summary] ?? {};
@@ -53,4 +67,18 @@ export class MarketsSummaryComponent extends BaseWidgetComponent {
     }));
     return parts.filter(({ rows }) => rows.length > 0);
   });
+
+  protected override onInit(): void {
+    void this.loadState<SummaryState>(CacheKeys.topStocksChartNormal, { selectedType: this.ranking() });
+  }
+
+  protected override onLayoutUpdate(saved?: SummaryState): void {
+    const ranking = topStockTypes.find(({ id }) => id === saved?.selectedType);
+    if (ranking) this.ranking.set(ranking.id);
+  }
+
+  protected keepRanking(selectedType: TopStockType): void {
+    this.ranking.set(selectedType);
+    this.saveState({ component: CacheKeys.topStocksChartNormal, values: { selectedType } satisfies SummaryState });
+  }
 }

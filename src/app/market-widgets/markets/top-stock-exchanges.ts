@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, inject, linkedSignal } from '@angular/core';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
@@ -14,7 +14,11 @@ export class TopStockExchanges {
   private readonly pageClock = inject(PageClock);
   private readonly texts = injectTexts();
   private readonly userState = UserState.getInstance();
-  private readonly chosen = signal<string | undefined>(undefined);
+  /** Until the customer goes on to another exchange elsewhere. */
+  private readonly chosen = linkedSignal<string, string | undefined>({
+    source: () => this.pageClock.chosenExchange,
+    computation: () => undefined,
+  });
 
   private readonly ranked = computed(() => {
     const exchanges = this.userState.exchangeList.map(code => this.exchangeDataStore.getOrAddExchange(code).live());

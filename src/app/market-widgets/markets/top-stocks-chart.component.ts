@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, model } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatTooltip } from '@angular/material/tooltip';
 import { interval } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -22,12 +23,12 @@ import { TopStockExchanges } from './top-stock-exchanges';
 /** The best stocks by one measure, each with a bar as long as its value; with the choice of measure and exchange, or without. */
 @Component({
   selector: 'app-top-stocks-chart',
-  imports: [DataStateComponent, IconComponent, SelectFieldComponent],
+  imports: [DataStateComponent, IconComponent, MatTooltip, SelectFieldComponent],
   templateUrl: './top-stocks-chart.component.html',
   styleUrl: './top-stocks-chart.component.scss',
 })
 export class TopStocksChartComponent {
-  readonly type = input(TopStockType.TopActiveByVolume);
+  readonly type = model(TopStockType.TopActiveByVolume);
   /** The customer chooses what is ranked, and where. */
   readonly multiTopStockMode = input(false);
   /** Whose stocks are ranked; with a choice of its own the chart knows itself. */
@@ -42,15 +43,14 @@ export class TopStocksChartComponent {
   protected readonly texts = injectTexts();
 
   protected readonly choice = new TopStockExchanges();
-  protected readonly chosenType = linkedSignal(() => this.type());
   private readonly codes = computed(() => this.exchanges() ?? this.choice.codes());
-  protected readonly ranking = computed(() => topStockTypes.find(({ id }) => id === this.chosenType()));
-  protected readonly isSignal = computed(() => this.chosenType() >= TopStockType.DailyBullishSignals);
+  protected readonly ranking = computed(() => topStockTypes.find(({ id }) => id === this.type()));
+  protected readonly isSignal = computed(() => this.type() >= TopStockType.DailyBullishSignals);
   protected readonly allTopStockTypes = computed(() =>
     topStockTypes.map(({ id, lanKey }) => ({ value: id, viewValue: this.titleOf(id, this.texts[lanKey]) })),
   );
   protected readonly displayTitle = computed(
-    () => this.allTopStockTypes().find(({ value }) => value === this.chosenType())?.viewValue,
+    () => this.allTopStockTypes().find(({ value }) => value === this.type())?.viewValue,
   );
 
   protected readonly state = computed(() => {

@@ -1,5 +1,6 @@
-import { computed, inject } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { NewsType } from '@app/constants/news';
+import { startOfDay } from '@app/core/formatting/date-difference';
 import { CLOCK } from '@app/core/platform/browser';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -18,10 +19,12 @@ export class FoundHeadlines {
   private readonly headlines = inject(NewsAnnceDataStore).headlines;
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
+  /** The list may stand on the page longer than that. */
+  private readonly today = signal(this.startOfToday());
   private readonly question = computed(() => {
     const place = this.place();
     const sources = this.priceMasterDataStore.getNewsSources().map(({ id }) => id);
-    const surroundings = { now: this.clock.now(), sources, provider: place ? this.providerOf(place) : '' };
+    const surroundings = { now: this.today(), sources, provider: place ? this.providerOf(place) : '' };
     return place && newsQuestion(place, this.choice(), surroundings);
   });
   readonly state = computed((): AnswerState => {
@@ -56,9 +59,14 @@ export class FoundHeadlines {
 
   /** For lists that stand on the page for long: they have the latest headlines, and each its age. */
   renew(): void {
+    this.today.set(this.startOfToday());
     const question = this.question();
     if (question) this.headlines.getPatiently(question);
     for (const item of this.items()) this.contentDescriptions.renewAge(item);
+  }
+
+  private startOfToday(): number {
+    return startOfDay(new Date(this.clock.now())).getTime();
   }
 
   private providerOf(place: NewsPlace): string {

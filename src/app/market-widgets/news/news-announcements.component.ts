@@ -18,6 +18,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -66,6 +67,8 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   readonly isClickedOnFilter = signal(false);
   /** Whose announcements alone are shown. */
   readonly searchSelectedSymbol = signal<SymbolPair | undefined>(undefined);
+  /** After each the buttons that began it are gone. */
+  private readonly searches = signal(0);
   /** None until it is clear with which one the customer stays. */
   private readonly symbol = signal<SymbolPair | undefined>(undefined);
 
@@ -107,6 +110,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    keepFocus(this.searches, 'button[aria-expanded]');
     effect(() => {
       const item = this.opened();
       untracked(() => {
@@ -127,13 +131,13 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   onClickSearch(choice: NewsChoice): void {
     this.choices.search(choice);
-    this.isClickedOnFilter.set(false);
+    this.closeFilter();
   }
 
   resetFilteredData(): void {
     this.searchSelectedSymbol.set(undefined);
     this.choices.reset();
-    this.isClickedOnFilter.set(false);
+    this.closeFilter();
   }
 
   protected override onInit(): void {
@@ -200,6 +204,11 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
     this.opened.set(items[next]);
     const rows = (event.currentTarget as HTMLElement).closest('ul')?.querySelectorAll<HTMLElement>('.entry');
     rows?.[next]?.focus();
+  }
+
+  private closeFilter(): void {
+    this.isClickedOnFilter.set(false);
+    this.searches.update(count => count + 1);
   }
 
   private findPlace(): NewsPlace | undefined {

@@ -18,6 +18,7 @@ import { FlagComponent } from '@app/widget-framework/cells/images/flag.component
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -124,6 +125,7 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
 
   constructor() {
     super();
+    keepFocus(this.showFilterContent, 'button[aria-expanded]');
     whileInView(release => {
       const source = this.followed();
       if (!source || this.noDataMessage() !== undefined) return;

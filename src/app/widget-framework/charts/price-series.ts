@@ -9,6 +9,8 @@ export type PriceForm = 'bar' | 'line' | 'mountain' | 'candle';
 type RenderItem = NonNullable<CustomSeriesOption['renderItem']>;
 
 const WIDEST_BAR = 12;
+/** Narrower ones are rounded to nothing where a price has not moved. */
+const NARROWEST_CANDLE = 2;
 
 export function priceSeries(form: PriceForm, candles: readonly Candle[], colours: ChartColours): ChartSeriesOption {
   const closes = candles.map(({ close }) => close);
@@ -21,6 +23,7 @@ export function priceSeries(form: PriceForm, candles: readonly Candle[], colours
     case 'candle':
       return {
         type: 'candlestick',
+        barMinWidth: NARROWEST_CANDLE,
         data: candles.map(({ open, high, low, close }) => {
           const wick = close < open ? colours.wickDown : colours.wickUp;
           return { value: [open, close, low, high], itemStyle: { borderColor: wick, borderColor0: wick } };
