@@ -13,6 +13,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
 import { PartnerAnswer, PartnerLine } from './partner-line.service';
@@ -47,6 +48,7 @@ export class PravoApiService implements PartnerPayment {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly chance = inject(CHANCE);
   private readonly clock = inject(CLOCK);
+  private readonly collectInTurn = injectTurns('partner');
   private readonly deviceCipher = inject(DeviceCipher);
   private readonly location = inject(LOCATION);
   private readonly messages = inject(OrderMessages);
@@ -134,21 +136,8 @@ export class PravoApiService implements PartnerPayment {
    * Leads to the partner's page, where the customer confirms his deposit: before that nothing moves. False when he stays
    * here, and knows why.
    */
-  async collect({ customerId, amount, portfolio }: PartnerOrder): Promise<boolean> {
-    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
-    if (transfer === undefined) return false;
-    if (!transfer?.page) {
-      this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
-      return false;
-    }
-    const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio, transfer.page));
-    if (isSaved) this.leaveFor(transfer.page);
-    else if (isSaved === false) {
-      // Nobody would ask about it after the next login, and without that it is never credited.
-      this.forget(Withdraw, transfer.id);
-      this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
-    }
-    return !!isSaved;
+  collect(order: PartnerOrder): Promise<boolean> {
+    return this.collectInTurn(() => this.beginCollection(order));
   }
 
   /** Has a withdrawal paid out that the brokerage has accepted. Resolves when that is done, or goes on by itself. */
@@ -213,6 +202,27 @@ export class PravoApiService implements PartnerPayment {
     const stored = [id, portfolio, ...page].filter(key => this.preferenceService.getPrefAsString(key));
     for (const key of stored) this.preferenceService.setStringPref(key, null);
     if (stored.length) this.preferenceService.savePreferences(true);
+  }
+
+  private async beginCollection({ customerId, amount, portfolio }: PartnerOrder): Promise<boolean> {
+    if (this.isUnderWay(Withdraw)) {
+      this.tell(Withdraw, this.texts.PRAVO_DEPOSIT_UNAVAILABLE, 'snack-fail');
+      return false;
+    }
+    const transfer = await this.initiatePravoTrade(customerId, amount, Withdraw);
+    if (transfer === undefined) return false;
+    if (!transfer?.page) {
+      this.tell(Withdraw, this.texts.PRAVO_SERVER_ERROR, 'snack-fail');
+      return false;
+    }
+    const isSaved = await this.whileHere(this.savePravoWithdrawtoPref(transfer.id, portfolio, transfer.page));
+    if (isSaved) this.leaveFor(transfer.page);
+    else if (isSaved === false) {
+      // Nobody would ask about it after the next login, and without that it is never credited.
+      this.forget(Withdraw, transfer.id);
+      this.tell(Withdraw, this.texts.PRAVO_TRANSACTION_FAILED, 'snack-fail');
+    }
+    return !!isSaved;
   }
 
   private async readPage(): Promise<void> {

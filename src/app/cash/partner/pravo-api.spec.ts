@@ -142,13 +142,13 @@ describe('PravoApiService', () => {
     expect(requests[0]?.[1]['reference_number']).toMatch(/^pravo_wd_\w+$/);
     expect([preferences.get(PravoWithdrawId), preferences.get(PravoWithdrawSelectedPortfolio)]).toEqual(['t-1', 'S1']);
     expect(visited).toEqual([PAGE.replace('=en', '=ar')]);
+    await service.collect(ORDER); // from another window
+    expect([requests.length, messages]).toEqual([1, ['PRAVO_DEPOSIT_UNAVAILABLE snack-fail']]);
+    service.clearPravoTradeFromPref(PravoTradeKind.Withdraw);
     isSaved = false;
     await service.collect(ORDER);
-    expect([service.isUnderWay(PravoTradeKind.Withdraw), visited.length, messages]).toEqual([
-      false,
-      1,
-      ['PRAVO_TRANSACTION_FAILED snack-fail'],
-    ]);
+    expect([service.isUnderWay(PravoTradeKind.Withdraw), visited.length]).toEqual([false, 1]);
+    expect(messages.at(-1)).toBe('PRAVO_TRANSACTION_FAILED snack-fail');
   });
 
   it('leads back to the page of a deposit as long as it is still to be confirmed', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -104,6 +104,10 @@ export class PravoTradeComponent extends BaseWidgetComponent {
       const { dialogRef } = this.dialogPlace;
       if (dialogRef) dialogRef.disableClose = this.form.isSending();
     });
+    effect(() => {
+      const isElsewhere = this.isDisabled() && !untracked(this.form.isSending);
+      if (isElsewhere) untracked(() => this.pravoApiService.followStoredTransfers());
+    });
     keepFocus(() => this.isDisabled(), '[aria-pressed=true]');
   }
 
@@ -146,7 +150,6 @@ export class PravoTradeComponent extends BaseWidgetComponent {
   }
 
   protected override onInit(): void {
-    this.pravoApiService.followStoredTransfers();
     void this.moneyRequests.lookAround();
   }
 

@@ -6,7 +6,6 @@ import { CashRequestRecord } from '@protocol/trade/history-records';
 import { isCashRequestRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { NAVIGATOR } from '@app/core/platform/browser';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
@@ -14,6 +13,7 @@ import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handl
 import { ListReload } from './list-reload';
 import { OrderMessages, OutcomeTexts } from './order-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
+import { injectTurns } from './turns';
 
 /** What moves money. */
 export type MoneyRequest = TradeRequests.CashTransfer | TradeRequests.Deposit | TradeRequests.Withdraw;
@@ -28,7 +28,7 @@ export type MoneyTexts = Pick<OutcomeTexts, 'name' | 'accepted' | 'refused'>;
 @Injectable({ providedIn: 'root' })
 export class MoneyRequests {
   private readonly messages = inject(OrderMessages);
-  private readonly navigator: Partial<Navigator> = inject(NAVIGATOR);
+  private readonly inTurn = injectTurns('money');
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly texts = injectTexts();
 
@@ -69,11 +69,6 @@ export class MoneyRequests {
       this.underWay.delete(key);
       this.count.set(this.underWay.size);
     });
-  }
-
-  /** One window after the other, so that each finds in the list what the others have sent. */
-  private inTurn<T>(send: () => Promise<T>): Promise<T> {
-    return this.navigator.locks?.request('money', send) ?? send();
   }
 
   private async carryOut<R extends MoneyRequest>(
