@@ -1,4 +1,5 @@
 import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
 import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { App } from './app';
 import { journey } from './journey';
@@ -46,4 +47,18 @@ journey('is ready for a login within a second, and two seconds after it', async 
   while (starts.length < MOST_TRIES && !starts.some(isQuick)) starts.push(await startAndLogIn(app));
   console.log('Cold starts:', starts);
   expect(starts.some(isQuick)).toBe(true);
+});
+
+journey('is ready on each page of a new device, also when another one was the first to log in', async ({ app }) => {
+  const first = await app.open();
+  const second = await first.context().newPage();
+  await second.goto('/');
+  await second.locator('input[name=password]').waitFor();
+  for (const [page, user] of [
+    [first, 'sara'],
+    [second, 'nina'],
+  ] as const) {
+    await signIn(page, user);
+    await page.locator('[data-ready=true]').waitFor();
+  }
 });

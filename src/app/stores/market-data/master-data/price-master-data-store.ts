@@ -175,10 +175,14 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     this.fromServer.clear();
     // Once the versions have been compared nobody asks again for what the device lacks.
     if (!this.userState.isMetaAuthenticated) this.resetDependentSegments();
+    await this.segmentCheck.readVersions();
     const version = await this.segmentCache.readVersion();
-    if (!version) return;
-    if (version === this.appVersion) await Promise.all(this.segments.map(code => this.restoreSegment(code)));
-    else await this.segmentCache.clear();
+    if (version === this.appVersion) {
+      await Promise.all(this.segments.map(code => this.restoreSegment(code)));
+      return;
+    }
+    this.segmentCheck.forgetVersions();
+    if (version) await this.segmentCache.clear();
   }
 
   private async restoreSegment(code: string): Promise<void> {
@@ -196,11 +200,14 @@ export class PriceMasterDataStore extends MasterDataModel implements MasterData 
     this.setMissedSegments.add(code);
   }
 
-  /** A list that is missing or empty counts as read, and is asked of the server after the login. */
+  /**
+   * A list that is missing or empty counts as read, and is asked of the server after the login. Without the list of
+   * exchanges nobody knows which definitions are here, so none count as up to date.
+   */
   private async restoreTickers(): Promise<void> {
     const exchanges = await this.segmentCache.readTickerExchanges();
     if (!exchanges) {
-      await this.segmentCache.forgetTickerVersions();
+      this.segmentCheck.forgetTickers();
       return;
     }
     await Promise.all(exchanges.map(code => this.restoreTickersOf(code)));

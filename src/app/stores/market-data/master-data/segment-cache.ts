@@ -64,12 +64,6 @@ export class SegmentCache {
     });
   }
 
-  /** Without the list of exchanges nobody knows which definitions are here, so none count as up to date. */
-  forgetTickerVersions(): Promise<void> {
-    const token = CacheKeys.priceMetaVer;
-    return this.inTurn(() => this.cacheService.remove({ token, category: CacheCategory.Extended }));
-  }
-
   /** After an update of the application: what the old one wrote may have another form. */
   clear(): Promise<void> {
     return this.inTurn(() => this.cacheService.clearStorage());

@@ -56,6 +56,11 @@ describe('SegmentCheck', () => {
 
   async function login(): Promise<string[]> {
     check = device.start();
+    await check.readVersions();
+    return compare();
+  }
+
+  async function compare(): Promise<string[]> {
     await check.checkSystem(offered);
     await check.checkExchanges(EXCHANGES);
     return device.asked;
@@ -81,5 +86,14 @@ describe('SegmentCheck', () => {
 
     device.missed.add('EXG').add('TD|GLF');
     expect(await login()).toEqual(['SYS|EXG', 'EXCH|TD GLF']);
+  });
+
+  it('asks for what only another page has received, which was opened at the same time', async () => {
+    const other = device.start();
+    await other.checkSystem(offered);
+    check = device.start();
+    await check.readVersions();
+    for (const segment of ['EXG', 'CD']) await other.confirm(segment);
+    expect(await compare()).toEqual(['SYS|EXG,CD', 'EXCH|TD GLF NSDQ']);
   });
 });

@@ -24,14 +24,28 @@ export class SegmentCheck {
     this.exchangeVersions = new SegmentVersions(CacheKeys.priceMetaVer, services);
   }
 
+  /** To be called before the segments themselves are read. */
+  async readVersions(): Promise<void> {
+    await Promise.all([this.systemVersions.load(), this.exchangeVersions.load()]);
+  }
+
+  /** The device has no segments that can be used. */
+  forgetVersions(): void {
+    this.systemVersions.forget();
+    this.forgetTickers();
+  }
+
+  forgetTickers(): void {
+    this.exchangeVersions.forget();
+  }
+
   async checkSystem(offered: Readonly<Record<string, number>>): Promise<void> {
     const { loggerService, priceMasterDataStore } = this.services;
     this.system = offered;
-    await priceMasterDataStore.restored;
     loggerService.logInfo('Loading sys meta versions from cache', CATEGORY);
-    const known = await this.systemVersions.load();
+    await priceMasterDataStore.restored;
     loggerService.logInfo('Loading sys meta versions from cache completed', CATEGORY);
-    if (!known) void priceMasterDataStore.loadMasterDataFromDataFiles();
+    if (this.systemVersions.isEmpty) void priceMasterDataStore.loadMasterDataFromDataFiles();
     const changed = this.systemVersions.findChanged(priceMasterDataStore.entitledMetaTags.SYS, offered);
     if (changed.length) this.request('SYS', changed, []);
   }
@@ -40,7 +54,6 @@ export class SegmentCheck {
   async checkExchanges(exchanges: PriceExchanges): Promise<void> {
     this.exchanges = exchanges;
     await this.services.priceMasterDataStore.restored;
-    await this.exchangeVersions.load();
     const changed = this.exchangeVersions.findChanged(Object.keys(exchanges).map(tickerKey), tickerVersions(exchanges));
     const codes = changed.map(key => key.slice(tickerKey('').length));
     if (codes.length) this.request('EXCH', [TICKER_SEGMENT], codes);

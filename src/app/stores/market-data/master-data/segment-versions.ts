@@ -5,11 +5,11 @@ import { MasterDataServices } from './master-data-services';
 type Versions = Readonly<Record<string, number>>;
 
 /**
- * Versions of the master-data segments on this device. A version is written only after its segment has been applied
+ * Versions of the master-data segments that this page has. A version is written only after its segment has been applied
  * and stored: an answer that got lost is asked for again.
  */
 export class SegmentVersions {
-  private stored: Versions = {};
+  private known: Versions | null = null;
   private offered: Versions = {};
 
   constructor(
@@ -17,20 +17,27 @@ export class SegmentVersions {
     private readonly services: MasterDataServices,
   ) {}
 
-  /** Reads what the device has; false when it has nothing yet. */
-  async load(): Promise<boolean> {
-    const { cacheService } = this.services;
-    const versions = await cacheService.find<Versions>({ token: this.key, category: CacheCategory.Extended });
-    this.stored = versions ?? {};
-    return versions !== null;
+  get isEmpty(): boolean {
+    return this.known === null;
   }
 
-  /** The wanted segments that the device lacks, or has in another version than the server offers. */
+  /** To be called before the segments are read: what another page stores later, this one doesn't have. */
+  async load(): Promise<void> {
+    const { cacheService } = this.services;
+    this.known = await cacheService.find<Versions>({ token: this.key, category: CacheCategory.Extended });
+  }
+
+  /** The segments could not be read. */
+  forget(): void {
+    this.known = null;
+  }
+
+  /** The wanted segments that this page lacks, or has in another version than the server offers. */
   findChanged(wanted: readonly string[], offered: Versions): string[] {
     this.offered = offered;
     const missed = this.services.priceMasterDataStore.setMissedSegments;
     return wanted.filter(
-      segment => missed.has(segment) || !(segment in offered) || this.stored[segment] !== offered[segment],
+      segment => missed.has(segment) || !(segment in offered) || this.known?.[segment] !== offered[segment],
     );
   }
 
@@ -38,7 +45,7 @@ export class SegmentVersions {
   async confirm(segment: string): Promise<void> {
     const version = this.offered[segment];
     if (version === undefined) return;
-    this.stored = { ...this.stored, [segment]: version };
-    await this.services.cacheService.put({ token: this.key, category: CacheCategory.Extended, data: this.stored });
+    this.known = { ...this.known, [segment]: version };
+    await this.services.cacheService.put({ token: this.key, category: CacheCategory.Extended, data: this.known });
   }
 }
