@@ -33,7 +33,7 @@ async function startAndLogIn(app: App): Promise<StartTimes> {
   const { loaded, login, ready } = await page.evaluate(() => {
     const timeOf = (name: string) => performance.getEntriesByName(name)[0]?.startTime ?? NaN;
     const files = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    const program = files.find(({ name }) => /\/main-\w+\.js$/.test(name));
+    const program = files.find(({ name }) => /\/main-[\w-]+\.js$/.test(name));
     return { loaded: program?.responseEnd ?? NaN, login: timeOf('login'), ready: timeOf('ready') };
   });
   return { startMs: Math.round(atUsualSpeed(login - loaded)), loginMs: Math.round(atUsualSpeed(ready - login)) };
