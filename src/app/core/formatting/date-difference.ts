@@ -40,10 +40,20 @@ export function subMonthsFromDate(text: string, months: number): string {
 }
 
 /** Amounts with their units, such as "2 years 1 month"; what is zero is left out unless everything is. */
-export function describeAmounts(amounts: readonly (readonly [amount: number, words: UnitWords])[]): string {
-  const texts = amounts.map(([amount, [one, several]]) => `${amount} ${Math.abs(amount) === 1 ? one : several}`);
+export function describeAmounts(
+  amounts: readonly (readonly [amount: number, words: UnitWords])[],
+  isArabic = false,
+): string {
+  const isSeveral = isArabic ? isSeveralInArabic : (amount: number) => Math.abs(amount) !== 1;
+  const texts = amounts.map(([amount, [one, several]]) => `${amount} ${isSeveral(amount) ? several : one}`);
   const shown = texts.filter((_, index) => amounts[index]?.[0] !== 0);
-  return shown.length ? shown.join(' ') : (texts.at(-1) ?? '');
+  return shown.length ? shown.join(isArabic ? ' و' : ' ') : (texts.at(-1) ?? '');
+}
+
+/** Three to ten days are "أيام"; from eleven on it is the word for one again. */
+function isSeveralInArabic(amount: number): boolean {
+  const rest = Math.abs(amount) % 100;
+  return rest >= 3 && rest <= 10;
 }
 
 function isEarlierInMonth(one: Date, other: Date): boolean {

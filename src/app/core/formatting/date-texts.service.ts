@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { injectTexts } from '../localization/inject-texts';
+import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
 import { CLOCK } from '../platform/browser';
 import { DateInput, UnitWords, daysBetween, describeAmounts, monthsBetween } from './date-difference';
@@ -15,6 +16,7 @@ const HOUR_MS = 3_600_000;
 @Injectable({ providedIn: 'root' })
 export class DateTexts {
   private readonly clock = inject(CLOCK);
+  private readonly localizationService = inject(LocalizationService);
   private readonly texts = injectTexts();
   private readonly loggerService = inject(LoggerService);
 
@@ -62,14 +64,14 @@ export class DateTexts {
   /** Begins with the number of days and a blank, such as "12 days". */
   getDaysDiffBetweenTwoDates(from: DateInput, to: DateInput): string {
     const days = daysBetween(from, to);
-    return Number.isNaN(days) ? NO_NUMBER : describeAmounts([[days, this.unit('DAY', 'DAYS')]]);
+    return Number.isNaN(days) ? NO_NUMBER : this.describe([[days, this.unit('DAY', 'DAYS')]]);
   }
 
   /** Such as "2 years 1 month"; without a second date up to now. */
   getYearsAndMonthsDiffBetweenTwoDays(date: DateInput, other: DateInput = this.clock.now()): string {
     const months = monthsBetween(date, other);
     if (Number.isNaN(months)) return NO_NUMBER;
-    return describeAmounts([
+    return this.describe([
       [Math.floor(months / 12), this.unit('YEAR', 'YEARS')],
       [months % 12, this.unit('MONTH', 'MONTHS')],
     ]);
@@ -78,7 +80,7 @@ export class DateTexts {
   /** A duration in milliseconds, such as "3 days 4 hours". */
   splitTimeToDays(durationMs: number): string {
     const hours = Math.floor(durationMs / HOUR_MS);
-    return describeAmounts([
+    return this.describe([
       [Math.floor(hours / 24), this.unit('DAY', 'DAYS')],
       [hours % 24, this.unit('HOUR', 'HOURS')],
     ]);
@@ -88,6 +90,10 @@ export class DateTexts {
     const time = reader(text, this.clock.now());
     if (Number.isNaN(time)) this.loggerService.logError(`Invalid Date/Time of different format: ${text}`, CATEGORY);
     return time;
+  }
+
+  private describe(amounts: Parameters<typeof describeAmounts>[0]): string {
+    return describeAmounts(amounts, this.localizationService.activeLanguageCode === 'AR');
   }
 
   private unit(one: Unit, several: Unit): UnitWords {

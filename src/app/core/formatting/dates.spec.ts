@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LocalizationService } from '../localization/localization.service';
 import { CLOCK, CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
-import { subMonthsFromDate } from './date-difference';
+import { describeAmounts, subMonthsFromDate } from './date-difference';
 import { DateTexts } from './date-texts.service';
 
 describe('DateTexts', () => {
@@ -79,6 +79,17 @@ describe('DateTexts', () => {
     expect(dates.getYearsAndMonthsDiffBetweenTwoDays('20250416')).toBe('1 year 1 month');
     expect(dates.getYearsAndMonthsDiffBetweenTwoDays('-')).toBe('--');
     expect(dates.splitTimeToDays(26 * 3_600_000)).toBe('1 day 2 hours');
+  });
+
+  it.each([
+    [7, 12, '7 أيام و12 ساعة'],
+    [1, 3, '1 يوم و3 ساعات'],
+    [103, 0, '103 أيام'],
+    [11, 0, '11 يوم'],
+  ])('counts %d days and %d hours as Arabic does', (days, hours, text) => {
+    const words = [['يوم', 'أيام'] as const, ['ساعة', 'ساعات'] as const] as const;
+    const amounts = [[days, words[0]] as const, [hours, words[1]] as const];
+    expect(describeAmounts(amounts, true)).toBe(text);
   });
 
   it.each([

@@ -24,7 +24,6 @@ import {
 } from './advanced-portfolio-tabs';
 import { AnalysisHeader } from './analysis-header.service';
 import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
-import { ChosenPeriods } from './periods';
 import { PortfolioPerformanceVsBenchmarkComponent } from './portfolio-performance-vs-benchmark.component';
 import { PortfolioStatementComponent } from './portfolio-statement.component';
 import { RealizedPnlHistoryComponent } from './realized-pnl-history.component';
@@ -57,7 +56,7 @@ const VIEW = WidgetTypes.AdvancedPortfolio;
   ],
   templateUrl: './advanced-portfolio-layout.component.html',
   styleUrl: './advanced-portfolio-layout.component.scss',
-  providers: [AnalysisHeader, ChosenPeriods],
+  providers: [AnalysisHeader],
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {

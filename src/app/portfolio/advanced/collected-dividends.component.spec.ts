@@ -11,6 +11,7 @@ import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service'
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings } from '@app/stores/trading/portfolio/testing';
+import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
 import { AdvPortfolioCollectedDividendsComponent } from './collected-dividends.component';
 
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
@@ -24,6 +25,7 @@ describe('AdvPortfolioCollectedDividendsComponent', () => {
       providers: [
         ...surroundings.allProviders,
         provideRouter([]),
+        { provide: CHART_LIBRARY, useValue: () => Promise.reject(new Error('No canvas')) },
         { provide: DataService, useValue: {} },
         { provide: ExcelExportService, useValue: { exportExcel } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },

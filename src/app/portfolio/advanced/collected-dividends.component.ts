@@ -4,6 +4,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { roundNumber } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
 import { DividendRow, dividendSymbol } from '@app/stores/trading/advanced-portfolio/dividend-rows';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
@@ -11,6 +12,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+import { dividendBars } from './dividend-bars';
 import { PeriodFieldComponent } from './period-field.component';
 import { chosenPeriod, dividendPeriods } from './periods';
 import { ShownInstrument, shownInstruments } from './shown-instruments';
@@ -21,7 +23,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 /** The dividends that the customer's cash accounts have received during a period. */
 @Component({
   selector: 'app-adv-portfolio-collected-dividends',
-  imports: [GridComponent, MatButton, PeriodFieldComponent, WIDGET_FRAME],
+  imports: [ChartComponent, GridComponent, MatButton, PeriodFieldComponent, WIDGET_FRAME],
   template: `
     <widget-holder>
       <widget-header [largeHeader]="true">
@@ -32,8 +34,10 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
         </button>
       </widget-header>
       <widget-body>
+        @if (rows().length) {
+          <app-chart [options]="chartOptions()" [label]="texts.DIVIDENDS" />
+        }
         <app-grid
-          height="100%"
           [columnDefs]="columns()"
           [rowData]="rows()"
           [groupIncludeTotalFooter]="true"
@@ -43,6 +47,20 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
         />
       </widget-body>
     </widget-holder>
+  `,
+  styles: `
+    widget-body {
+      display: flex;
+      flex-direction: column;
+    }
+    app-chart {
+      flex: 0 1 180px;
+      min-height: 100px;
+    }
+    app-grid {
+      flex: 1;
+      min-height: 200px;
+    }
   `,
 })
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
@@ -66,6 +84,7 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
       })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });
+  protected readonly chartOptions = computed(() => dividendBars(this.rows(), this.decimals()));
   protected readonly columns = computed((): readonly GridColumn<ShownDividend>[] => {
     const decimals = this.decimals();
     const received = money<ShownDividend>('receivedValue', 'RECEIVED_VALUE', { width: 110, aggFunc: 'sum', decimals });

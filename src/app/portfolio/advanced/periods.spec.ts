@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
-import { ChosenPeriods, calendarPeriods, chosenPeriod, dividendPeriods, spanOf, statementPeriods } from './periods';
+import { calendarPeriods, chosenPeriod, dividendPeriods, spanOf, statementPeriods } from './periods';
 
 describe('A period up to today', () => {
   const spans = (choices: typeof calendarPeriods, now: Date) =>
@@ -26,14 +27,15 @@ describe('A period up to today', () => {
     expect(spans(dividendPeriods, new Date(2026, 2, 31))[0]).toBe('01-03-2026');
   });
 
-  it('stays chosen while the page is open, and reaches today again whenever a tab is opened', () => {
+  it('stays chosen until the session ends, and reaches today again whenever a tab is opened', async () => {
     vi.useFakeTimers({ now: new Date(2026, 4, 15) });
-    TestBed.configureTestingModule({ providers: [ChosenPeriods] });
     const open = () => TestBed.runInInjectionContext(() => chosenPeriod(calendarPeriods));
     const [, quarter] = calendarPeriods;
     if (quarter) open().choose(quarter);
     vi.setSystemTime(new Date(2026, 4, 16));
     expect(open().days()).toEqual(['20260216', '20260516']);
+    await TestBed.inject(SessionEndService).endSession();
+    expect(open().days()).toEqual(['20260416', '20260516']);
     vi.useRealTimers();
   });
 });

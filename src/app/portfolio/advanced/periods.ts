@@ -1,6 +1,7 @@
 import { Injectable, Signal, WritableSignal, computed, inject, signal, untracked } from '@angular/core';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { DaySpan, lastDays, wireDay } from '@app/widget-framework/shared-controls/day-span';
 
 /** How far back a period reaches from today; with nothing of it the customer chooses the days. */
@@ -76,15 +77,22 @@ export interface ChosenPeriod {
   chooseDays(days: Partial<DaySpan>): void;
 }
 
-/** What was chosen in the tabs of a page, for as long as it is open; tabs with the same choices share their period. */
-@Injectable()
-export class ChosenPeriods extends Map<readonly PeriodChoice[], ChosenPeriod> {}
+/** What was chosen in the tabs of the analysis, until the session ends; tabs with the same choices share their period. */
+@Injectable({ providedIn: 'root' })
+class ChosenPeriods extends Map<readonly PeriodChoice[], ChosenPeriod> {
+  constructor() {
+    super();
+    inject(SessionEndService).onEnd(() => {
+      this.clear();
+    });
+  }
+}
 
 /** The period that a tab shows; begins with the one of a month. To be called in a field initialiser. */
 export function chosenPeriod(choices: readonly PeriodChoice[]): ChosenPeriod {
-  const onPage = inject(ChosenPeriods, { optional: true });
-  const period = onPage?.get(choices) ?? newPeriod(choices);
-  onPage?.set(choices, period);
+  const chosen = inject(ChosenPeriods);
+  const period = chosen.get(choices) ?? newPeriod(choices);
+  chosen.set(choices, period);
   untracked(() => {
     period.choose(period.choice()); // up to today, which may be another day by now
   });

@@ -3,10 +3,13 @@ import { AccountHolderTypes } from '@protocol/codes/accounts';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { startOfDay } from '@app/core/formatting/date-difference';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { spanText } from '@app/widget-framework/shared-controls/day-span';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
@@ -14,6 +17,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { analysisChoice } from '../analysis/analysis-choice';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
+import { compareAccounts } from './compared-accounts';
 import { NetValueChartComponent } from './net-value-chart.component';
 import { PeriodFieldComponent } from './period-field.component';
 import { chosenPeriod, statementPeriods } from './periods';
@@ -42,6 +46,14 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
             <div>
               <dt>{{ fact.name }}</dt>
               <dd>{{ fact.text }}</dd>
+            </div>
+          }
+        </dl>
+        <dl class="facts-row">
+          @for (figure of returnsOfPeriod(); track $index) {
+            <div>
+              <dt>{{ figure.name }}</dt>
+              <dd class="num" [class]="figure.colour">{{ figure.text }}</dd>
             </div>
           }
         </dl>
@@ -75,6 +87,27 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
       { name: CUSTOMER_NO, text: userId },
       { name: KIND_OF_ACCOUNT, text: this.texts[accountTypes[clientAccountType]] },
       { name: PERIOD, text: spanText(this.period.span()) },
+    ];
+  });
+
+  private readonly compared = compareAccounts(this.selectedCashAcc, this.choice.benchmark, () => ({
+    label: this.period.choice().label,
+    span: this.period.span(),
+  }));
+  /** How the accounts did beside the benchmark. */
+  protected readonly returnsOfPeriod = computed(() => {
+    const { portfolio, index } = this.compared.returns();
+    const isKnown = this.compared.answers().every(state => state === 'there') && portfolio.length > 0;
+    const [own = 0, other = 0] = [portfolio, index].map(line => line.at(-1)?.[1]);
+    const figure = (name: string, value: number) => ({
+      name,
+      text: isKnown ? `${formatSigned(value, 2)}%` : NO_NUMBER,
+      colour: isKnown ? conditionalClasses(value, 'green-text', 'red-text', 'blue-text') : '',
+    });
+    return [
+      figure(this.texts.PER_PORTFOLIO_TWR, own),
+      figure(symbolName(this.benchmark().live()), other),
+      figure(this.texts.ACTIVE_RETURN, own - other),
     ];
   });
 

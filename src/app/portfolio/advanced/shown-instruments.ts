@@ -2,11 +2,14 @@ import { inject } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
 
 /** What a row of a report takes from its instrument. */
 export interface ShownInstrument {
   readonly name: string;
+  /** In full, where there is room. */
+  readonly description: string;
   /** Of its prices. */
   readonly decimalPlaces: number;
 }
@@ -17,6 +20,8 @@ export function shownInstruments(): (symbol: SymbolPair) => ShownInstrument {
   const exchangeDataStore = inject(ExchangeDataStore);
   return symbol => {
     const stock = exchangeDataStore.getOrAddStock(symbol).live();
-    return { name: symbolName(stock), decimalPlaces: conversions.priceDecimals(stock) };
+    const name = symbolName(stock);
+    const description = isKnownText(stock.longDesc) ? stock.longDesc : name;
+    return { name, description, decimalPlaces: conversions.priceDecimals(stock) };
   };
 }

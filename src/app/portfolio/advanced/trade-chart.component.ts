@@ -1,7 +1,8 @@
-import { Component, computed, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject, untracked } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
+import { groupBy } from '@app/core/collections/group-by';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
@@ -24,12 +25,14 @@ import { calendarPeriods, chosenPeriod } from './periods';
 import { ResultChartComponent } from './result-chart.component';
 import { ShownInstrument, shownInstruments } from './shown-instruments';
 import { fieldOf, tradeFilters, tradedValues } from './trade-filters';
+import { TradeChoices } from './trade-choices';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const Option = PortfolioAnalysisOption;
 const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
 
-type ShownTrade = TradeRow & ShownInstrument;
+/** Under `title` all trades of an instrument stand together. */
+type ShownTrade = TradeRow & ShownInstrument & { readonly title: string };
 
 const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
   [Option.ChartPNL, 'P_N_L'],
@@ -62,10 +65,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly period = chosenPeriod(calendarPeriods);
-  protected readonly selectedFilter = signal(Option.FilterAll);
-  private readonly chosenValue = signal<string | undefined>(undefined);
-  protected readonly selectedChart = signal(Option.ChartPNL);
-  protected readonly selectedFrequency = signal(Option.FreqDaily);
+  protected readonly choices = inject(TradeChoices);
   protected readonly filters = tradeFilters.map(({ value, label }) => ({ value, viewValue: this.texts[label] }));
   protected readonly contents = this.optionsOf(contents);
   protected readonly frequencies = this.optionsOf(frequencies);
@@ -81,21 +81,29 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   );
   private readonly allTrades = computed((): readonly ShownTrade[] => {
     if (this.report.state() !== 'there') return [];
-    return this.portfolioDataStore
+    const trades = this.portfolioDataStore
       .getAdvPortfolioTradeData(this.selectedCurrency())
       .map(trade => ({ ...trade, ...this.instrumentOf([trade.exchange, trade.symbol]) }));
+    const namesOf = groupBy(trades, ({ description }) => description);
+    // A company that is listed twice has two instruments
+    const isShared = ({ description, name }: ShownInstrument) =>
+      namesOf.get(description)?.some(one => one.name !== name);
+    return trades.map(trade => ({
+      ...trade,
+      title: isShared(trade) ? `${trade.description} ${trade.name}` : trade.description,
+    }));
   });
   protected readonly secondaryFilterData = computed(() => {
-    const field = fieldOf(this.selectedFilter());
+    const field = fieldOf(this.choices.selectedFilter());
     return tradedValues(this.allTrades(), field).map(value => ({ value, viewValue: this.nameOf(field, value) }));
   });
   protected readonly selectedSecondaryFilter = computed(() => {
     const [first] = this.secondaryFilterData();
-    const isThere = this.secondaryFilterData().some(({ value }) => value === this.chosenValue());
-    return isThere ? this.chosenValue() : first?.value;
+    const isThere = this.secondaryFilterData().some(({ value }) => value === this.choices.chosenValue());
+    return isThere ? this.choices.chosenValue() : first?.value;
   });
   protected readonly rowData = computed(() => {
-    const field = fieldOf(this.selectedFilter());
+    const field = fieldOf(this.choices.selectedFilter());
     return this.allTrades().filter(trade => !field || trade[field] === this.selectedSecondaryFilter());
   });
 
@@ -104,17 +112,17 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const figures = tradeStatistics(this.rowData(), daysBetween(fromDate, toDate) + 1);
     const amount = (value: number) => ({
       value: formatPriceValue(value, this.decimals()),
-      colour: conditionalClasses(value, 'green-text', 'red-text', 'blue-text'),
+      look: `num ${conditionalClasses(value, 'green-text', 'red-text', 'blue-text')}`,
     });
-    const unknown = { value: NO_NUMBER, colour: '' };
-    const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), colour: '' });
+    const unknown = { value: NO_NUMBER, look: '' };
+    const count = (value: number, decimals = 0) => ({ value: formatNumber(value, decimals), look: 'num' });
     const { CLOSED_TRADES, WON_TRADES, LOST_TRADES, HIT_RATE } = this.texts;
     const { GROSS_PROFIT, GROSS_LOSS, NET_PROFIT, PROFIT_FACTOR, TRADES_A_WEEK } = this.texts;
     return [
       { feildName: CLOSED_TRADES, ...count(figures.totalTradeCount) },
       { feildName: WON_TRADES, ...count(figures.winTradeCount) },
       { feildName: LOST_TRADES, ...count(figures.lossTradeCount) },
-      { feildName: HIT_RATE, value: `${formatPercentageValue(figures.hitRate)}%`, colour: '' },
+      { feildName: HIT_RATE, value: `${formatPercentageValue(figures.hitRate)}%`, look: 'num' },
       { feildName: GROSS_PROFIT, ...amount(figures.grossProfit) },
       { feildName: GROSS_LOSS, ...amount(figures.grossLoss) },
       { feildName: `${NET_PROFIT} (${this.selectedCurrency()})`, ...amount(figures.netProfit) },
@@ -124,14 +132,16 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     ];
   });
   protected readonly points = computed(() =>
-    tradePoints(this.rowData(), this.selectedChart(), this.selectedFrequency()),
+    tradePoints(this.rowData(), this.choices.selectedChart(), this.choices.selectedFrequency()),
   );
-  protected readonly chartDecimals = computed(() => (this.selectedChart() === Option.ChartPNL ? this.decimals() : 0));
+  protected readonly chartDecimals = computed(() =>
+    this.choices.selectedChart() === Option.ChartPNL ? this.decimals() : 0,
+  );
 
   protected readonly columns = computed((): readonly GridColumn<ShownTrade>[] => {
     const decimals = this.decimals();
     return [
-      { field: 'name', rowGroup: true },
+      { field: 'title', rowGroup: true },
       date('dateTime', 'DATE', { width: 100 }),
       quantity('quantity', 'QUANTITY', { width: 90, totalOf: heldAfterwards }),
       price('tPrice', 'PRICE', { width: 90 }),
@@ -149,9 +159,11 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   });
   protected readonly groupColumn: GridColumn<ShownTrade> = {
     lanKey: 'SYMBOL',
-    field: 'name',
-    cellClass: 'strong sym',
-    width: 140,
+    field: 'title',
+    cellClass: 'strong',
+    width: 170,
+    minWidth: 100,
+    staysInView: true,
   };
 
   constructor() {
@@ -160,23 +172,23 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   }
 
   protected onFilterChange(filter: PortfolioAnalysisOption): void {
-    this.selectedFilter.set(filter);
-    this.chosenValue.set(undefined);
+    this.choices.selectedFilter.set(filter);
+    this.choices.chosenValue.set(undefined);
   }
 
   protected onSecondaryFilterParamsChange(value: string): void {
-    this.chosenValue.set(value);
+    this.choices.chosenValue.set(value);
   }
 
   /** The back end knows them of all trades alone. */
   private averageTimes() {
-    const times = this.times.state() === 'there' && this.selectedFilter() === Option.FilterAll;
+    const times = this.times.state() === 'there' && this.choices.selectedFilter() === Option.FilterAll;
     const figures = times ? this.portfolioDataStore.advancedPortfolioTradeChartData : undefined;
     const { HELD_ON_AVERAGE, HELD_WON, HELD_LOST } = this.texts;
     return [
-      { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? NO_NUMBER, colour: '' },
-      { feildName: HELD_WON, value: figures?.avgWinTradeTime ?? NO_NUMBER, colour: '' },
-      { feildName: HELD_LOST, value: figures?.avgLossTradeTime ?? NO_NUMBER, colour: '' },
+      { feildName: HELD_ON_AVERAGE, value: figures?.avgTradeTime ?? NO_NUMBER, look: '' },
+      { feildName: HELD_WON, value: figures?.avgWinTradeTime ?? NO_NUMBER, look: '' },
+      { feildName: HELD_LOST, value: figures?.avgLossTradeTime ?? NO_NUMBER, look: '' },
     ];
   }
 
@@ -205,6 +217,6 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
 
 /** Quantities of different instruments have no sum. */
 function heldAfterwards(trades: readonly ShownTrade[]): number | undefined {
-  const isOne = trades.every(({ name }) => name === trades[0]?.name);
+  const isOne = trades.every(({ title }) => title === trades[0]?.title);
   return isOne ? sumOf(trades.map(trade => Number(trade.quantity))) : undefined;
 }

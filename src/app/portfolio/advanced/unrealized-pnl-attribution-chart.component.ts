@@ -1,5 +1,8 @@
-import { Component, input, output, untracked } from '@angular/core';
+import { Component, computed, inject, input, output, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AttributionCardComponent } from '../analysis/attribution-card.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
@@ -20,6 +23,9 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
           {{ texts.PROF_AND_LOSS_ANALYSIS }}
         </button>
       }
+      <span class="muted font-small">
+        {{ texts.LAST_UPDATE }}: <span class="num">{{ updatedTime() }}</span>
+      </span>
     </app-attribution-card>
   `,
   styles: ':host { display: flex; flex-direction: column; }',
@@ -28,6 +34,16 @@ export class UnrealizedPnlAttributionChartComponent extends AdvancedPortfolioWid
   /** It stands among the results themselves: elsewhere it leads there. */
   readonly isPnL = input(false);
   readonly linkClicked = output();
+
+  private readonly clock = inject(CLOCK);
+  private readonly dateTexts = inject(DateTexts);
+  private readonly pageClock = inject(PageClock);
+  /** When a price or a holding has changed it last. */
+  protected readonly updatedTime = computed(() => {
+    void this.portfolioDataStore.advPortfolioAttributionArray;
+    const time = this.dateTexts.convertMillisecondsToDate(this.clock.now(), 'YYYYMMDDHHmmss');
+    return this.pageClock.writeTime(time, this.pageClock.exchangeCode);
+  });
 
   constructor() {
     super();

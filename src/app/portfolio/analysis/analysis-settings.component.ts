@@ -1,9 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
-import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { analysisChoice } from './analysis-choice';
@@ -47,6 +49,7 @@ import { BenchmarkExchanges } from './benchmark-exchanges.service';
 })
 export class AnalysisSettingsComponent {
   private readonly preferenceService = inject(PreferenceService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   protected readonly exchanges = inject(BenchmarkExchanges).options();
   protected readonly choice = analysisChoice();
@@ -55,13 +58,16 @@ export class AnalysisSettingsComponent {
   protected readonly periods = analysisPeriods.map(([value, label]) => ({ value, viewValue: this.texts[label] }));
   protected readonly index = computed(() => symbolKey(...this.choice.benchmark()));
   /** The main index of each market; the one that holds may be another. */
-  protected readonly indices = computed(() => {
+  private readonly offered = computed(() => {
     const main = this.priceHelperService.getMainIndicesList().map(({ exgStock }) => exgStock);
-    return [...new Set([this.index(), ...main])].map(value => ({ value, viewValue: this.nameOf(value) }));
+    return [...new Set([this.index(), ...main])];
   });
+  protected readonly indices = computed(() =>
+    this.offered().map(value => ({ value, viewValue: this.nameOf(pairOf(value)) })),
+  );
 
   constructor() {
-    followSymbols(() => [this.choice.benchmark()]);
+    followSymbols(() => this.offered().map(pairOf), { feeds: () => [] });
   }
 
   protected keepPeriod(period: string): void {
@@ -69,20 +75,25 @@ export class AnalysisSettingsComponent {
   }
 
   protected keepIndex(index: SymbolKey): void {
-    this.choice.keepBenchmark(readSymbolKey(index) ?? ['', '']);
+    this.choice.keepBenchmark(pairOf(index));
   }
 
   protected keepExchange(exchange: string): void {
     this.keep({ [Preferences.PortfolioFinancialRatioDefaultBenchmark]: exchange });
   }
 
-  private nameOf(index: SymbolKey): string {
-    const pair = readSymbolKey(index);
-    return pair ? this.priceHelperService.getDisplaySymbolExchangeCode(...pair) : index;
+  private nameOf(index: SymbolPair): string {
+    const { shortDesc } = this.exchangeDataStore.getOrAddStock(index).live();
+    const code = this.priceHelperService.getDisplaySymbolExchangeCode(...index);
+    return isKnownText(shortDesc) ? `${shortDesc} (${code})` : code;
   }
 
   private keep(values: Readonly<Record<string, string>>): void {
     for (const [key, value] of Object.entries(values)) this.preferenceService.setStringPref(key, value);
     this.preferenceService.savePreferences(true);
   }
+}
+
+function pairOf(index: SymbolKey): SymbolPair {
+  return readSymbolKey(index) ?? ['', ''];
 }

@@ -28,6 +28,7 @@ import { WaterfallColumn, waterfall } from './waterfall';
       />
       <ng-template>
         <app-chart [options]="chartOptions()" [label]="title()" />
+        <ng-content />
       </ng-template>
     </app-analysis-card>
   `,

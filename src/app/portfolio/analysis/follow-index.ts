@@ -2,7 +2,7 @@ import { Signal, computed, inject, untracked } from '@angular/core';
 import { DayValueRecord } from '@protocol/price/records';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { AnswerState } from '@app/stores/market-data/asked-once';
-import { Benchmarks } from '@app/stores/market-data/benchmarks/benchmarks.service';
+import { Benchmarks, IndexPeriod } from '@app/stores/market-data/benchmarks/benchmarks.service';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisChoice } from './analysis-choice';
@@ -14,8 +14,12 @@ export interface FollowedIndex {
   readonly load: () => void;
 }
 
-/** How the chosen index did over the chosen period. To be called in a field initialiser. */
-export function followIndex({ benchmark, period }: AnalysisChoice): FollowedIndex {
+interface ComparedIndex extends Pick<AnalysisChoice, 'benchmark'> {
+  readonly period: () => IndexPeriod['period'];
+}
+
+/** How the chosen index did over a period. To be called in a field initialiser. */
+export function followIndex({ benchmark, period }: ComparedIndex): FollowedIndex {
   const { indices } = inject(Benchmarks);
   const topic = computed(() => ({ index: symbolKey(...benchmark()), period: period() }));
   const load = () => {

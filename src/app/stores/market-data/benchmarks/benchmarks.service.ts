@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { Channels } from '@protocol/codes/connections';
 import { recordsIn } from '@protocol/price/answer-sections';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { DayValueRecord } from '@protocol/price/records';
 import { HoldingRatiosSection } from '@protocol/price/research-records';
-import { SymbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -23,8 +25,8 @@ export class ValuationRatios extends LiveEntity {
 
 export interface IndexPeriod {
   readonly index: SymbolKey;
-  /** A code such as "3MO". */
-  readonly period: string;
+  /** A code such as "3MO", or the first and the last day as "20260131". */
+  readonly period: string | readonly [start: string, end: string];
 }
 
 export interface ComparedHoldings {
@@ -41,6 +43,10 @@ export class Benchmarks {
     key: ({ index, period }: IndexPeriod) => [index, period].join(),
     create: () => new IndexReturns(),
     ask: ({ index, period }, token) => {
+      if (typeof period !== 'string') {
+        this.askForDays(index, period, token);
+        return;
+      }
       const apm = { INDEX_SYM: index, PERIOD: period, SEG: ['INDEX_PER', 'INDEX_PER_HIST'] };
       this.priceService.ask(PerformanceRatios, { apm, token });
     },
@@ -60,10 +66,20 @@ export class Benchmarks {
         returns.days = recordsIn<DayValueRecord>(INDEX_PER_HIST);
       });
     });
+    handlers.registerPriceHandler(PriceMessageTypes.PortfolioReports, ({ TKN, STC, HIST }) => {
+      this.indices.take(TKN?.[0] ?? '', STC, returns => {
+        returns.days = recordsIn<DayValueRecord>(HIST);
+      });
+    });
     handlers.registerCommonDataHandler(HoldingRatios, ({ TKN, STC, RATIOS }) => {
       this.valuations.take(TKN?.[0] ?? '', STC, valuation => {
         valuation.ratios = RATIOS;
       });
     });
+  }
+
+  private askForDays(index: SymbolKey, [start, end]: readonly [string, string], token: string): void {
+    const parameters = { exgSym: readSymbolKey(index), apm: { SD: `${start}000000`, ED: `${end}000000` }, token };
+    this.priceService.sendToPrice(true, Channels.PriceMeta, parameters, PriceMessageTypes.PortfolioReports);
   }
 }

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRecord } from '@protocol/trade/data';
 import { AllocationChangeRecord, PositionPnLRecord, TradeResultRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -10,7 +9,6 @@ import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { HoldingSurroundings } from '../portfolio/testing';
@@ -267,22 +265,16 @@ describe('AdvancedPortfolioData', () => {
     ]);
   });
 
-  it('joins what both back ends know of the performance', () => {
+  it('takes what the trade back end knows of the performance', () => {
     const charts = noticesOf(Event.performanceChartDataUpdated);
     const points = [{ date: 20_151, value: 0.4 }];
     report(TradeRequests.PerformanceRatio, { timeWeightedReturn: 3, startingDate: '2025-03-04' });
     report(TradeRequests.PerformanceChart, { performanceList: points });
     report(TradeRequests.PortfolioPerformanceVsBenchmark, { performanceList: points });
     report(TradeRequests.TransactionSummary, { charges: -2.5 });
-    const index = { MT: PriceMessageTypes.PortfolioReports, HIST: [] };
-    for (const handle of TestBed.inject(PriceAnswerHandlers).find(index)) handle(index);
     expect(store.performanceRatio).toMatchObject({ timeWeightedReturn: 3, startingDate: '2025-03-04' });
-    expect([
-      store.perfomanceChartDataList,
-      store.perfomanceChartDataListTrade,
-      store.perfomanceChartDataListPrice,
-    ]).toEqual([points, points, []]);
-    expect(charts).toEqual([true, true, true]);
+    expect([store.perfomanceChartDataList, store.perfomanceChartDataListTrade]).toEqual([points, points]);
+    expect(charts).toEqual([true, true]);
     expect(store.transactionSummary.getDisplayCharges(2)).toBe('−2.50');
   });
 

@@ -26,9 +26,8 @@ export function advancedPortfolioFields() {
     bestTradeList: [] as readonly RankedTradeRow[],
     worstTradeList: [] as readonly RankedTradeRow[],
     treasuryPositionsList: [] as readonly TreasuryPositionRow[],
-    /** Returns in per cent by day number: of the portfolio, of the chosen accounts and of an index. */
+    /** Returns in per cent by day number: of the portfolio and of the chosen accounts. */
     perfomanceChartDataList: [] as readonly DayValueRecord[],
     perfomanceChartDataListTrade: [] as readonly DayValueRecord[],
-    perfomanceChartDataListPrice: [] as readonly DayValueRecord[],
   };
 }

@@ -5,7 +5,6 @@ import { TradeRecord } from '@protocol/trade/data';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { signalFields } from '@app/core/platform/signal-fields';
-import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { BaseTradeEntity } from '../base-trade-entity';
 import { portfolioFields } from '../portfolio/portfolio-fields';
 import { advancedPortfolioFields } from './advanced-portfolio-fields';
@@ -41,12 +40,6 @@ export abstract class PortfolioPerformanceData extends signalFields(storeFields)
   /** Takes the returns of the portfolio, or of the accounts that are compared with an index. */
   updatePerformanceChart({ performanceList }: TradeRecord, list: PerformanceListName): void {
     this[list] = recordsIn<DayValueRecord>(performanceList);
-    this.notices.send(Event.performanceChartDataUpdated, true);
-  }
-
-  /** Takes the returns of an index since the beginning of a period. */
-  updateIndexReturns({ HIST }: Pick<ParsedPriceAnswer, string>): void {
-    this.perfomanceChartDataListPrice = recordsIn<DayValueRecord>(HIST);
     this.notices.send(Event.performanceChartDataUpdated, true);
   }
 

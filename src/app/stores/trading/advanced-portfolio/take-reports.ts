@@ -1,9 +1,7 @@
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { AdvancedPortfolioData } from './advanced-portfolio-data';
 
@@ -59,12 +57,5 @@ export function takeSavings(handler: TradeStreamingResponseHandler, store: Advan
   const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TreasuryBillPositions] };
   handler.registerModelUpdater(answers, answer => {
     store.updateTreasuryBillPositionList(answer);
-  });
-}
-
-/** Has the store take up how an index did over the dates of a report. */
-export function takePriceReports(handlers: PriceAnswerHandlers, store: AdvancedPortfolioData): void {
-  handlers.registerPriceHandler(PriceMessageTypes.PortfolioReports, answer => {
-    store.updateIndexReturns(answer);
   });
 }

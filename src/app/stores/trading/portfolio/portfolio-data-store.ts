@@ -7,7 +7,6 @@ import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { groupBy } from '@app/core/collections/group-by';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
-import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { DataStoreUtilService } from '../../market-data/data-store-util.service';
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
@@ -15,7 +14,7 @@ import { AccountSummaryDataStore } from '../accounts/account-summary-data-store'
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
 import { isAll } from '../accounts/valuation';
 import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-data';
-import { takePriceReports, takeSavings } from '../advanced-portfolio/take-reports';
+import { takeSavings } from '../advanced-portfolio/take-reports';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond } from '../holdings/holding-kind';
@@ -96,7 +95,6 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
       this.updatePortfolio(data, type);
     });
     takeSavings(inject(TradeStreamingResponseHandler), this);
-    takePriceReports(inject(PriceAnswerHandlers), this);
     inject(AccountSummaryDataStore).portfolioDataStore = this;
     this.wealthPortfolioDataStore.valuesChanged$.subscribe(() => {
       this.calculateAttribution();
