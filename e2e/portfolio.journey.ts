@@ -91,3 +91,13 @@ journey(
     await introduction(page).getByText('View transaction details of ETFs & Strategies').waitFor();
   },
 );
+
+journey('a holding leads the widgets that have the colour of its list', async ({ app }) => {
+  const page = await app.login(USER);
+  const tab = page.locator('.area-tab__name[title=Portfolio]');
+  await tab.click();
+  await tab.click({ button: 'right' });
+  await page.getByRole('menuitemradio', { name: 'Yellow' }).click();
+  await page.locator('app-portfolio-holdings-grid .ag-row[row-id*="WRLD"] [col-id=marketValue]').click();
+  await page.getByRole('button', { name: 'Buy WRLD' }).waitFor();
+});

@@ -1,4 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IRowNode } from 'ag-grid-community';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -14,6 +15,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
@@ -40,7 +42,7 @@ const NAME_WIDTH = 170;
       [rowHeight]="rowHeight"
       [autoWidth]="true"
       [emptyText]="texts.NO_HOLDINGS"
-      (rowClicked)="menu.onRowClicked($event, portfolio())"
+      (rowClicked)="onRowClicked($event)"
     />
   `,
   styles: ':host { display: block; height: 100%; }',
@@ -51,6 +53,7 @@ export class HoldingsTableComponent {
   readonly decimals = input.required<number>();
   /** In which the details of a row look for it; without one in the row's own. */
   readonly portfolio = input<string>();
+  readonly rowChosen = output<HoldingRow>();
 
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly preferenceService = inject(PreferenceService);
@@ -99,6 +102,12 @@ export class HoldingsTableComponent {
 
   constructor() {
     followSymbols(() => this.rows().map(({ exchange, symbol }): SymbolPair => [exchange, symbol]));
+  }
+
+  protected onRowClicked(event: { readonly node: Pick<IRowNode<HoldingRow>, 'data'> }): void {
+    this.menu.onRowClicked(event, this.portfolio());
+    const row = rowOf(event.node);
+    if (row) this.rowChosen.emit(row);
   }
 
   async chooseColumns(): Promise<void> {

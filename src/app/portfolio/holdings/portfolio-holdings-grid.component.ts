@@ -5,10 +5,12 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDecimalOption } from '@app/constants/portfolio';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
@@ -97,6 +99,11 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
 
   maximisePortfolio(): void {
     if (!this.isMaximised) this.maximiseWidget({ isGridContainer: true });
+  }
+
+  /** In an area the widgets of the same colour go over to what is held. */
+  protected lead(row: HoldingRow): void {
+    if (this.outletId) chooseSymbol(this, row);
   }
 
   protected choose(name: string, value: string | number): void {
