@@ -10,6 +10,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { ResendLock } from '@app/core/session/resend-lock';
 import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { isolate } from '../submission/describe-order';
 import { TradeUserDataStore } from './trade-user-data-store';
 
 /** Whether the customer has shown that a mail address or a number is his; the values are those of his record. */
@@ -87,7 +88,7 @@ export abstract class ContactVerification {
     this.setStatus(contact, outcome.kind === 'answered' ? Pending : NotVerified);
     if (outcome.kind === 'answered') {
       this.sentTo.set(contact);
-      this.tell(`${this.texts[this.kind.sent]} ${contact}`, 'snack-info');
+      this.tell(`${this.texts[this.kind.sent]} ${isolate(contact)}`, 'snack-info');
     } else if (outcome.kind === 'refused') {
       this.lock.release();
       this.tell(outcome.reason, 'snack-fail');
