@@ -51,7 +51,7 @@ describe('EmailVerification', () => {
     await verification.verify();
     const emailUrl = 'https://velta.example/verifyDetails?origin=velta&type=1&k1=7%268&k3=a%2Bb@c.example&k2=';
     expect(asked).toEqual([[TradeRequests.VerifyContactDetails, { type: 1, email: 'a+b@c.example', emailUrl }]]);
-    expect([verification.status(), messages]).toEqual([Pending, ['Sent to a+b@c.example']]);
+    expect([verification.status(), messages]).toEqual([Pending, ['Sent to \u2068a+b@c.example\u2069']]);
     const texts = [verification.lockText()];
     for (let second = 1; second <= 30; second++) {
       expect(verification.lock.isLocked()).toBe(true);
@@ -77,7 +77,7 @@ describe('EmailVerification', () => {
     expect([verification.status(), messages]).toEqual([NotVerified, ['Nobody answers']]);
     answer(SENT);
     await vi.advanceTimersByTimeAsync(0);
-    expect([verification.status(), messages.at(-1)]).toEqual([Pending, 'Sent to a+b@c.example']);
+    expect([verification.status(), messages.at(-1)]).toEqual([Pending, 'Sent to \u2068a+b@c.example\u2069']);
   });
 
   it('sends nothing to what is no mail address', async () => {
