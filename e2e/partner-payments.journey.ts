@@ -53,6 +53,11 @@ journey('money comes in by the partner and leaves by him, wherever the customer 
   expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
   await page.keyboard.press('Escape');
   await move(page, 'Deposit', '25');
+  await page.getByRole('button', { name: 'تأكيد' }).waitFor();
+  await page.goBack(); // too early
+  await signIn(page, 'sara');
+  await openFromMenu(page);
+  await page.getByRole('button', { name: 'Confirm the deposit' }).click();
   await page.getByRole('button', { name: 'تأكيد' }).click();
   await page.locator('input[name=password]').waitFor();
   await page.close();

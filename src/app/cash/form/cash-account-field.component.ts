@@ -14,7 +14,7 @@ import { CashAccount, CashAccounts } from './cash-accounts';
       [label]="label()"
       [options]="options()"
       [value]="account()?.cashAccountNumber"
-      [placeholder]="texts.SELECT_PORTFOLIO"
+      [placeholder]="texts.CHOOSE_ACCOUNT"
       [isWrong]="isWrong()"
       (valueChange)="accountChange.emit($event)"
     />
