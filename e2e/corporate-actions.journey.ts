@@ -40,7 +40,7 @@ for (const [place, view] of [
     expect(await findBarriers(page, 'mat-dialog-container')).toEqual([]);
     await notice.getByRole('button', { name: 'عرض إجراءات الشركات' }).click();
 
-    await row(page, '1010').getByRole('button').click();
+    await row(page, '1010').getByRole('button').dblclick();
     await options(page).last().check();
     await quantity(page).fill('177'); // two for each hundred
     await send(page).click();
@@ -50,7 +50,8 @@ for (const [place, view] of [
     await send(page).dblclick();
     await row(page, '1010').getByText('معلّق').waitFor();
 
-    await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
+    await row(page, '1010').getByRole('button', { name: 'تغيير' }).waitFor();
+    await page.keyboard.press('Enter'); // still in the row
     expect([await options(page).last().isChecked(), await quantity(page).inputValue()]).toEqual([true, '100']);
     await options(page).first().check();
     await send(page).click();

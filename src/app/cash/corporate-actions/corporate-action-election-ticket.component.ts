@@ -14,6 +14,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { CompanyEvent, eventFacts } from './corporate-action-columns';
@@ -64,6 +65,11 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
   });
   protected readonly isWrong = signal(false);
   readonly isSending = signal(false);
+
+  constructor() {
+    super();
+    keepFocus(() => this.corporateActionOptionsList().length > 0, ':checked');
+  }
 
   protected override onInit(): void {
     void this.getCaOptionsList();

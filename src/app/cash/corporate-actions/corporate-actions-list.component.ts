@@ -21,10 +21,10 @@ import { countedPages } from '@app/widget-framework/shared-controls/pagination';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { tradedRows } from '@app/widget-framework/widget/traded-rows';
+import { CorporateActionElectionTicketComponent, ElectionEnd } from './corporate-action-election-ticket.component';
 import { CorporateActionRow, ELECTION_TICKET, SORTED_COLUMN, corporateActionsList } from './corporate-action-columns';
 import { CorporateActionTerms, firstChoice, termsOf } from './corporate-action-terms';
 import { CorporateActionsFilterComponent } from './corporate-actions-filter.component';
-import type { ElectionEnd } from './corporate-action-election-ticket.component';
 
 interface EventPage {
   readonly records: readonly CorporateActionRecord[];
@@ -33,6 +33,8 @@ interface EventPage {
 }
 
 const PAGE_SIZE = 20;
+/** No line ends there. */
+const WORD_JOINER = '\u2060';
 const NOTHING: EventPage = { records: [], currentPage: 1, noOfRecords: 0 };
 const { NOT_ELECTED, PENDING, REJECTED } = ElectionStatus;
 const undecided: ReadonlySet<ElectionStatus | undefined> = new Set([NOT_ELECTED, PENDING, REJECTED]);
@@ -102,7 +104,8 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   );
   protected readonly emptyText = computed(() => {
     const { fromDate, toDate } = this.terms();
-    return this.texts.NO_EVENTS.replace('|DAYS|', isolate(`${dateText(fromDate)} – ${dateText(toDate)}`));
+    const days = [fromDate, toDate].map(day => dateText(day).replaceAll('-', `-${WORD_JOINER}`)).join(' – ');
+    return this.texts.NO_EVENTS.replace('|DAYS|', isolate(days));
   });
   protected readonly disclaimerText = computed(
     () => this.userEntity.live().institutionalData.corporateActionsDisclaimerText,
@@ -161,7 +164,6 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   }
 
   async buttonClicked(row: CorporateActionRow): Promise<void> {
-    const { CorporateActionElectionTicketComponent } = await import('./corporate-action-election-ticket.component');
     const ticket = this.dialog.open<ElectionEnd>(CorporateActionElectionTicketComponent, {
       ...row,
       mainTitle: 'YOUR_CHOICE',

@@ -155,6 +155,22 @@ describe('DialogRenderService', () => {
     expect(texts()).toEqual([]);
   });
 
+  it('opens one window for a double click, also when it has to be loaded, and leaves other quick clicks alone', () => {
+    const pressed: string[] = [];
+    const button = document.body.appendChild(document.createElement('button'));
+    const click = (detail: number) => button.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
+    button.onclick = () => pressed.push('next page');
+    for (const detail of [1, 2, 3]) click(detail);
+    button.onclick = () => {
+      pressed.push('window');
+      service.open(WidgetTypes.News, { name: 'window' });
+    };
+    for (const detail of [1, 2, 1]) click(detail);
+    expect(pressed).toEqual(['next page', 'next page', 'next page', 'window', 'window']);
+    button.remove();
+    service.resetDialogQueue();
+  });
+
   it('knows whether the page can be used beside the windows', async () => {
     const covered: boolean[] = [];
     for (const size of ['ticket', 'message'] as const) {

@@ -2,8 +2,9 @@ import { Dialog } from '@angular/cdk/dialog';
 import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
 import { Binding, DOCUMENT, Injectable, Type, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
-import { Observable, Subject, filter, firstValueFrom, map, takeUntil } from 'rxjs';
+import { Observable, Subject, filter, firstValueFrom, fromEvent, map, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
@@ -61,6 +62,16 @@ export class DialogRenderService {
   private waiting: DialogRequest[] = [];
   private isOpen = false;
   private lastDialogId = 0;
+  /** The last one that was asked for before the customer clicked. */
+  private idBeforeClick = 0;
+
+  constructor() {
+    fromEvent<MouseEvent>(this.document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(click => {
+        this.endDoubleClick(click);
+      });
+  }
 
   /**
    * Opens a view, or a component of the caller's own, in a window of one of the usual sizes. With a `mainTitle` (a
@@ -148,6 +159,14 @@ export class DialogRenderService {
       map(() => true as const),
       takeUntil(this.reset),
     );
+  }
+
+  /** Once the first click has opened a window, the second one would open another, or close it by the page behind it. */
+  private endDoubleClick(click: MouseEvent): void {
+    if (click.detail > 1 && this.lastDialogId > this.idBeforeClick) {
+      click.stopPropagation();
+      click.preventDefault();
+    } else this.idBeforeClick = this.lastDialogId;
   }
 
   /** Without a wait for what is there already: the focus returns to where it is now. */

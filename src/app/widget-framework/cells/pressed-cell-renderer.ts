@@ -15,6 +15,7 @@ export abstract class PressedCellRenderer<Row = unknown> extends BaseCellRendere
 
   protected press(event: Event): void {
     event.stopPropagation();
+    this.params.eGridCell.focus(); // which stays when the button goes, or says something else
     this.act();
   }
 

@@ -83,6 +83,7 @@ function sortedColumns<Row>(api: GridApi<Row>): ColumnSort[] {
 function onKeyDown<Row>(event: CellKeyDownEvent<Row> | FullWidthCellKeyDownEvent<Row>, grid: GridComponent<Row>): void {
   const { event: pressed, node } = event;
   if (!(pressed instanceof KeyboardEvent) || pressed.key !== 'Enter' || !(pressed.target instanceof Element)) return;
+  pressed.preventDefault(); // what has the focus inside the cell would be clicked twice
   const inside = pressed.target.querySelector<HTMLElement>('button, a, input');
   if (groupOf(node)) grid.toggleGroup(node);
   else if (inside) inside.click();
