@@ -4,7 +4,7 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { CorporateActionElectionStatusHelper } from '@app/widget-framework/cells/corporate-action-election-status-helper';
-import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
+import { Cell, dateText, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { date, quantity, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';
@@ -63,6 +63,15 @@ export const upcomingEventColumns: readonly GridColumn<CompanyEvent>[] = [
   deadline,
 ];
 
+/** Phones have no room for a column of dates beside the deadline, which only a choice has. */
+const datedEvent: GridColumn<CompanyEvent> = {
+  ...event,
+  ...{ width: 98, cellClass: 'has-two-lines' },
+  valueGetter: cell => {
+    const { exDividendDate } = cell.data ?? {};
+    return `${eventText(cell, cell.data)}${exDividendDate ? `\n${dateText(exDividendDate)}` : ''}`;
+  },
+};
 const status: GridColumn<CompanyEvent> = text('status', 'STATUS', {
   width: 108,
   cellClass: 'status',
@@ -95,11 +104,11 @@ export const corporateActionsList = {
     button,
   ] as readonly GridColumn<CorporateActionRow>[],
   mobileColumnDefs: [
-    { ...company, width: 66 },
-    { ...event, width: 88, cellClass: 'has-two-lines' },
+    { ...company, width: 60 },
+    datedEvent,
     { ...sorted, width: 80 },
     { ...status, width: 88 },
-    { ...button, width: 66 },
+    { ...button, width: 62 },
   ] as readonly GridColumn<CorporateActionRow>[],
 } as const;
 
