@@ -51,6 +51,7 @@ for (const [place, view] of [
     await row(page, '1010').getByText('معلّق').waitFor();
 
     await row(page, '1010').getByRole('button', { name: 'تغيير' }).waitFor();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
     await page.keyboard.press('Enter'); // still in the row
     expect([await options(page).last().isChecked(), await quantity(page).inputValue()]).toEqual([true, '100']);
     await options(page).first().check();

@@ -7,15 +7,18 @@ import { CellParams } from './cell-params';
 export abstract class PressedCellRenderer<Row = unknown> extends BaseCellRendererComponent<Row> {
   override init(params: CellParams<Row>): void {
     super.init(params);
-    // The keyboard stands on the cell, not in it. The cell goes together with its renderer.
-    params.eGridCell.addEventListener('keydown', event => {
+    // The keyboard stands on the cell, not in it: the button may go once it was pressed.
+    const { eGridCell } = params; // which goes together with its renderer
+    eGridCell.addEventListener('focusin', ({ target }) => {
+      if (target !== eGridCell) eGridCell.focus();
+    });
+    eGridCell.addEventListener('keydown', event => {
       if (event.key === 'Enter') this.press(event);
     });
   }
 
   protected press(event: Event): void {
     event.stopPropagation();
-    this.params.eGridCell.focus(); // which stays when the button goes, or says something else
     this.act();
   }
 
