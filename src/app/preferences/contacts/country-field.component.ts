@@ -35,30 +35,32 @@ export class CountryFieldComponent {
   readonly countryChange = output<string>();
 
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
-  private readonly countries = Object.entries(this.priceMasterDataStore.getCountryMeta() ?? {})
-    .map(([code, name]) => ({ code, name }))
-    .sort((one, other) => one.name.localeCompare(other.name));
+  private readonly countries = computed(() =>
+    Object.entries(this.priceMasterDataStore.getCountryMeta() ?? {})
+      .map(([code, name]) => ({ code, name }))
+      .sort((one, other) => one.name.localeCompare(other.name)),
+  );
 
   private readonly name = computed(() => {
     const code = this.country();
-    return this.countries.find(country => country.code === code)?.name ?? code;
+    return this.countries().find(country => country.code === code)?.name ?? code;
   });
   protected readonly text = linkedSignal(() => this.name());
   protected readonly filteredCountries = computed(() => {
     const text = this.text().trim().toLowerCase();
-    if (text === this.name().toLowerCase()) return this.countries;
-    return this.countries.filter(({ name }) => name.toLowerCase().includes(text));
+    if (text === this.name().toLowerCase()) return this.countries();
+    return this.countries().filter(({ name }) => name.toLowerCase().includes(text));
   });
 
   protected choose(name: string): void {
-    const code = this.countries.find(country => country.name === name)?.code;
+    const code = this.countries().find(country => country.name === name)?.code;
     if (code !== undefined) this.countryChange.emit(code);
   }
 
   /** Whoever has typed a whole name means that country; what names none gives way to the one that was chosen. */
   protected leave(): void {
     const text = this.text().trim().toLowerCase();
-    const country = this.countries.find(({ name }) => name.toLowerCase() === text);
+    const country = this.countries().find(({ name }) => name.toLowerCase() === text);
     if (country || !text) this.countryChange.emit(country?.code ?? '');
     else this.text.set(this.name());
   }
