@@ -1,7 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { ROOT, run } from '../run/program';
-import { joinFiles } from './join-files';
 import { sourceFingerprint } from './source-fingerprint';
 
 /** Where the production build stands. */
@@ -12,7 +11,10 @@ export const GALLERY_FOLDER = join(ROOT, GALLERY_OUTPUT, 'browser');
 
 /** Builds the client for production, unless the last build was made from the same sources. */
 export async function ensureClientBuild(): Promise<void> {
-  await ensureBuild(CLIENT_FOLDER, ['--stats-json'], joinFiles);
+  await ensureBuild(CLIENT_FOLDER, ['--stats-json'], async () => {
+    const code = await run('tsx', [join('tools', 'build', 'join-files.ts'), CLIENT_FOLDER]);
+    if (code !== 0) throw new Error('The files of the client could not be joined; the reason stands above.');
+  });
 }
 
 export async function ensureGalleryBuild(): Promise<void> {
@@ -22,7 +24,7 @@ export async function ensureGalleryBuild(): Promise<void> {
 async function ensureBuild(
   folder: string,
   options: readonly string[],
-  finish?: (folder: string) => Promise<void>,
+  finish?: () => Promise<void>,
 ): Promise<void> {
   const fingerprint = sourceFingerprint(ROOT);
   // Inside the build, so that a build by hand removes it and is made again.
@@ -31,6 +33,6 @@ async function ensureBuild(
   console.log('Building the client ...');
   const code = await run('ng', ['build', '--progress=false', ...options]);
   if (code !== 0) throw new Error('The client could not be built; the reason stands above.');
-  await finish?.(folder);
+  await finish?.();
   writeFileSync(file, fingerprint);
 }

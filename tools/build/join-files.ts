@@ -49,9 +49,10 @@ const groups: Readonly<Record<string, readonly (readonly string[])[]>> = {
 
 /**
  * The bundler cuts the program wherever two pages share something: over a hundred small files until the first page
- * stands, which pack badly and are asked for one by one. What is loaded together anyway is joined here.
+ * stands, which pack badly and are asked for one by one. What is loaded together anyway is joined here. A program of its
+ * own, because the bundler keeps its memory.
  */
-export async function joinFiles(folder: string): Promise<void> {
+async function joinFiles(folder: string): Promise<void> {
   const report = JSON.parse(readFileSync(join(folder, REPORT), 'utf8')) as BuildReport;
   rmSync(join(folder, REPORT));
   const groupOf = assignGroups(report);
@@ -122,3 +123,7 @@ function assignGroups({ outputs }: BuildReport): ReadonlyMap<string, string> {
 function isMain(file: string): boolean {
   return file.startsWith('main-');
 }
+
+const [folder] = process.argv.slice(2);
+if (!folder) throw new Error('Which folder?');
+await joinFiles(folder);
