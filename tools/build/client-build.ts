@@ -21,11 +21,7 @@ export async function ensureGalleryBuild(): Promise<void> {
   await ensureBuild(GALLERY_FOLDER, ['--configuration=development', `--output-path=${GALLERY_OUTPUT}`]);
 }
 
-async function ensureBuild(
-  folder: string,
-  options: readonly string[],
-  finish?: () => Promise<void>,
-): Promise<void> {
+async function ensureBuild(folder: string, options: readonly string[], finish?: () => Promise<void>): Promise<void> {
   const fingerprint = sourceFingerprint(ROOT);
   // Inside the build, so that a build by hand removes it and is made again.
   const file = join(folder, '.fingerprint');
