@@ -5,7 +5,8 @@ export type NumberInput = number | string | null | undefined;
 
 /** Stands where there is no value. */
 export const NO_NUMBER = '--';
-const MINUS = '\u2212';
+/** As long as "+", where a number is only shown. */
+export const MINUS = '\u2212';
 
 type FractionDigits = Pick<
   Intl.NumberFormatOptions,

@@ -1,5 +1,6 @@
 import {
   Component,
+  DOCUMENT,
   ElementRef,
   Input,
   SimpleChanges,
@@ -98,6 +99,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   private readonly arrangement = inject(ChartArrangement);
   private readonly bandStore = inject(SupportAndResistanceDataStore);
   private readonly clock = inject(CLOCK);
+  private readonly document = inject(DOCUMENT);
   private readonly referenceDataService = inject(ReferenceDataService);
   private readonly savedCharts = inject(SavedCharts);
   private readonly priceChart = viewChild(PriceChartComponent);
@@ -138,6 +140,13 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     });
     afterRenderEffect(() => {
       if (this.panel()) this.sheet()?.nativeElement.focus(); // else the keys pass all drawing tools on the way
+    });
+    afterRenderEffect(() => {
+      const { arrangement, savedCharts } = this;
+      for (const list of [arrangement.studies, arrangement.comparisons, savedCharts.charts, savedCharts.studySets])
+        list();
+      // The control that was pressed may be gone with its row, and Escape wouldn't close the panel.
+      if (this.document.activeElement === this.document.body) this.sheet()?.nativeElement.focus();
     });
   }
 

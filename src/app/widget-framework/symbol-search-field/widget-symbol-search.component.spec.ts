@@ -9,12 +9,14 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { SearchResult, VeltaSearchService } from '@app/core/price/search-services/velta-search.service';
 import { UserState } from '@auth/user-state';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { followSymbol } from '../widget/follow-symbol';
 import { WidgetSymbolSearchComponent } from './widget-symbol-search.component';
 
 @Component({
   imports: [WidgetSymbolSearchComponent],
   template: `
     <app-widget-symbol-search
+      [stockObj]="stock()"
       widgetId="watchList"
       outletId="widget1"
       selectedWatchlist="mine"
@@ -27,6 +29,7 @@ import { WidgetSymbolSearchComponent } from './widget-symbol-search.component';
 class HostComponent extends BaseWidgetComponent {
   readonly types = [InstrumentTypeKey.Rights];
   readonly isWatchlist = signal(false);
+  readonly stock = followSymbol();
 }
 
 describe('WidgetSymbolSearchComponent', () => {
@@ -88,6 +91,16 @@ describe('WidgetSymbolSearchComponent', () => {
     options()[0]?.click();
     await settle();
     expect(host.componentInstance.exgStock).toEqual(['KAD', 'AVRB']);
+  });
+
+  it('lets the next symbol be typed over the one that was just chosen', async () => {
+    document.body.append(host.nativeElement as HTMLElement); // only there it can have the focus
+    await type('avr');
+    await answer('AVR', 'AVRB');
+    options()[0]?.click();
+    await settle();
+    const field = (host.nativeElement as HTMLElement).querySelector('input');
+    expect([field?.value, field?.selectionStart, field?.selectionEnd]).toEqual(['AVRB', 0, 4]);
   });
 
   it('finds codes that are typed in Arabic digits', async () => {

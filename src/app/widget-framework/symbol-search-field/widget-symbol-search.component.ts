@@ -1,4 +1,14 @@
-import { Component, ElementRef, afterNextRender, computed, inject, input, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { MatAutocompleteModule, MatAutocompleteSelectedEvent } from '@angular/material/autocomplete';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
@@ -74,11 +84,25 @@ export class WidgetSymbolSearchComponent {
   constructor() {
     // The search page of a phone tells the widget which symbol was chosen for it.
     afterNextRender(() => this.host?.widget?.symbolOwner.listenForAppSearch());
+    afterRenderEffect(() => {
+      if (this.shownCode()) this.selectCode(); // the focus stays when a symbol has been chosen
+    });
   }
 
   /** Phones have a page for it. */
   protected get hasSearchPage(): boolean {
     return this.deviceInformationService.isMobileDevice && WidgetTypes.SymbolSearch in this.viewLoaders;
+  }
+
+  /** The list takes a text that it has written itself for no input. */
+  protected readonly codeOf = (symbol: FoundSymbol | null): string => {
+    return this.invokeFromWatchlist() || !symbol ? '' : (symbol.dispCode ?? symbol.symbolCode);
+  };
+
+  /** What is typed next takes the place of the code. */
+  protected selectCode(): void {
+    const field = this.field()?.nativeElement;
+    if (field && !this.isTyping() && field === field.ownerDocument.activeElement) field.select();
   }
 
   protected onInput(text: string): void {

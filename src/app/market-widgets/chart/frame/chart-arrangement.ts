@@ -33,11 +33,11 @@ export class ChartArrangement {
   readonly sizeName = computed(() => chartSizes.find(({ size }) => size === this.size())?.name);
   /** Only today's candle follows the price. */
   readonly isLive = computed(() => this.size() === DAYS);
+  readonly isComparing = computed(() => this.comparisons().length > 0);
   /** Symbols with other prices can only be compared by how much they change. */
   readonly shownScale = computed(() => {
     const scale = this.scale();
-    const isComparing = this.comparisons().length > 0 && scale.kind === 'normal';
-    return isComparing ? ({ ...scale, kind: 'percentage' } as const) : scale;
+    return this.isComparing() && scale.kind === 'normal' ? ({ ...scale, kind: 'percentage' } as const) : scale;
   });
 
   get data(): ArrangementData {

@@ -1,4 +1,4 @@
-import { dispose, init, registerIndicator, registerLocale, registerOverlay, registerYAxis } from 'klinecharts';
+import { dispose, init, registerIndicator, registerOverlay, registerYAxis } from 'klinecharts';
 import { bandLines } from './band-layer';
 import { chaikinVolatility } from './chaikin-volatility';
 import { comparisonLine } from './comparison';
@@ -14,4 +14,4 @@ registerOverlay(signalMark);
 registerOverlay(timescaleMark);
 registerYAxis(indexedScale);
 
-export { dispose, init, registerLocale };
+export { dispose, init };

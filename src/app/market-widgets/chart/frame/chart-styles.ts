@@ -1,5 +1,4 @@
-import type { CandleType, ChangeColor, DeepPartial, Styles } from 'klinecharts';
-import { NO_NUMBER } from '@app/core/formatting/number-text';
+import type { CandleTooltipLegendsCustomCallback, CandleType, ChangeColor, DeepPartial, Styles } from 'klinecharts';
 
 const GRID_DASH = [1, 3];
 const CROSSHAIR_DASH = [4, 3];
@@ -7,14 +6,17 @@ const AXIS_TEXT = 10;
 const LEGEND_TEXT = 11;
 const LINES = 10;
 const FIRST_COMPARED = 3;
-
-/** The time stands at the axis already. */
-const legend = ['open', 'high', 'low', 'close', 'volume'].map(name => ({ title: name, value: `{${name}}` }));
+const STUDY_COLOURS = [1, 2, 3, 9, 10] as const;
 
 export interface ChartLook {
   readonly form: CandleType;
   /** The last candle follows the price. */
   readonly isLive: boolean;
+}
+
+/** Of a study among others; the colours of compared symbols are left out. */
+export function studyColour(place: Element, index: number): string {
+  return readColour(place, `ch-${STUDY_COLOURS[index % STUDY_COLOURS.length]}`);
 }
 
 /** Compared symbols come after the colours that studies take first. */
@@ -32,7 +34,11 @@ export function readColour(place: Element, token: string): string {
 }
 
 /** The chart in the colours and the type of the page around it. */
-export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPartial<Styles> {
+export function chartStyles(
+  place: Element,
+  { form, isLive }: ChartLook,
+  legend: CandleTooltipLegendsCustomCallback,
+): DeepPartial<Styles> {
   const page = getComputedStyle(place);
   const colour = (token: string) => page.getPropertyValue(`--${token}`).trim();
   const text = { family: page.fontFamily, size: LEGEND_TEXT, color: colour('text-2') };
@@ -76,7 +82,7 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
       },
       tooltip: {
         title: { show: false },
-        legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER, template: legend },
+        legend: { ...text, marginLeft: 6, template: legend },
       },
     },
     indicator: {
@@ -84,7 +90,7 @@ export function chartStyles(place: Element, { form, isLive }: ChartLook): DeepPa
       bars: [colours],
       circles: [colours],
       lines: Array.from({ length: LINES }, (_, index) => ({ color: colour(`ch-${index + 1}`), size: 1 })),
-      tooltip: { title: { ...text, marginLeft: 6 }, legend: { ...text, marginLeft: 6, defaultValue: NO_NUMBER } },
+      tooltip: { legend: { ...text, marginLeft: 6 } },
     },
     overlay: { text: { ...text, color: colour('on-accent') } },
     xAxis: axis,

@@ -1,10 +1,11 @@
-import type { Chart, Indicator } from 'klinecharts';
+import type { Chart, IndicatorCreate } from 'klinecharts';
 import { Observable, Subscription } from 'rxjs';
 import { SymbolKey } from '@protocol/price/symbol-key';
 import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
 import { Bar } from '../feed/bars';
 import { BarAnswer } from '../feed/chart-data-feed';
 import { ComparedPoint, compare, comparisonLine } from './comparison';
+import { LineLegend } from './legend';
 import { PRICE_PANE } from './panes';
 
 interface Line {
@@ -31,6 +32,7 @@ export class ComparisonLayer {
 
   constructor(
     private readonly chart: Chart,
+    private readonly legend: LineLegend,
     private readonly sources: ComparisonSources,
   ) {
     chart.subscribeAction('onVisibleRangeChange', () => {
@@ -58,24 +60,26 @@ export class ComparisonLayer {
     const colour = this.freeColour();
     const line: Line = { id: `comparison-${symbol}`, colour, bars: [], from: Infinity, request: Subscription.EMPTY };
     this.lines.set(symbol, line);
-    const indicator = {
+    this.legend.add(line.id, { name: () => this.sources.nameOf(symbol), colour });
+    const indicator: IndicatorCreate = {
       id: line.id,
       name: comparisonLine.name,
       paneId: PRICE_PANE,
       styles: { lines: [{ color: colour }] },
+      createTooltipDataSource: ({ indicator: { result }, crosshair }) =>
+        this.legend.rowOf(line.id, () => {
+          const change = (result as ComparedPoint[])[crosshair.dataIndex ?? -1]?.change;
+          return [{ figure: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, colour }];
+        }),
     };
-    const createTooltipDataSource = ({ indicator: { result }, crosshair }: TooltipParameters) => {
-      const change = result[crosshair.dataIndex ?? -1]?.change;
-      const value = { text: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, color: colour };
-      return { name: this.sources.nameOf(symbol), calcParamsText: '', features: [], legends: [{ title: '', value }] };
-    };
-    this.chart.createIndicator({ ...indicator, createTooltipDataSource: createTooltipDataSource as never }, true);
+    this.chart.createIndicator(indicator, true);
     this.load(symbol, line);
   }
 
   private remove(symbol: SymbolKey, { id, request }: Line): void {
     request.unsubscribe();
     this.chart.removeIndicator({ id });
+    this.legend.delete(id);
     this.lines.delete(symbol);
   }
 
@@ -118,9 +122,4 @@ export class ComparisonLayer {
     ];
     this.chart.overrideIndicator({ id, name: comparisonLine.name, calc });
   }
-}
-
-interface TooltipParameters {
-  readonly indicator: Indicator<ComparedPoint>;
-  readonly crosshair: { readonly dataIndex?: number };
 }

@@ -17,6 +17,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { ThemeService } from '@app/core/theme/theme.service';
@@ -85,6 +86,7 @@ export class PriceChartComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly feed = inject(ChartDataFeed);
   private readonly loadLibrary = inject(PRICE_CHART_LIBRARY);
+  private readonly localizationService = inject(LocalizationService);
   private readonly logger = inject(LoggerService);
   private readonly notificationService = inject(NotificationService);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -126,10 +128,7 @@ export class PriceChartComponent {
       chart.dress({ form: arrangement.form(), isLive: arrangement.isLive() });
     });
     this.follow(chart => {
-      chart.write(this.texts);
-    });
-    this.follow(chart => {
-      chart.studies.show(arrangement.studies());
+      chart.showStudies(arrangement.studies());
     });
     this.follow(chart => {
       chart.setScale(arrangement.shownScale());
@@ -142,7 +141,7 @@ export class PriceChartComponent {
     });
     this.follow(chart => {
       const own = this.stock().exgStock;
-      chart.comparisons.show(arrangement.comparisons().filter(symbol => symbol !== own));
+      chart.compare(arrangement.comparisons().filter(symbol => symbol !== own));
     });
     this.follow(chart => {
       chart.drawings.show(arrangement.drawings()[this.stock().exgStock] ?? NO_DRAWINGS);
@@ -213,7 +212,8 @@ export class PriceChartComponent {
     return new PriceChart(library, this.place().nativeElement, {
       loader: this.loader,
       texts: this.texts,
-      times: new TimeTexts(isHistory, timeMs => this.offsetAt(timeMs)),
+      isRtl: () => this.localizationService.isRTLMode,
+      times: new TimeTexts(isHistory, timeMs => this.offsetAt(timeMs), this.texts),
       comparisons: {
         load: (symbol, fromMs) => this.feed.getBars({ ...this.requestFor(this.stockOf(symbol)), fromMs }),
         nameOf: symbol => symbolName(this.stockOf(symbol)),

@@ -1,28 +1,33 @@
-import type { Chart, Locales } from 'klinecharts';
+import type { Chart, KLineData, TooltipLegend } from 'klinecharts';
+import { SymbolKey } from '@protocol/price/symbol-key';
 import { ChartResolution } from '@app/config/chart-resolutions';
+import { MINUS, formatPriceValue } from '@app/core/formatting/number-text';
 import { Translations } from '@app/core/localization/translations';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { BarLoader } from './bar-loader';
 import { BandLayer } from './band-layer';
-import { ChartLook, chartStyles, lineColour, readColour, volumeColours } from './chart-styles';
+import { ChartLook, chartStyles, lineColour, readColour, studyColour, volumeColours } from './chart-styles';
 import { ComparisonLayer, ComparisonSources } from './comparison-layer';
 import { DrawingLayer } from './drawing-layer';
 import { Drawing } from './drawings';
+import { LineLegend, toLegends, writeLarge } from './legend';
 import { MarkLayer } from './mark-layer';
 import { PRICE_PANE } from './panes';
-import { ChartScale, createRange } from './scales';
+import { ChartScale, createRange, usualScale } from './scales';
 import { StrategyLayer } from './strategy-layer';
+import { Study } from './studies';
 import { StudyLayer } from './study-layer';
 import { BAR_SPACE, TimeFrame, fitFrame } from './time-frames';
 import { TimeTexts, toPeriod } from './time-texts';
 
 export type ChartLibrary = typeof import('./chart-library');
 
-/** The name under which the library knows the texts of the page. */
-const LOCALE = 'page';
-
 /** In pixels, above the highest price in sight, whose mark would stand in the legend else. */
 const LEGEND_SPACE = 50;
+/** For one row of a legend, and for two. */
+const LOW_LEGEND_SPACE = { oneRow: 24, twoRows: 44 };
+/** In less, in pixels, a candle is told without its volume. */
+const WIDTH_WITH_VOLUME = 420;
 
 const STEP_PIXELS: Readonly<Record<string, number>> = { ArrowLeft: 40, ArrowRight: -40 };
 const ZOOMS: Readonly<Record<string, number>> = { '+': 1.25, '-': 0.8 };
@@ -31,6 +36,7 @@ interface Surroundings {
   readonly loader: BarLoader;
   readonly times: TimeTexts;
   readonly texts: Translations;
+  readonly isRtl: () => boolean;
   readonly comparisons: Omit<ComparisonSources, 'colourOf'>;
   /** The customer has drawn, moved or deleted something. */
   readonly drawn: (drawings: readonly Drawing[]) => void;
@@ -39,36 +45,52 @@ interface Surroundings {
 /** Everything that the page asks of the library that draws. */
 export class PriceChart {
   readonly bands: BandLayer;
-  readonly comparisons: ComparisonLayer;
   readonly drawings: DrawingLayer;
   readonly marks: MarkLayer;
   readonly strategy: StrategyLayer;
-  readonly studies: StudyLayer;
 
   private readonly chart: Chart;
+  private readonly comparisons: ComparisonLayer;
+  private readonly studies: StudyLayer;
   private readonly priceScale: string | undefined;
+  private scale = usualScale;
+  private readonly texts: Translations;
+  private readonly isRtl: () => boolean;
+  private readonly lineLegend = new LineLegend(
+    () => this.studies.isLow,
+    () => this.isRtl(),
+  );
   private readonly observer = new ResizeObserver(() => {
     this.chart.resize();
     this.studies.shareHeight();
+    this.placeCandles();
   });
 
   constructor(
     private readonly library: ChartLibrary,
     private readonly place: HTMLElement,
-    { loader, times, texts, comparisons, drawn }: Surroundings,
+    { loader, times, texts, isRtl, comparisons, drawn }: Surroundings,
   ) {
     const chart = library.init(place, {
-      formatter: { formatDate: times.formatDate },
+      formatter: { formatDate: times.formatDate, formatBigNumber: value => writeLarge(Number(value)) },
+      decimalFold: { format: text => String(text).replace('-', MINUS) }, // every figure passes it
       hotkey: { enabled: false }, // it listens to the whole page
       layout: { barSpaceLimit: BAR_SPACE },
     });
     if (!chart) throw new Error('The chart has no place to stand');
     this.chart = chart;
+    this.texts = texts;
+    this.isRtl = isRtl;
     chart.getDom()?.removeAttribute('tabindex'); // it would come first on the whole page
     this.priceScale = chart.getYAxes({ paneId: PRICE_PANE })[0]?.id;
-    this.studies = new StudyLayer(chart, texts, () => volumeColours(place));
+    this.studies = new StudyLayer(chart, texts, this.lineLegend, {
+      volume: () => volumeColours(place),
+      line: index => readColour(place, `ch-${index + 1}`),
+      study: index => studyColour(place, index),
+    });
     this.bands = new BandLayer(chart, colour => readColour(place, colour));
-    this.comparisons = new ComparisonLayer(chart, { ...comparisons, colourOf: index => lineColour(place, index) });
+    const colourOf = (index: number) => lineColour(place, index);
+    this.comparisons = new ComparisonLayer(chart, this.lineLegend, { ...comparisons, colourOf });
     this.drawings = new DrawingLayer(chart, number => readColour(place, `ch-${number}`), drawn);
     this.marks = new MarkLayer(chart);
     this.strategy = new StrategyLayer(chart);
@@ -84,26 +106,22 @@ export class PriceChart {
   }
 
   dress(look: ChartLook): void {
-    this.chart.setStyles(chartStyles(this.place, look));
+    this.chart.setStyles(chartStyles(this.place, look, ({ current }) => this.legendOf(current)));
   }
 
-  write({ TIME, OPEN, HIGH, LOW, CLOSE_PRICE, VOLUME }: Translations): void {
-    const named = { time: TIME, open: OPEN, high: HIGH, low: LOW, close: CLOSE_PRICE, volume: VOLUME };
-    const legend = Object.entries(named).map(([name, text]) => [name, `${text} `]);
-    this.library.registerLocale(LOCALE, Object.fromEntries(legend) as Locales); // no other text of it is shown
-    this.chart.setLocale(LOCALE);
+  showStudies(studies: readonly Study[]): void {
+    this.studies.show(studies);
+    this.placeCandles();
+  }
+
+  compare(symbols: readonly SymbolKey[]): void {
+    this.comparisons.show(symbols);
+    this.placeCandles();
   }
 
   setScale(scale: ChartScale): void {
-    this.chart.overrideYAxis({
-      id: this.priceScale,
-      paneId: PRICE_PANE,
-      name: scale.kind,
-      reverse: scale.isInverted,
-      position: scale.isAtLeft ? 'left' : 'right',
-      gap: { top: LEGEND_SPACE },
-      createRange: createRange(scale),
-    });
+    this.scale = scale;
+    this.placeCandles();
   }
 
   fit(frame: TimeFrame): void {
@@ -127,5 +145,39 @@ export class PriceChart {
     this.comparisons.end();
     this.observer.disconnect();
     this.library.dispose(this.place);
+  }
+
+  /** Below the legend, so far as there is room. */
+  private placeCandles(): void {
+    const { scale } = this;
+    const { isLow } = this.studies;
+    const lowSpace = this.lineLegend.isEmpty ? LOW_LEGEND_SPACE.oneRow : LOW_LEGEND_SPACE.twoRows;
+    this.chart.overrideYAxis({
+      id: this.priceScale,
+      paneId: PRICE_PANE,
+      name: scale.kind,
+      reverse: scale.isInverted,
+      position: scale.isAtLeft ? 'left' : 'right',
+      gap: { top: isLow ? lowSpace : LEGEND_SPACE },
+      createRange: createRange(scale),
+    });
+    const mark = { show: !isLow };
+    this.chart.setStyles({ candle: { priceMark: { high: mark, low: mark } } });
+  }
+
+  /** Of the candle under the pointer, or the last one; the time stands at the axis already. */
+  private legendOf(candle: KLineData | null): TooltipLegend[] {
+    if (!candle) return [];
+    const { OPEN, HIGH, LOW, CLOSE_PRICE, VOLUME } = this.texts;
+    const price = (value: number) => formatPriceValue(value, this.chart.getSymbol()?.pricePrecision);
+    const entries = [
+      { name: OPEN, figure: price(candle.open) },
+      { name: HIGH, figure: price(candle.high) },
+      { name: LOW, figure: price(candle.low) },
+      { name: CLOSE_PRICE, figure: price(candle.close) },
+    ];
+    const volume = { name: VOLUME, figure: writeLarge(candle.volume) };
+    const hasRoom = this.place.clientWidth >= WIDTH_WITH_VOLUME;
+    return toLegends(hasRoom ? [...entries, volume] : entries, this.isRtl());
   }
 }

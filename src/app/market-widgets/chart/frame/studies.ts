@@ -12,6 +12,8 @@ interface StudyKind {
   readonly period?: number;
   /** Further figures of the calculation, after the period. */
   readonly rest?: readonly number[];
+  /** Counts volumes. */
+  readonly isLarge?: boolean;
 }
 
 export const studyKinds = {
@@ -25,7 +27,7 @@ export const studyKinds = {
   cci: { text: 'STUDY_CCI', name: 'CCI', period: 20 },
   adx: { text: 'STUDY_ADX', name: 'DMI', period: 14, rest: [6] },
   momentum: { text: 'STUDY_MOMENTUM', name: 'MTM', period: 12, rest: [6] },
-  obv: { text: 'STUDY_OBV', name: 'OBV', rest: [30] },
+  obv: { text: 'STUDY_OBV', name: 'OBV', rest: [30], isLarge: true },
   williams: { text: 'STUDY_WILLIAMS', name: 'WR', period: 14 },
   chaikin: { text: 'STUDY_CHAIKIN', name: 'CHV', period: 10 },
 } as const satisfies Readonly<Record<string, StudyKind>>;
@@ -45,10 +47,15 @@ export function kindOf({ id }: Pick<Study, 'id'>): StudyKind {
   return studyKinds[id];
 }
 
+/** None where there is no single one. */
+export function periodOf(study: Study): number | undefined {
+  const { period } = kindOf(study);
+  return period === undefined ? undefined : (study.period ?? period);
+}
+
 /** What the library calculates with. */
 export function parametersOf(study: Study): number[] {
-  const { period, rest = [] } = kindOf(study);
-  return [...(period === undefined ? [] : [study.period ?? period]), ...rest];
+  return [periodOf(study) ?? [], kindOf(study).rest ?? []].flat();
 }
 
 /** Studies as signals and strategies name them, in small letters without blanks and signs. */

@@ -2,6 +2,11 @@ import type { AxisTick, FormatDateParams, Period } from 'klinecharts';
 import { ChartResolution } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { writeDate } from '@app/core/formatting/date-pattern';
+import { TranslationKey, Translations } from '@app/core/localization/translations';
+
+const MONTH = /[A-Z][a-z]{2}/;
+/** A text that begins with the number of a day would be written from the left. */
+const RIGHT_TO_LEFT = '\u200f';
 
 /** Minutes between UTC and the clocks of the exchange on the day of a moment. */
 export type OffsetAt = (timeMs: number) => number;
@@ -17,6 +22,7 @@ export class TimeTexts {
   constructor(
     private readonly isHistory: () => boolean,
     private readonly offsetAt: OffsetAt,
+    private readonly texts: Translations,
   ) {}
 
   readonly formatDate = ({ timestamp }: Pick<FormatDateParams, 'timestamp'>): string =>
@@ -37,6 +43,8 @@ export class TimeTexts {
 
   private write(timeMs: number, pattern: string): string {
     const offsetMin = this.isHistory() ? 0 : this.offsetAt(timeMs);
-    return writeDate(timeMs + offsetMin * TimeIntervals.OneMinute, pattern);
+    const text = writeDate(timeMs + offsetMin * TimeIntervals.OneMinute, pattern);
+    const translated = text.replace(MONTH, month => this.texts[month.toUpperCase() as TranslationKey]);
+    return translated === text ? text : `${RIGHT_TO_LEFT}${translated}`;
   }
 }

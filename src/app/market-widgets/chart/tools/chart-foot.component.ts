@@ -74,11 +74,13 @@ export class ChartFootComponent {
   protected readonly texts = injectTexts();
   protected readonly frames = computed(() => getTimeFrames(this.texts, this.deviceInformationService.isMobileDevice));
   protected readonly scaleName = computed(() => {
-    const { kind } = this.arrangement.scale();
+    const { kind } = this.arrangement.shownScale();
     return this.texts[kinds.find(each => each.kind === kind)?.text ?? 'REGULAR'];
   });
   protected readonly entries = computed((): readonly MenuEntry[] => {
     const scale = this.arrangement.scale();
+    const shown = this.arrangement.shownScale().kind;
+    const offered = kinds.filter(({ kind }) => kind !== 'normal' || !this.arrangement.isComparing());
     const entry = (text: TranslationKey, checked: boolean, part: Partial<ChartScale>): MenuEntry => ({
       name: this.texts[text],
       checked,
@@ -87,7 +89,7 @@ export class ChartFootComponent {
       },
     });
     return [
-      ...kinds.map(({ kind, text }) => entry(text, kind === scale.kind, { kind })),
+      ...offered.map(({ kind, text }) => entry(text, kind === shown, { kind })),
       ...switches.map(({ name, text }) => ({ ...entry(text, scale[name], { [name]: !scale[name] }), isSwitch: true })),
     ];
   });

@@ -1,6 +1,17 @@
-import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
@@ -38,7 +49,9 @@ export class ComparisonPanelComponent {
   readonly symbol = input.required<SymbolKey>();
   readonly customExchangeList = input<readonly string[]>([]);
 
+  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   protected readonly arrangement = inject(ChartArrangement);
   protected readonly search = inject(ChartSymbolSearch);
   protected readonly texts = injectTexts();
@@ -73,6 +86,9 @@ export class ComparisonPanelComponent {
   });
 
   constructor() {
+    afterNextRender(() => {
+      this.startTyping();
+    });
     effect(() => {
       this.search.customExchangeList.set(this.customExchangeList());
     });
@@ -90,10 +106,16 @@ export class ComparisonPanelComponent {
   protected add(found: FoundSymbol): void {
     this.arrangement.comparisons.update(symbols => [...symbols, keyOf(found)]);
     this.find('');
+    this.startTyping();
   }
 
   protected remove(key: SymbolKey): void {
     this.arrangement.comparisons.update(symbols => symbols.filter(symbol => symbol !== key));
+  }
+
+  /** Not on phones: their keyboard would hide what is compared. */
+  private startTyping(): void {
+    if (!this.deviceInformationService.isMobileDevice) this.field()?.nativeElement.focus();
   }
 }
 

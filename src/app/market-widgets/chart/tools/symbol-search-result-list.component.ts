@@ -21,9 +21,15 @@ import { FoundSymbol } from '@app/widget-framework/symbol-search-field/quick-sym
             { exchangeCode: symbol.exchangeCode, marketID: symbol.marketID ?? '' } | submarkesDisplayCode: '|'
           }}</span>
         </span>
+        <span class="name muted cut">{{ symbol.shortDesc }}</span>
       </button>
     } @empty {
       <app-no-data-available [isSearchImage]="true" [message]="texts.NO_RESULTS" />
+    }
+  `,
+  styles: `
+    .name {
+      text-align: end;
     }
   `,
 })
