@@ -76,6 +76,7 @@ export function indexListings(shares: readonly Listing[], today: number): Listin
         tcl1: 6,
         tcl2: 0,
         companyNumber: 700 + number,
+        decimalPlaces: 2, // screens write levels so, whatever the prices of the exchange have
         typeName: { EN: 'Index', AR: 'مؤشر' },
         extra: { constituentsExchange: index.constituentsExchange, isMainIndex: index.isMain ? '1' : '0' },
       },

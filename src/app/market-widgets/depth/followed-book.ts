@@ -1,6 +1,6 @@
 import { computed, inject, signal, untracked } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { ExchangeFeature, PriceSubscriptionLevels } from '@protocol/codes/market-data';
+import { ExchangeFeature } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { DepthDisplayLevels } from '@app/constants/market-screens';
@@ -53,11 +53,9 @@ export class FollowedBook {
     const table = this.table()?.live();
     return !!table?.isReceived && table.displayPoints.length > 0;
   });
-  /** Books belong to the highest level of a subscription; the back end answers without any to other users. */
   readonly isWithoutRight = computed(() => {
     const stock = this.stock();
-    const exchange = stock && this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
-    return exchange?.priceSubscriptionLevel !== PriceSubscriptionLevels.LevelTwo;
+    return !stock || !this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live().hasBooks;
   });
   private readonly pair = computed((): SymbolPair | undefined => {
     const stock = this.stock();

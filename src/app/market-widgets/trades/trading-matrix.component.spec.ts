@@ -45,6 +45,11 @@ describe('TradingMatrixComponent', () => {
     await vi.waitFor(() => {
       expect(rows()).toEqual(['|10.60|200|', '|V 10.50||1,200 last', '300|10.40||']);
     });
+    expect(stage.text).toContain('SUBSCRIBE_TO_DEPTH');
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('NSDQ').setValues({ priceSubscriptionLevel: 2 });
+    await vi.waitFor(() => {
+      expect(stage.text).not.toContain('SUBSCRIBE_TO_DEPTH');
+    });
   });
 
   it('takes no feeds of a market that has no matrix', async () => {

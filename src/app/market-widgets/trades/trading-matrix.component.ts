@@ -58,6 +58,11 @@ export class TradingMatrixComponent extends WidgetModeComponent {
     const { TradingMatrix } = ExchangeFeature;
     return this.priceHelperService.getWidgetNoDataMessage(stock.exchangeCode, TradingMatrix, stock.assetClass);
   });
+  /** The customer sees only what was traded. */
+  protected readonly isWithoutBook = computed(() => {
+    const stock = this.stockEntity();
+    return !!stock && !this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live().hasBooks;
+  });
   protected readonly maxVolume = computed(() => Math.max(0, ...(this.rows() ?? []).map(({ volume }) => volume)));
 
   constructor() {

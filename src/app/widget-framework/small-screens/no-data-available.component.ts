@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -26,12 +27,16 @@ import { IconComponent } from '../icon/icon.component';
       display: block;
       height: 100%;
     }
+    :host(.is-line) {
+      height: auto;
+    }
     .btn {
       height: auto;
       text-align: center;
       white-space: normal;
     }
   `,
+  host: { '[class.is-line]': 'isLine()' },
 })
 export class NoDataAvailableComponent {
   /** What is missing, in the user's language; without it a general sentence. */
@@ -41,8 +46,13 @@ export class NoDataAvailableComponent {
   /** The user lacks the data of an order book: the message leads to where he subscribes to it. */
   readonly isOrderBook = input(false);
 
+  /** Stands beside something that there is. */
+  readonly isLine = input(false);
+
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
+  /** Would cover the page to which the message leads. */
+  private readonly window = inject<Partial<MatDialogRef<unknown>>>(MatDialogRef, { optional: true });
   protected readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
 
@@ -51,7 +61,8 @@ export class NoDataAvailableComponent {
   /** A phone and an embedded widget have no room for the general picture. */
   protected readonly icon = computed(() => {
     if (this.isSearchImage()) return 'search';
-    return this.deviceInformationService.isMobileDevice || this.configService.isWidgetMode ? undefined : 'inbox';
+    const hasRoom = !this.isLine() && !this.deviceInformationService.isMobileDevice && !this.configService.isWidgetMode;
+    return hasRoom ? 'inbox' : undefined;
   });
 
   onSubscribeLInkClicked(): void {
@@ -64,6 +75,7 @@ export class NoDataAvailableComponent {
   }
 
   protected onClick(): void {
+    this.window?.close?.();
     if (this.deviceInformationService.isMobileDevice) this.onSubscribeLInkClickedMob();
     else this.onSubscribeLInkClicked();
   }

@@ -157,6 +157,11 @@ export class ExchangeEntity extends BaseEntity {
     this.availableMarketStatesMap = readMarketStates(states, this.#services.isUsExchange(this.exchangeCode));
   }
 
+  /** Books belong to the highest level of a subscription; the back end answers without any to other users. */
+  get hasBooks(): boolean {
+    return this.priceSubscriptionLevel === PriceSubscriptionLevels.LevelTwo;
+  }
+
   /** The exchange offers the feature at all. */
   isWindowTypeEnabled(feature: ExchangeFeature): boolean {
     return this.offered.split(',').includes(String(feature));
