@@ -10,7 +10,12 @@ type Optional =
 
 /** What a symbol must say of itself; the rest follows from its exchange. */
 export type InstrumentForm = Pick<Instrument, 'symbolCode' | 'shortDesc' | 'assetClass' | 'tcl1' | 'tcl2'> &
-  Partial<Pick<Instrument, Optional | 'currency' | 'country' | 'isin' | 'multiplier' | 'equityMinQty' | 'extra'>> & {
+  Partial<
+    Pick<
+      Instrument,
+      Optional | 'currency' | 'country' | 'decimalPlaces' | 'isin' | 'multiplier' | 'equityMinQty' | 'extra'
+    >
+  > & {
     readonly companyNumber: number;
     readonly typeName: Text;
   };

@@ -15,6 +15,8 @@ const BANK: SymbolPair = ['GLF', '1010'];
 const MARKET = 31;
 const SYMBOL = 30;
 
+Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+
 describe('FullMarketTimeAndSalesComponent', () => {
   let stage: WidgetStage<FullMarketTimeAndSalesComponent>;
   let count = 0;
