@@ -175,6 +175,7 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
   }
 
   protected show(historyMode: boolean): void {
+    if (historyMode === this.historyMode()) return; // the filter keeps what it says, too
     this.historyMode.set(historyMode);
     this.filterCorporateActions(this.firstTerms());
   }

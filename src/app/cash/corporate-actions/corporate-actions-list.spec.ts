@@ -34,6 +34,7 @@ describe('CorporateActionsListComponent', () => {
     desk.answer(upcoming()[1], { corporateActionsRecordList: records(20), totalRecords: 45 });
     await expect.poll(() => list.paginationData().currentPage).toBe(2);
     list.filterCorporateActions({ ...termsOf(firstChoice(false, NOW)), selectedCAType: Voluntary });
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-pressed=true]')?.click(); // "Upcoming"
     const week = ['20260521', '20260528', 'CA_KVR_ELEC_DTE', 'DSC'];
     const accounts = expect.arrayContaining(['S1', 'S2']) as unknown;
     expect(upcoming().map(({ values }) => values)).toEqual([
