@@ -101,3 +101,15 @@ journey('a holding leads the widgets that have the colour of its list', async ({
   await page.locator('app-portfolio-holdings-grid .ag-row[row-id*="WRLD"] [col-id=marketValue]').click();
   await page.getByRole('button', { name: 'Buy WRLD' }).waitFor();
 });
+
+journey('who got no answer about his holdings reads that, not that he holds nothing', async ({ app }) => {
+  await app.control('refuse', { type: '3/52', times: 1, reason: 'The books are being closed' });
+  const page = await app.login('omar');
+  const worth = page.locator('app-account-summary-header button.worth .num');
+  await worth.getByText('--').waitFor();
+  await page.keyboard.press('F9');
+  await holdings(page).getByText('The books are being closed').waitFor();
+  await holdings(page).getByRole('button', { name: 'Try again' }).click();
+  await holdings(page).locator(BANK).waitFor();
+  expect(await worth.innerText()).toMatch(/\d/);
+});

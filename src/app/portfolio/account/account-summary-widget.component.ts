@@ -10,9 +10,11 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -36,6 +38,7 @@ interface SavedChoice {
   selector: 'app-account-summary-widget',
   imports: [
     AnalysisCardComponent,
+    DataStateComponent,
     IconButtonComponent,
     NgTemplateOutlet,
     SelectFieldComponent,
@@ -49,6 +52,7 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
   /** A card of the portfolio page: only how everything is made up, in the currency and with the decimals of the page. */
   readonly isChartOnlyMode = input(false);
 
+  protected readonly inquiries = inject(AccountInquiries);
   private readonly accountRows = inject(AccountRows);
   private readonly instConfigService = inject(InstConfigService);
   private readonly portfolioDataStore = inject(PortfolioDataStore);

@@ -5,6 +5,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { KEPT_PARTS, allocationTypes } from '../analysis/allocation-types';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
+import { heldState } from '../shares/held-state';
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
@@ -13,7 +14,7 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
   selector: 'app-adv-portfolio-allocation-chart',
   imports: [AnalysisCardComponent, SelectFieldComponent, SharesComponent],
   template: `
-    <app-analysis-card [title]="title()" [state]="shares().length ? 'there' : 'none'">
+    <app-analysis-card [title]="title()" [state]="held.state()" (retry)="held.load()">
       <app-select-field
         cardTool
         [aria-label]="texts.ALLOCATION"
@@ -45,6 +46,7 @@ export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidge
   protected readonly types = allocationTypes();
   protected readonly valueShowTypes = displayModes(this.texts);
   protected readonly valueShowType = signal(DisplayMode.ByPercentage);
+  protected readonly held = heldState(() => this.shares().length > 0);
   protected readonly title = computed(() =>
     this.valueShowType() === DisplayMode.ByValue
       ? `${this.texts.ALLOCATION} (${this.selectedCurrency()})`

@@ -9,6 +9,7 @@ import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
+import { heldState } from '../shares/held-state';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { WaterfallColumn, waterfall } from './waterfall';
 
@@ -17,7 +18,7 @@ import { WaterfallColumn, waterfall } from './waterfall';
   selector: 'app-attribution-card',
   imports: [AnalysisCardComponent, ChartComponent, SelectFieldComponent],
   template: `
-    <app-analysis-card [title]="title() + ' (' + unit() + ')'" [state]="entries().length ? 'there' : 'none'">
+    <app-analysis-card [title]="title() + ' (' + unit() + ')'" [state]="held.state()" (retry)="held.load()">
       <ng-content select="[cardTool]" ngProjectAs="[cardTool]" />
       <app-select-field
         cardTool
@@ -55,6 +56,7 @@ export class AttributionCardComponent {
 
   private readonly preferenceService = inject(PreferenceService);
   private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly held = heldState(() => this.entries().length > 0);
   protected readonly texts = injectTexts();
 
   protected readonly modes = displayModes(this.texts);

@@ -4,6 +4,7 @@ import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { heldState } from '../shares/held-state';
 import { KEPT_PARTS, allocationTypes } from './allocation-types';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.component';
@@ -13,7 +14,7 @@ import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.
   selector: 'app-portfolio-allocation-widget',
   imports: [AnalysisCardComponent, PortfolioAllocationChartComponent, SelectFieldComponent],
   template: `
-    <app-analysis-card [title]="texts.ALLOCATION" [state]="allocation().length ? 'there' : 'none'">
+    <app-analysis-card [title]="texts.ALLOCATION" [state]="held.state()" (retry)="held.load()">
       <app-select-field
         cardTool
         [aria-label]="texts.ALLOCATION"
@@ -37,6 +38,8 @@ export class PortfolioAllocationWidgetComponent {
   protected readonly type = signal(AllocationType.Holdings);
   protected readonly types = allocationTypes();
   protected readonly allocation = computed(() => this.portfolioDataStore.sectorAllocationList);
+
+  protected readonly held = heldState(() => this.allocation().length > 0);
 
   constructor() {
     whileInView(() => {

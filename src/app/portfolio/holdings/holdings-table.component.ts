@@ -17,6 +17,7 @@ import { ColumnDragEvent } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { heldState } from '../shares/held-state';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
 import { KeptColumn, givingWay, shownColumns } from './shown-columns';
@@ -42,6 +43,8 @@ const NAME_WIDTH = 170;
       [rowHeight]="rowHeight"
       [autoWidth]="true"
       [emptyText]="texts.NO_HOLDINGS"
+      [state]="held.state()"
+      (retry)="held.load()"
       (rowClicked)="onRowClicked($event)"
     />
   `,
@@ -63,6 +66,7 @@ export class HoldingsTableComponent {
     ? Preferences.PortfolioSelectedMobileColumns
     : Preferences.PortfolioSelectedWebColumns;
 
+  protected readonly held = heldState(() => this.rows().length > 0);
   private readonly kept = computed(() => {
     this.preferenceService.revision();
     return this.preferenceService.getPrefAsStringArray<readonly KeptColumn[]>(this.columnsKey) ?? [];

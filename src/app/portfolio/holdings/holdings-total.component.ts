@@ -1,17 +1,21 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
 
-const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainLossPercentage: 0 };
+const worthOf = (value: number): HoldingWorth => ({
+  ...{ costValue: value, marketValue: value },
+  ...{ gainLoss: value, gainLossPercentage: value },
+});
 
 /** What the positions of a list have cost and are worth together. */
 @Component({
   selector: 'app-holdings-total',
   template: `
-    @let sum = total() ?? nothing;
+    @let sum = total() ?? nothing();
     <dl>
       <div>
         <dt>{{ texts.COST_VALUE }}</dt>
@@ -40,7 +44,9 @@ export class HoldingsTotalComponent {
   readonly decimals = input.required<number>();
 
   protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  protected readonly nothing = NOTHING;
+  private readonly inquiries = inject(AccountInquiries);
+  /** Whoever holds nothing has 0; until that is known it is no number. */
+  protected readonly nothing = computed(() => worthOf(this.inquiries.holdingsState() === 'there' ? 0 : NaN));
   protected readonly texts = injectTexts();
 
   protected textOf(amount: number): string {

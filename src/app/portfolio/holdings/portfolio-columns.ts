@@ -1,3 +1,4 @@
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
 import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
@@ -24,15 +25,21 @@ const column = (id: number, described: GridColumn<HoldingRow>, needs?: Needs): P
   ...needs,
 });
 const amount = (id: number, described: GridColumn<HoldingRow>): PortfolioColumn => ({
-  ...column(id, described),
+  ...column(id, ofPosition(described)),
   showCurrency: true,
 });
+
+/** The row of a whole covered call has no worth of its own: its shares and its contract stand in theirs. */
+function ofPosition({ valueFormatter: write, ...described }: GridColumn<HoldingRow>): GridColumn<HoldingRow> {
+  if (typeof write !== 'function') return described;
+  return { ...described, valueFormatter: cell => (cell.data?.isCoveredCallMaster ? NO_NUMBER : write(cell)) };
+}
 
 /** Amounts are written with so many decimals, or with those of their currency. */
 const describe = (decimals?: number) => ({
   name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
   held: column(4, quantity('qty', 'QUANTITY', { width: 90 })),
-  available: column(5, quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 })),
+  available: column(5, ofPosition(quantity('availableQtyForSell', 'AVAILABLE_QTY', { width: 100 }))),
   averageCost: column(6, price('calculatedAvgCost', 'AVG_COST', { width: 90 })),
   marketPrice: column(7, price('mktPrice', 'MARKET_PRICE', { width: 90 })),
   cost: amount(8, money('costValue', 'COST_VALUE', { width: 110, aggFunc: 'sum', decimals })),
@@ -40,12 +47,14 @@ const describe = (decimals?: number) => ({
   gain: amount(10, money('gainLoss', 'GAIN_LOSS', { width: 100, aggFunc: 'sum', isColoured: true, decimals })),
   gainShare: column(
     11,
-    percent('gainLossPercentage', 'GAIN_LOSS_PER', {
-      width: 100,
-      isColoured: true,
-      // Of a group: its gain over its cost, not the sum of percentages
-      totalOf: rows => totalOf(rows).gainLossPercentage,
-    }),
+    ofPosition(
+      percent('gainLossPercentage', 'GAIN_LOSS_PER', {
+        width: 100,
+        isColoured: true,
+        // Of a group: its gain over its cost, not the sum of percentages
+        totalOf: rows => totalOf(rows).gainLossPercentage,
+      }),
+    ),
   ),
   buying: column(12, quantity('buyPending', 'BUY_PENDING', { width: 90 })),
   selling: column(13, quantity('sellPending', 'SELL_PENDING', { width: 90 })),

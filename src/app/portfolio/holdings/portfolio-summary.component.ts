@@ -11,6 +11,7 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AdvancedPortfolioWidgetBaseDirective } from '../advanced/advanced-portfolio-widget-base.directive';
+import { heldState } from '../shares/held-state';
 import { holdingRowMenu } from './holding-row-menu';
 import { DescribedRow, PositionSort, largestPositions } from './largest-positions';
 
@@ -36,6 +37,8 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
           [autoGroupColumnDef]="groupColumn()"
           [autoWidth]="true"
           [emptyText]="texts.NO_HOLDINGS"
+          [state]="held.state()"
+          (retry)="held.load()"
           (rowClicked)="menu.onRowClicked($event, portfolio())"
           (sortChanged)="onSortChanged($event)"
         />
@@ -46,6 +49,7 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
 export class PortfolioSummaryComponent extends AdvancedPortfolioWidgetBaseDirective {
   readonly fullHoldings = output();
 
+  protected readonly held = heldState(() => this.rowData().length > 0);
   private readonly sort = signal<PositionSort>(
     { field: 'marketValue', order: 'desc' },
     { equal: (one, other) => one.field === other.field && one.order === other.order },

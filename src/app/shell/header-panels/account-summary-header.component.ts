@@ -8,6 +8,7 @@ import { SliderMode } from '@app/constants/controls';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -34,12 +35,15 @@ const startCurrency = defaultTradingRules.showDefaultCurrencyPortfolioInTopHeade
   styleUrl: './account-summary-header.component.scss',
 })
 export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly accountValues = inject(AccountValuesService);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   protected readonly SliderMode = SliderMode;
   protected readonly isPortfolioExpanded = signal(false);
+  /** Cash without the holdings, or they without it, are no worth. */
+  protected readonly isKnown = computed(() => this.accountInquiries.state() === 'there');
   /** No template watches the preferences themselves. */
   private readonly preferredCurrency = toSignal(
     this.preferencesService.preferencesChanged.pipe(

@@ -1,6 +1,6 @@
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Observable, Subject, firstValueFrom, of } from 'rxjs';
+import { NEVER, Observable, Subject, firstValueFrom, of } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
@@ -23,6 +23,11 @@ export class FakeAnswers {
 
   registerModelUpdater(match: ResponseMatch, update: ModelUpdate): void {
     this.updaters.push({ match, update });
+  }
+
+  /** Nobody waits for one of them. */
+  getTradeResponseStream(): Observable<TradeResponse> {
+    return NEVER;
   }
 
   receive(messageGroup: TradeMetaGroups, messageType: number, data: TradeRecord): void {

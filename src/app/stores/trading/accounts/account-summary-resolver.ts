@@ -1,19 +1,16 @@
 import { Injectable, inject } from '@angular/core';
-import { TradeRequests } from '@protocol/trade/requests';
-import { TradeBackends } from '@app/constants/connections';
-import { TradeService } from '@app/core/trade/trade.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { AccountInquiries } from './account-inquiries.service';
 
 /** Asks for the cash and the margin of the accounts anew whenever a page that shows them is opened. Nobody waits for it. */
 @Injectable({ providedIn: 'root' })
 export class AccountSummaryResolver {
-  private readonly tradeService = inject(TradeService);
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
   resolve(): void {
-    const accounts = this.tradeUserDataStore.getSecurityAccountList();
-    if (!accounts.length) return; // the login, which is under way, asks itself
-    this.tradeService.sendToTrade(TradeRequests.AccountSummary, TradeBackends.TRS, accounts);
+    // Without accounts the login is under way, which asks itself
+    if (this.tradeUserDataStore.getSecurityAccountList().length) this.accountInquiries.loadSummary();
   }
 
   canDeactivate(): boolean {

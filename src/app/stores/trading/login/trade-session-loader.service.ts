@@ -13,6 +13,7 @@ import { CacheService } from '@app/core/cache/cache.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
+import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { TradeMasterDataStore } from '../master-data/trade-master-data-store';
 import { OrderListDataStore } from '../orders/order-list-data-store';
@@ -34,6 +35,7 @@ const keptFiles: Readonly<Partial<Record<TradeMasterDataTypes, CacheKeys>>> = {
 /** Asks for what the screens need of the user who has just logged in. */
 @Injectable({ providedIn: 'root' })
 export class TradeSessionLoader {
+  private readonly accountInquiries = inject(AccountInquiries);
   private readonly cacheService = inject(CacheService);
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -79,11 +81,9 @@ export class TradeSessionLoader {
   }
 
   private loadAccounts(): void {
-    const accounts = this.tradeUserDataStore.getSecurityAccountList();
     const investments = this.tradeUserDataStore.getInvestmentSecurityAccountList();
     const bonds = this.tradeUserDataStore.getFixedIncomeSecurityAccountList();
-    this.ask(TradeRequests.AccountSummary, accounts);
-    this.ask(TradeRequests.Portfolio, accounts);
+    this.accountInquiries.load();
     if (investments.length) {
       this.ask(TradeRequests.FundPortfolio, investments);
       this.ask(TradeRequests.InvestmentStrategiesPortfolio, investments);

@@ -54,6 +54,8 @@ describe('TradeSession', () => {
           useValue: {
             sendToTrade: (request: TradeRequests, _: number, ...values: unknown[]) =>
               requests.push([request, ...values]),
+            sendInquiry: (request: TradeRequests, _: string, ...values: unknown[]) =>
+              requests.push([request, ...values]),
           },
         },
       ],

@@ -9,6 +9,7 @@ import { FRAMES } from '@app/core/platform/browser';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -33,6 +34,7 @@ export class HoldingSurroundings extends TradingSurroundings {
   readonly allProviders: Provider[] = [
     ...this.providers,
     { provide: TradeService, useValue: { sendToTrade: (...request: unknown[]) => this.tradeRequests.push(request) } },
+    { provide: AccountInquiries, useValue: { state: () => 'there', holdingsState: () => 'there' } },
     { provide: FRAMES, useValue: { next: (draw: () => void) => ((this.draw = draw), () => (this.draw = undefined)) } },
   ];
 
