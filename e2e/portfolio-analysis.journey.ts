@@ -57,6 +57,10 @@ journey('every tab of the portfolio analysis follows its header, and they agree'
     await page.locator(element).waitFor();
     await expect.poll(() => findBarriers(page, element)).toEqual([]);
   }
+  await tab('Statement').click();
+  const returns = page.locator('app-portfolio-statement widget-header dd.num');
+  const percentages = Array<unknown>(3).fill(expect.stringMatching(/^[+−]?\d+\.\d\d%$/)); // own, of the index, between them
+  await expect.poll(() => returns.allInnerTexts()).toEqual(percentages);
   await tab('Orders').click();
   await page.locator('app-order-list').waitFor();
   await tab('Closed positions').click();

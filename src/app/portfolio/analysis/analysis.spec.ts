@@ -58,6 +58,17 @@ describe('Returns beside an index', () => {
     expect(returnSince(index, 12 * DAY_MS)).toBeCloseTo(18.18, 2);
   });
 
+  it('reach today while the market of the index is closed', () => {
+    const portfolio = [13, 14, 15].map(date => ({ date, value: date - 12 }));
+    const compared = compareReturns(portfolio, index);
+    const ends = [compared.portfolio, compared.index].map(line => line.slice(-2).map(([time]) => time / DAY_MS));
+    expect(ends).toEqual([
+      [14, 15],
+      [14, 15],
+    ]);
+    expect(compared.index.at(-1)?.[1]).toBe(compared.index.at(-2)?.[1]);
+  });
+
   it('are none without a common day', () => {
     expect(compareReturns([{ date: 9, value: 1 }], index)).toEqual({ portfolio: [], index: [] });
     expect(returnSince(index, 15 * DAY_MS)).toBe(0);

@@ -96,7 +96,7 @@ const STORED_PERCENTAGE = 2;
 const slanted = { rotate: 35, width: 64, overflow: 'truncate', hideOverlap: true } as const;
 
 function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
-  return ({ gain, loss }) => ({
+  return ({ gain, loss, text }) => ({
     grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
     tooltip: {
       trigger: 'item',
@@ -106,7 +106,13 @@ function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: nu
         return column ? `${column.name}\n${textOf(column.amount)}` : '';
       },
     },
-    xAxis: { type: 'category', data: columns.map(({ label }) => label), axisLabel: slanted },
+    xAxis: {
+      type: 'category',
+      data: columns.map(({ label }, index) =>
+        index < columns.length - 1 ? label : { value: label, textStyle: { color: text, fontWeight: 'bold' } },
+      ),
+      axisLabel: slanted,
+    },
     yAxis: { type: 'value', splitNumber: 4 },
     series: {
       type: 'candlestick',

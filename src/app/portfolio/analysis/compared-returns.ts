@@ -11,21 +11,25 @@ export interface ComparedReturns {
 
 /**
  * The returns of the days that both know, from the beginning of the first of them: a portfolio that was opened during the
- * period must not be measured against what the index did before.
+ * period must not be measured against what the index did before. After its last day the index stands still: while its
+ * market has not opened yet, the portfolio may have moved.
  */
 export function compareReturns(
   portfolio: readonly DayValueRecord[],
   index: readonly DayValueRecord[],
 ): ComparedReturns {
-  const days = new Set(index.map(dayOf));
-  const common = new Set(portfolio.map(dayOf).filter(day => days.has(day)));
-  const [first] = common;
+  const own = portfolio.map(dayOf);
+  const known = new Set(index.map(dayOf));
+  const first = own.find(day => known.has(day));
   if (first === undefined) return { portfolio: [], index: [] };
+  const later = own.filter(day => day > Math.max(...known));
+  const common = new Set([...own.filter(day => known.has(day)), ...later]);
   const lineOf = (values: readonly DayValueRecord[]): readonly ChartPoint[] => [
     [(first - 1) * DAY_MS, 0],
     ...returnsFrom(first, values).filter(([time]) => common.has(time / DAY_MS)),
   ];
-  return { portfolio: lineOf(portfolio), index: lineOf(index) };
+  const { value: latest = 0 } = index.at(-1) ?? {};
+  return { portfolio: lineOf(portfolio), index: lineOf([...index, ...later.map(date => ({ date, value: latest }))]) };
 }
 
 /** What an index gained or lost from the beginning of a day, in per cent. */
