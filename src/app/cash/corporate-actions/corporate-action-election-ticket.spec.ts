@@ -16,6 +16,8 @@ const corporateActionOptionsList = [
   { ...shares, underlyingSymbol: '1010', underlyingExchange: 'GLF' },
 ];
 
+Object.assign(Element.prototype, { checkVisibility: () => true }); // nothing is laid out here
+
 describe('CorporateActionElectionTicketComponent', () => {
   let desk: TradingDesk;
   let ends: ElectionEnd[];
