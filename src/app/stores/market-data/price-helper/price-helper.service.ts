@@ -26,6 +26,7 @@ import { SectorRecord } from '../master-data/segment-records';
 import { EntityServices } from '../quotes/entity-services';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ExchangeEntity } from '../quotes/exchange-entity';
+import { INDEX_DECIMALS } from '../quotes/price-ticks';
 import { StockEntity } from '../quotes/stock-entity';
 import { symbolName } from '../quotes/symbol-name';
 import { UNSET_DECIMAL_PLACES, UNSET_TEXT, isKnownText } from '../quotes/unset-values';
@@ -42,7 +43,6 @@ import { clockText, timeZoneOffset } from './time-zone-offset';
 const GLOBAL_COUNTRY = 'GO';
 /** Symbols under watch carry this flag in place of a category. */
 const WATCHED_SYMBOL_FLAG = 10;
-const INDEX_DECIMALS = 2;
 const DATE_LENGTH = 'YYYYMMDD'.length;
 const { defaultDecimalPlaces } = UserSettings.marketData;
 

@@ -2,6 +2,9 @@ import { Injectable } from '@angular/core';
 import { generateKey } from '@app/core/formatting/keys';
 import { isKnownText } from './unset-values';
 
+/** Of every level of an index: nobody trades it, so the bands of its exchange don't count. */
+export const INDEX_DECIMALS = 2;
+
 /** Prices from `minPrice` up to, but without, `maxPrice` (-1: no end) are quoted with these decimals. */
 export interface TickBand {
   readonly minPrice: number;

@@ -94,6 +94,13 @@ describe('StockEntity', () => {
       stock.setValues({ lastTradePrice: 6 });
       expect(stock.decimalPlaces).toBe(1);
     });
+
+    it('are two for the level of an index, whatever prices its exchange has', () => {
+      useBands('NSDQ');
+      stock.setReferenceData({ assetClass: AssetClassTypes.Index, decimalPlaces: 1 });
+      stock.setValues({ lastTradePrice: 0.9 });
+      expect(stock.decimalPlaces).toBe(2);
+    });
   });
 
   it.each([

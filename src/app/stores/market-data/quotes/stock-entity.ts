@@ -6,7 +6,7 @@ import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
 import { derivedReferenceData } from './derived-reference-data';
 import { EntityServices } from './entity-services';
-import { TickBand, bandHolds } from './price-ticks';
+import { INDEX_DECIMALS, TickBand, bandHolds } from './price-ticks';
 import { StockFields } from './stock-fields';
 import { UNSET_TEXT, isKnownDate, isKnownText } from './unset-values';
 
@@ -195,6 +195,10 @@ export class StockEntity extends StockFields {
   updateDecimalsFromTicks(): void {
     const { lastTradePrice } = this;
     if (lastTradePrice === zeroInitializer) return; // no price yet, though a band may begin at 0
+    if (this.assetClass === Number(AssetClassTypes.Index)) {
+      this.decimalPlaces = INDEX_DECIMALS;
+      return;
+    }
     if (!this.tickSegmentForSymbol || !bandHolds(this.tickSegmentForSymbol, lastTradePrice)) {
       this.tickSegmentForSymbol = this.findTickBand();
     }
