@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { FakeWindows, OpenedWindow } from '@app/core/dialogs/testing';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -37,6 +39,7 @@ describe('What can be done with a holding', () => {
         windows.provider,
         { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [{ name: 'Mine' }] } },
         { provide: DeviceInformationService, useFactory: () => device },
+        { provide: ExchangeDataStore, useValue: { getOrAddStock: ([, symbolCode]: SymbolPair) => ({ symbolCode }) } },
         { provide: LocalizationService, useValue: { language: { DETAIL_VIEW: 'Details', SELL: 'Sell' } } },
         { provide: NavigationService, useValue: { navigateToChildView: open } },
         {
@@ -104,6 +107,15 @@ describe('What can be done with a holding', () => {
     missing = [];
     expect(offered(rowOf({ assetClass: FixedIncome }))).toMatch(/^Buy Sell .* RecurringSubscriptionList$/);
     expect(offered(rowOf({ assetClass: MutualFund, tcl1: 5 }, investment))).toMatch(/ RecurringPayment /);
+  });
+
+  it('leads a phone from an option to its share', () => {
+    device.isMobileDevice = true;
+    const option = rowOf({ assetClass: Options, underlyingExchange: 'NSDQ', underlingStock: 'ACME' });
+    expect(offered(option)).toBe('DetailQuote BaseSymbolStockProfile AddToWatchlist');
+    TestBed.inject(HoldingActions).run('BaseSymbolStockProfile', option);
+    const symbol = { exchangeCode: 'NSDQ', symbolCode: 'ACME' };
+    expect(opened).toEqual([[WidgetTypes.StockProfileMobile, symbol]]);
   });
 
   it('stands below its details for a finger, which open at once where nothing else is offered', async () => {

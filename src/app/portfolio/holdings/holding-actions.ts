@@ -8,7 +8,9 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -39,7 +41,10 @@ const OPTIONS: number = AssetClassTypes.Options;
 
 type RecurringItem = 'RecurringPayment' | 'RecurringSubscriptionList';
 type OrderItem = 'Buy' | 'Sell' | 'BracketOrder';
-type HoldingItem = ViewItem | OrderItem | RecurringItem | 'ContractSpecification' | 'AddToWatchlist';
+type HoldingItem =
+  ViewItem | OrderItem | RecurringItem | 'ContractSpecification' | 'BaseSymbolStockProfile' | 'AddToWatchlist';
+
+type HeldSymbol = Pick<HoldingEntity, 'exchange' | 'symbol' | 'stockObject'>;
 
 /** Where the details of a holding find it. */
 export interface HoldingPlace {
@@ -70,6 +75,7 @@ const ordering = (buy: string, sell: string) => [
 const trading = ordering('BUY', 'SELL');
 const investing = ordering('TOP_UP', 'REDEEM');
 const contractSpecification = item('ContractSpecification', 'CONTRACT_SPECIFICATION', viewList[views.DetailQuote].icon);
+const underlyingProfile = item('BaseSymbolStockProfile', 'UNDERLYING', viewList[views.StockProfile].icon);
 const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
 const recurringPayment = item('RecurringPayment', 'RECURRING_PAYMENT', 'refresh-cw');
 const recurringPayments = item('RecurringSubscriptionList', 'RECURRING_PAYMENTS', 'refresh-cw');
@@ -85,6 +91,7 @@ const addToList: HoldingMenuItem = {
 export class HoldingActions {
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly productPurchases = inject(ProductPurchases);
@@ -103,6 +110,7 @@ export class HoldingActions {
     return [
       ...(holding.isCoveredCallMaster ? [] : this.ordersOn(holding, stock)), // its shares back a written call
       ...shown.map(id => this.viewItem(id, holding)),
+      ...(this.canOpenUnderlying(stock) ? [underlyingProfile] : []),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
       ...this.recurringPaymentsOf(stock),
     ];
@@ -125,6 +133,9 @@ export class HoldingActions {
         break;
       case 'ContractSpecification':
         this.symbolPopups.openContractSpecification(holding.stockObject ?? holding);
+        break;
+      case 'BaseSymbolStockProfile':
+        this.openUnderlying(holding);
         break;
       case 'AddToWatchlist':
         break; // its entries act themselves
@@ -188,7 +199,22 @@ export class HoldingActions {
     return item(id, viewList[views[id]].tooltip ?? '', viewList[views[id]].icon);
   }
 
-  private openView(view: SymbolView, { exchange: exchangeCode, symbol: symbolCode, stockObject }: HoldingEntity): void {
+  /** Of an option: what it is a contract on. */
+  private canOpenUnderlying(stock: StockEntity): boolean {
+    const { underlyingExchange: exchange, underlingStock: symbol } = stock;
+    if (stock.assetClass !== OPTIONS || !isKnownText(exchange) || !isKnownText(symbol)) return false;
+    const view = this.isPhone ? views.DetailQuote : views.StockProfile;
+    return this.symbolPopups.canOpen(view, this.exchangeDataStore.getOrAddStock([exchange, symbol]));
+  }
+
+  private openUnderlying({ stockObject: stock }: HoldingEntity): void {
+    if (!stock) return;
+    const [exchange, symbol] = [stock.underlyingExchange, stock.underlingStock];
+    const stockObject = this.exchangeDataStore.getOrAddStock([exchange, symbol]);
+    this.openView(views.StockProfile, { exchange, symbol, stockObject });
+  }
+
+  private openView(view: SymbolView, { exchange: exchangeCode, symbol: symbolCode, stockObject }: HeldSymbol): void {
     const symbol = { exchangeCode, symbolCode };
     if (this.isPhone) void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, symbol);
     else this.symbolPopups.openView(view, stockObject ?? symbol);

@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { MenuItem } from '@app/config/views/menu-item';
-import { ViewId } from '@app/config/views/view-list';
+import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -11,7 +11,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
   imports: [IconComponent],
   template: `
     @for (item of items(); track item.id) {
-      @let isSelected = !isDissabled() && !isMoreOpen() && item.id === rootViewId();
+      @let isSelected = !isDissabled() && !isMoreOpen() && leadsToRoot(item);
       <button
         type="button"
         [class.selected-tab]="isSelected"
@@ -41,4 +41,10 @@ export class MobileFooterComponent {
   /** What stands behind that tab covers the view: no tab is marked then. */
   protected readonly isMoreOpen = computed(() => this.selectedWidget() === WidgetTypes.MoreWidgets);
   protected readonly texts = injectTexts();
+
+  /** Some customers are led to a larger view than the one that gives the tab its name. */
+  protected leadsToRoot({ id, config: { url } }: MenuItem): boolean {
+    const root = this.rootViewId();
+    return id === root || (!!root && !!url && viewList[root].url === url);
+  }
 }
