@@ -94,7 +94,10 @@ export class PortfolioReports {
 
   /** For `<app-data-state>`: awaited, there, none, or refused with the reason. */
   stateOf(request: ReportRequest): AnswerState | InquiryAnswer {
-    return this.report(request).state();
+    const { inquiry, state } = this.report(request);
+    const asked = inquiry.state();
+    const hasNoLine = asked !== 'awaited' && asked.kind === 'refused' && asked.isUnsent;
+    return hasNoLine && state() === 'awaited' ? asked : state();
   }
 
   /** Of the amounts in the report that is there. They are always converted from it. */
