@@ -31,7 +31,7 @@ describe('NewsAnnouncementsComponent', () => {
     await answer('GLF~1010', ['Bank reports profit']);
     expect(stage.text).not.toContain('Bank');
     await answer('GLF~1011', ['Wall opens a plant']);
-    expect(stage.text).toContain('Wall opens a plant3 HOURS AGO | -');
+    expect(stage.text).toContain('Wall opens a plant3 hours ago | -');
     await stage.choose(BANK);
     expect(stage.text).not.toContain('Wall');
     await vi.waitFor(() => {

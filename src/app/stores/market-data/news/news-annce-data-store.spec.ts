@@ -99,11 +99,11 @@ describe('NewsAnnceDataStore', () => {
     surroundings.receive({ MT: 55, TKN: 'GLF', NOR: 1, ANNS: [record] });
     const [item] = store.getContent(Ann, 'GLF');
     expect(item).toMatchObject({ type: 'ANNS', heading: 'Dividend', imgURL: 'uni-announcements' });
-    expect(item?.footer).toBe('3 HOURS AGO | GULF');
+    expect(item?.footer).toBe('3 hours ago | GULF');
 
     surroundings.clock.time += 3_600_000;
     if (item) TestBed.inject(ContentDescriptions).renewAge(item);
-    expect(item?.footer).toBe('4 HOURS AGO | GULF');
+    expect(item?.footer).toBe('4 hours ago | GULF');
   });
 
   it('tells the id of its session to the price server alone', () => {

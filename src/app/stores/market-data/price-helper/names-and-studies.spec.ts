@@ -11,14 +11,22 @@ const { CoveredCall, LongStraddle, LongStrangle, LongCall } = OptionStrategyType
 it.each([
   [-5000, 'JUST_NOW'],
   [MINUTE_MS, 'JUST_NOW'],
-  [90_000, '2 MINUTES AGO'],
-  [80_000, '1 MINUTE AGO'],
-  [59.6 * MINUTE_MS, '60 MINUTES AGO'],
-  [23 * HOUR_MS, '23 HOURS AGO'],
-  [40 * 24 * HOUR_MS, '1 MONTH AGO'],
-  [800 * 24 * HOUR_MS, '2 YEARS AGO'],
+  [90_000, '2 minutes ago'],
+  [80_000, '1 minute ago'],
+  [59.6 * MINUTE_MS, '60 minutes ago'],
+  [23 * HOUR_MS, '23 hours ago'],
+  [40 * 24 * HOUR_MS, '1 month ago'],
+  [800 * 24 * HOUR_MS, '2 years ago'],
 ])('tells an age of %d ms as "%s"', (ageMs, text) => {
-  expect(ageText(ageMs, key => key)).toBe(text);
+  expect(ageText(ageMs, 'EN', 'JUST_NOW')).toBe(text);
+});
+
+it.each([
+  [2, 'قبل ساعتين'],
+  [4, 'قبل 4 ساعات'],
+  [16, 'قبل 16 ساعة'],
+])('tells an age of %d hours in Arabic', (hours, text) => {
+  expect(ageText(hours * HOUR_MS, 'AR', '')).toBe(text);
 });
 
 describe('names of option strategies', () => {

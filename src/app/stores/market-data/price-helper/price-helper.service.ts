@@ -187,7 +187,8 @@ export class PriceHelperService {
   getTimeOffsetString(time: string): string {
     const moment = this.dateTexts.getMomentDateFromDateString(time);
     if (!moment) return '';
-    return ageText(this.clock.now() - moment.getTime(), key => this.texts[key] ?? key);
+    const age = this.clock.now() - moment.getTime();
+    return ageText(age, this.localizationService.activeLanguageCode, this.texts.JUST_NOW);
   }
 
   /** A UTC time of a back end as it reads on the clocks of the exchange. */
