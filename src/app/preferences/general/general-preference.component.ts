@@ -64,7 +64,7 @@ export class GeneralPreferenceComponent extends PreferenceItemBase {
     { value: false, viewValue: this.texts.NO },
   ]);
   protected readonly title = computed(() => {
-    if (this.enableFaceLift) return this.texts.GENERAL;
+    if (this.enableFaceLift && !this.isMobileDevice) return this.texts.GENERAL;
     if (this.userState.isSSORedirector) return this.texts.PREFERRED_THEME;
     return this.supportedThemeArray().length > 1
       ? this.texts.PREFERRED_LANGUAGE_AND_THEME
