@@ -102,12 +102,13 @@ describe('FullMarketTimeAndSalesComponent', () => {
     [...document.querySelectorAll<HTMLElement>('mat-option')].at(-1)?.click();
     await stage.fixture.whenStable();
     expect(feeds()).toEqual(['+GLF', '-GLF', '+GLF,1010', '+NSDQ,ACME']);
-    const early = { isSnapshotFrame: true, tradeSequence: 1, lastTradedTime: '080000' };
+    const early = { isSnapshotFrame: true, tradeSequence: 2, lastTradedTime: '080000' };
     const late = { ...early, lastTradedTime: '090000', exchangeCode: 'NSDQ' };
-    stage.price.receive({ MT: SYMBOL, TNS: [trade('ACME', late)] });
+    const yesterday = { ...late, tradeSequence: 1, lastTradedTime: '235900' };
+    stage.price.receive({ MT: SYMBOL, TNS: [trade('ACME', yesterday), trade('ACME', late)] });
     stage.price.receive({ MT: SYMBOL, TNS: [trade('1010', early)] });
     stage.price.receive({ MT: SYMBOL, TNS: [trade('1011', early)] });
-    await isShown('ACME 1010');
+    await isShown('ACME 1010 ACME');
     stage.fixture.destroy();
     expect(feeds().slice(4)).toEqual(['-GLF,1010', '-NSDQ,ACME']);
   });

@@ -7,6 +7,7 @@ import { symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { CLOCK } from '@app/core/platform/browser';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -24,6 +25,7 @@ import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { newestFirst } from './newest-first';
 import { fullMarketColumns } from './time-and-sales-columns';
 import { TradeFilter, everyTrade, hidesTrades, markSuccessive, passes } from './trade-filter';
 import { TradeFilterFormComponent } from './trade-filter-form.component';
@@ -53,6 +55,7 @@ type Trades = readonly TimeAndSalesEntity[];
   styleUrl: './full-market-time-and-sales.component.scss',
 })
 export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
+  private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly frameBatch = inject(FrameBatch);
   private readonly pageClock = inject(PageClock);
@@ -220,7 +223,7 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
     this.held = [...arrived, ...this.held].slice(0, MOST_TRADES);
     // Of the symbols of a list each brings its earlier trades by itself.
     if (arrived.some(({ isSnapshotFrame }) => isSnapshotFrame)) {
-      this.hold(this.held.toSorted((one, other) => other.lastTradedTime.localeCompare(one.lastTradedTime)));
+      this.hold(newestFirst(this.held, this.clock.now()));
       return;
     }
     const filter = this.filter();
