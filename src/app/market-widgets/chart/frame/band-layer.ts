@@ -1,5 +1,7 @@
 import type { Chart, OverlayTemplate } from 'klinecharts';
 
+import { LOW_CANDLES } from './panes';
+
 /** A price at which the market has turned before. */
 export interface Band {
   readonly level: number;
@@ -43,6 +45,7 @@ export const bandLines: OverlayTemplate<DrawnBands> = {
       styles: { color: `color-mix(in srgb, ${colour} 50%, transparent)`, size: 4 },
       ignoreEvent: true,
     }));
+    if (height < LOW_CANDLES) return lines;
     const labels = inSight.map(({ text }, index) => ({
       type: 'text',
       attrs: { x: width - 4, y: feet[index], text, align: 'right', baseline: 'bottom' },

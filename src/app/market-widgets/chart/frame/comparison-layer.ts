@@ -69,7 +69,7 @@ export class ComparisonLayer {
       createTooltipDataSource: ({ indicator: { result }, crosshair }) =>
         this.legend.rowOf(line.id, () => {
           const change = (result as ComparedPoint[])[crosshair.dataIndex ?? -1]?.change;
-          return [{ figure: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, colour }];
+          return [{ text: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, colour }];
         }),
     };
     this.chart.createIndicator(indicator, true);

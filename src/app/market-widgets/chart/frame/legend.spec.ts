@@ -2,7 +2,7 @@ import { LineLegend } from './legend';
 
 const texts = (legends: LineLegend, id: string) =>
   legends
-    .rowOf(id, () => [{ figure: '247.1', colour: 'green' }])
+    .rowOf(id, () => [{ text: '247.1', colour: 'green' }])
     .legends.map(({ title, value }) =>
       [title, value].map(part => (typeof part === 'string' ? part : part.text)).join(''),
     );
@@ -19,14 +19,14 @@ describe('LineLegend', () => {
   };
 
   it('names each line in a row with its figures, in the direction of the page', () => {
-    expect(texts(legendOf(false), 'two')).toEqual(['ACME', '247.1']);
-    expect(texts(legendOf(false, true), 'two')).toEqual(['247.1', 'ACME']);
+    expect(texts(legendOf(false), 'two')).toEqual(['ACME', '● 247.1']);
+    expect(texts(legendOf(false, true), 'two')).toEqual(['247.1 ●', 'ACME']);
   });
 
   it('names all lines in one row where several would hide the candles, also when the first has gone', () => {
     const legend = legendOf(true);
-    expect([texts(legend, 'one'), texts(legend, 'two')]).toEqual([['Moving average 20', 'ACME'], []]);
+    expect([texts(legend, 'one'), texts(legend, 'two')]).toEqual([['● Moving average 20', '● ACME'], []]);
     legend.delete('one');
-    expect(texts(legend, 'two')).toEqual(['ACME']);
+    expect(texts(legend, 'two')).toEqual(['● ACME']);
   });
 });

@@ -2,10 +2,11 @@ import type { Indicator, IndicatorTooltipData, TooltipLegend } from 'klinecharts
 import { autoFormatToLongScaleNumber } from '@app/core/formatting/long-scale';
 import { NO_NUMBER, formatPriceValue } from '@app/core/formatting/number-text';
 
-/** A name, a figure, or a figure with its name before it. */
+/** What a line of the chart is, or a figure of it. */
 export interface LegendEntry {
   readonly name?: string;
-  readonly figure?: string;
+  readonly text: string;
+  /** Of the line that it belongs to. */
   readonly colour?: string;
 }
 
@@ -17,14 +18,14 @@ interface NamedLine {
 
 export const emptyLegend: IndicatorTooltipData = { name: '', calcParamsText: '', features: [], legends: [] };
 
+/** Says in its colour which line a text belongs to; the text itself has to be read on every ground. */
+const MARK = '\u25cf';
+
 /** In the direction in which the page is read: canvases write from left to right only. */
 export function toLegends(entries: readonly LegendEntry[], isRtl: boolean): TooltipLegend[] {
-  const legends = entries.map(({ name = '', figure = '', colour }): TooltipLegend => {
-    const paint = (text: string) => (colour ? { text, color: colour } : text);
-    const gap = name && figure ? ' ' : '';
-    return isRtl
-      ? { title: paint(figure + gap), value: paint(name) }
-      : { title: paint(name + gap), value: paint(figure) };
+  const legends = entries.map(({ name, text, colour }): TooltipLegend => {
+    const [before, gap] = colour ? [{ text: MARK, color: colour }, ' '] : [name ?? '', name ? ' ' : ''];
+    return isRtl ? { title: text + gap, value: before } : { title: before, value: gap + text };
   });
   return isRtl ? legends.reverse() : legends;
 }
@@ -41,7 +42,7 @@ export function figuresOf(
     const value = values[figure.key];
     const line = lines.indexOf(figure);
     const text = shouldFormatBigNumber ? writeLarge(value) : formatPriceValue(value, precision);
-    return { figure: text, colour: line < 0 ? undefined : colourOf(line) };
+    return { text, colour: line < 0 ? undefined : colourOf(line) };
   });
 }
 
@@ -58,8 +59,8 @@ export class LineLegend {
     private readonly isRtl: () => boolean,
   ) {}
 
-  get isEmpty(): boolean {
-    return !this.lines.size;
+  get rows(): number {
+    return this.isLow() ? Math.min(1, this.lines.size) : this.lines.size;
   }
 
   add(id: string, line: NamedLine): void {
@@ -72,10 +73,10 @@ export class LineLegend {
 
   /** The row that belongs to a line; in a low chart that of the first one holds all names. */
   rowOf(id: string, figures: () => readonly LegendEntry[]): IndicatorTooltipData {
-    if (!this.isLow()) return this.row([{ name: this.lines.get(id)?.name() }, ...figures()]);
+    if (!this.isLow()) return this.row([{ text: this.lines.get(id)?.name() ?? '' }, ...figures()]);
     const [first] = this.lines.keys();
     const lines = first === id ? [...this.lines.values()] : [];
-    return this.row(lines.map(({ name, colour }) => ({ name: name(), colour })));
+    return this.row(lines.map(({ name, colour }) => ({ text: name(), colour })));
   }
 
   row(entries: readonly LegendEntry[]): IndicatorTooltipData {

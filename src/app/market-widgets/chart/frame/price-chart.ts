@@ -22,10 +22,11 @@ import { TimeTexts, toPeriod } from './time-texts';
 
 export type ChartLibrary = typeof import('./chart-library');
 
-/** In pixels, above the highest price in sight, whose mark would stand in the legend else. */
-const LEGEND_SPACE = 50;
-/** For one row of a legend, and for two. */
-const LOW_LEGEND_SPACE = { oneRow: 24, twoRows: 44 };
+/** In pixels; the mark of the highest price needs the rest. */
+const LEGEND_ROW = 19;
+const MARK_SPACE = 14;
+/** Of the height of the candles. */
+const MOST_LEGEND_SPACE = 0.4;
 /** In less, in pixels, a candle is told without its volume. */
 const WIDTH_WITH_VOLUME = 420;
 
@@ -150,15 +151,15 @@ export class PriceChart {
   /** Below the legend, so far as there is room. */
   private placeCandles(): void {
     const { scale } = this;
-    const { isLow } = this.studies;
-    const lowSpace = this.lineLegend.isEmpty ? LOW_LEGEND_SPACE.oneRow : LOW_LEGEND_SPACE.twoRows;
+    const { isLow, priceHeight } = this.studies;
+    const legendSpace = (1 + this.lineLegend.rows) * LEGEND_ROW + (isLow ? 0 : MARK_SPACE);
     this.chart.overrideYAxis({
       id: this.priceScale,
       paneId: PRICE_PANE,
       name: scale.kind,
       reverse: scale.isInverted,
       position: scale.isAtLeft ? 'left' : 'right',
-      gap: { top: isLow ? lowSpace : LEGEND_SPACE },
+      gap: { top: Math.round(Math.min(legendSpace + 4, priceHeight * MOST_LEGEND_SPACE)) },
       createRange: createRange(scale),
     });
     const mark = { show: !isLow };
@@ -171,12 +172,12 @@ export class PriceChart {
     const { OPEN, HIGH, LOW, CLOSE_PRICE, VOLUME } = this.texts;
     const price = (value: number) => formatPriceValue(value, this.chart.getSymbol()?.pricePrecision);
     const entries = [
-      { name: OPEN, figure: price(candle.open) },
-      { name: HIGH, figure: price(candle.high) },
-      { name: LOW, figure: price(candle.low) },
-      { name: CLOSE_PRICE, figure: price(candle.close) },
+      { name: OPEN, text: price(candle.open) },
+      { name: HIGH, text: price(candle.high) },
+      { name: LOW, text: price(candle.low) },
+      { name: CLOSE_PRICE, text: price(candle.close) },
     ];
-    const volume = { name: VOLUME, figure: writeLarge(candle.volume) };
+    const volume = { name: VOLUME, text: writeLarge(candle.volume) };
     const hasRoom = this.place.clientWidth >= WIDTH_WITH_VOLUME;
     return toLegends(hasRoom ? [...entries, volume] : entries, this.isRtl());
   }

@@ -1,15 +1,13 @@
 import type { AxisCreateRangeCallback, ChangeColor, Chart, IndicatorCreate } from 'klinecharts';
 import { Translations } from '@app/core/localization/translations';
 import { LineLegend, emptyLegend, figuresOf } from './legend';
-import { PRICE_PANE } from './panes';
+import { LOW_CANDLES, PRICE_PANE } from './panes';
 import { Study, kindOf, parametersOf, periodOf } from './studies';
 
 const VOLUME_AXIS = 'volume';
 const USUAL_HEIGHT = 100;
 /** Charts below it, in pixels, leave the candles more than half. */
 const LOW_CHART = 260;
-/** Candles in less than that have no room for a row of figures for each study. */
-const LOW_CANDLES = 220;
 
 interface Colours {
   readonly volume: () => ChangeColor;
@@ -21,10 +19,12 @@ interface Colours {
 
 /** Draws the studies: on the candles, or below them in panes of their own. */
 export class StudyLayer {
+  /** Of the candles, in pixels. */
+  priceHeight = 0;
+
   private drawn: readonly string[] = [];
   private readonly panes = new Set<string>();
   private linesOnPrice = 0;
-  private priceHeight = 0;
 
   constructor(
     private readonly chart: Chart,
@@ -65,15 +65,19 @@ export class StudyLayer {
     return id;
   }
 
+  /** In a colour of its own, whatever it draws. */
   private drawOnPrice(study: Study, id: string): void {
     const colour = this.colours.study(this.linesOnPrice++);
+    const circle = { upColor: colour, downColor: colour, noChangeColor: colour };
     this.legend.add(id, { name: () => this.nameOf(study), colour });
     this.create(study, {
       id,
       paneId: PRICE_PANE,
-      styles: { lines: [{ color: colour }] },
+      styles: { lines: [{ color: colour }], circles: [circle] },
       createTooltipDataSource: ({ indicator, crosshair }) =>
-        this.legend.rowOf(id, () => figuresOf(indicator, crosshair.dataIndex, () => colour)),
+        this.legend.rowOf(id, () =>
+          figuresOf(indicator, crosshair.dataIndex, () => colour).map(({ text }) => ({ text, colour })),
+        ),
     });
   }
 
@@ -86,7 +90,7 @@ export class StudyLayer {
       precision: 2,
       createTooltipDataSource: ({ indicator, crosshair }) =>
         this.legend.row([
-          { name: this.nameOf(study) },
+          { text: this.nameOf(study) },
           ...figuresOf(indicator, crosshair.dataIndex, line => this.colours.line(line)),
         ]),
     });

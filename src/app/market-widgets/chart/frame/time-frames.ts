@@ -38,8 +38,8 @@ export function fitFrame(chart: Chart, { days }: TimeFrame): void {
   const width = chart.getSize(PRICE_PANE, 'main')?.width;
   if (!width || !count) return;
   const { min, max } = BAR_SPACE;
-  chart.setOffsetRightDistance(FREE_PIXELS);
   chart.setBarSpace(Math.min(max, Math.max(min, (width - FREE_PIXELS) / count)));
+  chart.setOffsetRightDistance(FREE_PIXELS); // the library keeps it as a number of candles, so their width comes first
 }
 
 /** Half-year charts of hours have more candles than an area has pixels. */

@@ -1,9 +1,12 @@
-import type { AxisTick, FormatDateParams, Period } from 'klinecharts';
+import type { AxisCreateTicksParams, AxisTick, Bounding, FormatDateParams, Period } from 'klinecharts';
 import { ChartResolution } from '@app/config/chart-resolutions';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { TranslationKey, Translations } from '@app/core/localization/translations';
 
+type TickParameters = Pick<AxisCreateTicksParams, 'defaultTicks'> & { readonly bounding: Pick<Bounding, 'width'> };
+
+const HALF_LETTER_PIXELS = 2.8;
 const MONTH = /[A-Z][a-z]{2}/;
 /** A text that begins with the number of a day would be written from the left. */
 const RIGHT_TO_LEFT = '\u200f';
@@ -28,16 +31,20 @@ export class TimeTexts {
   readonly formatDate = ({ timestamp }: Pick<FormatDateParams, 'timestamp'>): string =>
     this.write(timestamp, this.isHistory() ? 'DD MMM YYYY' : 'DD MMM YYYY HH:mm');
 
-  /** A mark names the day, or year, where a new one has begun. */
-  readonly createTicks = ({ defaultTicks }: { readonly defaultTicks: AxisTick[] }): AxisTick[] => {
+  /** A mark names the day, or year, where a new one has begun; those that the edge would cut are left out. */
+  readonly createTicks = ({ defaultTicks, bounding }: TickParameters): AxisTick[] => {
     const [longer, shorter] = this.isHistory() ? ['YYYY', 'DD MMM'] : ['DD MMM', 'HH:mm'];
     let former = '';
-    return defaultTicks.map(tick => {
+    const ticks = defaultTicks.map(tick => {
       const time = Number(tick.value);
       const span = this.write(time, longer);
       const isNew = former !== '' && span !== former;
       former = span;
       return { ...tick, text: this.write(time, isNew ? longer : shorter) };
+    });
+    return ticks.filter(({ coord, text }) => {
+      const half = text.length * HALF_LETTER_PIXELS;
+      return coord >= half && coord <= bounding.width - half;
     });
   };
 
