@@ -2,6 +2,7 @@ import { Component, ElementRef, Injector, computed, inject, input, output } from
 import { getNumberOfDecimalPlaces } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isolate } from '@app/stores/trading/submission/describe-order';
+import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -34,6 +35,7 @@ export class MoneyFormComponent {
   private readonly cashAccounts = inject(CashAccounts);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly messages = inject(OrderMessages);
 
   protected readonly command = computed(() => {
     const { amount, currency, decimals } = this.form();
@@ -58,6 +60,7 @@ export class MoneyFormComponent {
   protected submit(): void {
     if (this.isLocked()) return;
     this.form().wrongField.set(undefined);
+    this.messages.beginAttempt(MONEY_AIM);
     this.submitted.emit();
     leadToWrongField(() => this.element, this.injector);
   }

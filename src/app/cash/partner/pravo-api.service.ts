@@ -12,7 +12,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
-import { OrderMessages } from '@app/stores/trading/submission/order-messages';
+import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
@@ -327,7 +327,7 @@ export class PravoApiService implements PartnerPayment {
 
   /** Each subject has one message on screen, which the next one of it replaces. */
   private tell(subject: string, text: string, sign: SnackBarPanelClass, durationMs: number = TenSeconds): void {
-    this.messages.tell(`partner-${subject}`, text, sign, durationMs);
+    this.messages.tell(`partner-${subject}`, text, sign, durationMs, MONEY_AIM);
   }
 
   /** Undefined when the customer leaves before. */

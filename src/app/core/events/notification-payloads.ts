@@ -7,6 +7,7 @@ import { NotificationTypes } from './notification-types';
 export type SnackBarPanelClass = 'snack-success' | 'snack-fail' | 'snack-info' | 'snack-warning';
 
 export interface SnackBarMessage {
+  /** An empty list takes away what is on screen. */
   readonly data: string | readonly string[];
   readonly panelClass?: SnackBarPanelClass;
   /** Of each text, where they tell of different things. */

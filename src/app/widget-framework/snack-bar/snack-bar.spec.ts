@@ -57,6 +57,11 @@ describe('Messages at the top of the screen', () => {
     bus.notify(NotificationTypes.SnackBar, { data: lines, panelClass: 'snack-warning', interval: Infinite });
     await pass(TenSeconds);
     expect([shown(), shown('snack-warning')]).toEqual([[], lines]);
+    bus.notify(NotificationTypes.SnackBar, { data: [] });
+    await pass(100);
+    expect(shown('snack-warning')).toEqual([]);
+    bus.notify(NotificationTypes.SnackBar, { data: lines, panelClass: 'snack-warning', interval: Infinite });
+    await pass(100);
 
     document.querySelector<HTMLElement>('app-snack-bar button')?.click();
     await pass(100);

@@ -8,6 +8,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { DeviceBiometricService } from '@app/core/native/device-biometric.service';
 import { PasswordCheck, TradingPasswordCheck } from '@app/stores/trading/passwords/trading-password-check.service';
+import { OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { InquiryOutcome } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -34,6 +35,7 @@ export class TradingPassword {
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly loggerService = inject(LoggerService);
+  private readonly messages = inject(OrderMessages);
   private readonly notificationService = inject(NotificationService);
   private readonly passwordCheck = inject(TradingPasswordCheck);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
@@ -79,6 +81,7 @@ export class TradingPassword {
 
   /** Gives the hash, if one is asked for; nothing when nothing may be sent, and the user knows why then. */
   async confirm(): Promise<{ readonly hash?: string } | undefined> {
+    this.messages.beginAttempt();
     if (!this.isAsked) return {};
     if (!this.isGiven()) return undefined;
     const isStored = this.isBiometricTradingPassword();

@@ -11,7 +11,7 @@ import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { ListReload } from './list-reload';
-import { OrderMessages, OutcomeTexts } from './order-messages';
+import { MONEY_AIM, OrderMessages, OutcomeTexts } from './order-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
 
@@ -107,6 +107,7 @@ export class MoneyRequests {
           ...texts,
           notSent: MONEY_NOT_SENT,
           unknown: MONEY_OUTCOME_UNKNOWN,
+          aim: MONEY_AIM,
         });
       }
       told = outcome.kind;

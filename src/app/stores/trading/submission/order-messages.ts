@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
+import { symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
+import { SnackBarMessage, SnackBarPanelClass } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -19,12 +20,23 @@ export interface OutcomeTexts {
   /** Where no reason is known. */
   readonly notSent: string;
   readonly unknown: string;
+  /** What the customer will try again if it fails. */
+  readonly aim?: string;
 }
+
+/** A refused order is mostly tried again with another price or quantity. */
+export function aimOf({ exchangeCode, symbolCode }: Readonly<Record<'exchangeCode' | 'symbolCode', string>>): string {
+  return symbolKey(exchangeCode, symbolCode);
+}
+
+/** The aim of everything that moves money: one such request is under way at a time. */
+export const MONEY_AIM = 'money';
 
 interface Message {
   readonly text: string;
   readonly sign: SnackBarPanelClass;
   readonly end: number;
+  readonly aim: string | undefined;
 }
 
 /**
@@ -38,10 +50,15 @@ export class OrderMessages {
   private readonly notificationService = inject(NotificationService);
   /** By the order that they tell of, or the name of the request. */
   private readonly shown = new Map<object | string, Message>();
+  /** Also of others: what was wrong in a form, or with a password. */
+  private latest: SnackBarMessage | null = null;
 
   constructor() {
     this.notificationService.listenAlways(NotificationTypes.SnackBarClosed, () => {
       this.shown.clear();
+    });
+    this.notificationService.listenAlways(NotificationTypes.SnackBar, message => {
+      this.latest = message;
     });
     inject(SessionEndService).onEnd(() => {
       this.shown.clear();
@@ -50,7 +67,7 @@ export class OrderMessages {
 
   report(order: object | string, outcome: OrderOutcome, texts: OutcomeTexts): void {
     const tell = (text: string, ...rest: [SnackBarPanelClass, number]) => {
-      this.tell(order, withName(text, texts.name), ...rest);
+      this.tell(order, withName(text, texts.name), ...rest, texts.aim);
     };
     switch (outcome.kind) {
       case 'accepted':
@@ -73,10 +90,27 @@ export class OrderMessages {
   }
 
   /** Of anything else that moves the customer's money; the subject is whatever stays the same from message to message. */
-  tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number): void {
+  tell(order: object | string, text: string, sign: SnackBarPanelClass, durationMs: number, aim?: string): void {
+    const end = durationMs === Infinite ? Infinity : this.clock.now() + durationMs;
+    this.shown.delete(order);
+    this.shown.set(order, { text, sign, end, aim });
+    this.show();
+  }
+
+  /**
+   * The customer tries again: why it has failed before leaves the screen. What became of his other orders stays, and so
+   * does an outcome that nobody knows.
+   */
+  beginAttempt(aim = ''): void {
+    const failed = [...this.shown].filter(([, message]) => message.sign === 'snack-fail' && message.aim === aim);
+    for (const [order] of failed) this.shown.delete(order);
+    if (failed.length || isHindrance(this.latest)) this.show();
+  }
+
+  /** All that still has its time, or nothing. */
+  private show(): void {
     const now = this.clock.now();
-    for (const [other, { end }] of this.shown) if (end <= now || other === order) this.shown.delete(other);
-    this.shown.set(order, { text, sign, end: durationMs === Infinite ? Infinity : now + durationMs });
+    for (const [order, { end }] of this.shown) if (end <= now) this.shown.delete(order);
     const messages = [...this.shown.values()];
     const lasting = Math.max(...messages.map(({ end }) => end - now));
     this.notificationService.notify(NotificationTypes.SnackBar, {
@@ -85,11 +119,12 @@ export class OrderMessages {
       interval: Number.isFinite(lasting) ? lasting : Infinite,
     });
   }
+}
 
-  /** Is not repeated any more. */
-  withdraw(order: object | undefined): void {
-    if (order) this.shown.delete(order);
-  }
+/** What was wrong in a form, or with a password; what stays until it is closed is more than that. */
+function isHindrance(message: SnackBarMessage | null): boolean {
+  const { interval, panelClass } = message ?? {};
+  return interval !== Infinite && (panelClass === 'snack-fail' || panelClass === 'snack-warning');
 }
 
 /** Reasons that others give name no order. */

@@ -18,7 +18,7 @@ import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { describeOrder } from './describe-order';
 import { SentOrder, findListed } from './listed-order';
 import { OrderListReload } from './order-list-reload.service';
-import { OrderMessages } from './order-messages';
+import { OrderMessages, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
 
 /** An order under way, and what is needed to tell of it. */
@@ -47,8 +47,6 @@ export class OrderSubmissions {
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeService = inject(TradeService);
 
-  /** By their keys: whoever sends such an order again doesn't need the old message any more. */
-  private readonly failed = new Map<string, Submission>();
   /** Orders at the brokerage whose submission is known: they answer for no other one. */
   private readonly matchedOrders = new Set<string>();
   /** An order with an unknown outcome may stand in the list that is on its way. */
@@ -56,7 +54,6 @@ export class OrderSubmissions {
 
   constructor() {
     this.sessionEndService.onEnd(() => {
-      this.failed.clear();
       this.matchedOrders.clear();
     });
   }
@@ -78,7 +75,7 @@ export class OrderSubmissions {
       this.conclude(submission, outcome);
     });
     if (isAdmitted) {
-      this.messages.withdraw(this.failed.get(key));
+      this.messages.beginAttempt(aimOf(sent));
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
       this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
     }
@@ -136,10 +133,7 @@ export class OrderSubmissions {
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
     const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
-    if (isAbsent && submission.key) {
-      this.tradeHelperService.forgetOrder(submission.key);
-      this.failed.set(submission.key, submission);
-    }
+    if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
     this.report(submission, outcome);
   }
 
@@ -151,6 +145,7 @@ export class OrderSubmissions {
       refused: CREATE_ORDER_REJECTED,
       notSent: NEW_ORDER_SYSTEM_ERROR_MSG,
       unknown: ORDER_OUTCOME_UNKNOWN,
+      aim: aimOf(submission.sent),
     });
   }
 }

@@ -1,12 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
 import { TradingDesk } from './testing';
 import { OrderOutcome } from './order-outcome';
+import { OrderMessages } from './order-messages';
 import { OrderSubmissions } from './order-submissions.service';
 
 const PATIENCE_MS = 10_000;
@@ -124,6 +126,28 @@ describe('OrderSubmissions', () => {
     desk.reportOrder(news('19', PENDING_NEW), 'order-2');
     await outcomes[1];
     expect(plain().at(-1)).toBe('ORD_SIDE_49 500 1010: CREATE_ORDER_REJECTED No cash | received ORD_SIDE_49 600 1010');
+  });
+
+  it('takes from the screen why an order has failed when the customer tries again, and nothing else', async () => {
+    const shown = () => {
+      const texts: unknown[] = [];
+      desk.bus.listen(NotificationTypes.SnackBar, message => texts.push(message?.data)).unsubscribe();
+      return texts.flat().join(' | ').replace(/[\u2068\u2069]/g, '');
+    };
+    const outcomes = [send(500), send(600)];
+    desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-1');
+    desk.reportOrder(news('19', PENDING_NEW), 'order-2');
+    await Promise.all(outcomes);
+    void send(400);
+    expect(shown()).toBe('received ORD_SIDE_49 600 1010');
+    const messages = TestBed.inject(OrderMessages);
+    desk.bus.notify(NotificationTypes.SnackBar, { data: 'Wrong password', panelClass: 'snack-fail' });
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS - 1000);
+    messages.beginAttempt();
+    expect(shown()).toBe('');
+    await vi.advanceTimersByTimeAsync(1000);
+    messages.beginAttempt('GLF~1010');
+    expect(shown()).toBe('ORD_SIDE_49 400 1010: ORDER_OUTCOME_UNKNOWN');
   });
 
   it('names an order for an amount by the amount and its money', async () => {

@@ -180,7 +180,7 @@ export class TradingDesk {
     ]);
     UserState.getInstance().defaultSymbol = { exchangeCode: 'GLF', symbolCode: '1010' };
     this.bus.listen(NotificationTypes.SnackBar, message => {
-      if (message) this.messages.push([message.data].flat().join(' | '));
+      if (message?.data.length) this.messages.push([message.data].flat().join(' | '));
     });
   }
 }

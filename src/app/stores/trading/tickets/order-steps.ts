@@ -8,6 +8,7 @@ import { isValidNumberInput } from '@app/core/formatting/values';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
 import { OrderStep } from '../orders/order-step';
+import { OrderMessages, aimOf } from '../submission/order-messages';
 import { OrderSubmissions } from '../submission/order-submissions.service';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -22,6 +23,7 @@ import './ticket-messages';
 export class OrderSteps {
   private readonly configService = inject(ConfigService);
   private readonly texts = injectTexts();
+  private readonly messages = inject(OrderMessages);
   private readonly notificationService = inject(NotificationService);
   private readonly orderRules = inject(OrderRules);
   private readonly orderSubmissions = inject(OrderSubmissions);
@@ -38,6 +40,7 @@ export class OrderSteps {
   onClickSubmit(): void {
     const { order } = this.draft;
     if (order.isOrderSubmitted) return;
+    this.messages.beginAttempt(aimOf(order));
     if (this.orderSubmissions.awaitsOrderList()) {
       this.notify(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
       return;
