@@ -22,6 +22,7 @@ import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
+import { keepCurrency } from '../shares/keep-currency';
 import { shownAmounts } from '../shares/shown-amounts';
 import { AccountRow, AccountRows } from './account-rows.service';
 import { WealthSharesComponent } from './wealth-shares.component';
@@ -94,7 +95,7 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     followSymbols((): readonly SymbolPair[] => this.portfolioDataStore.getPortfolioSymbolTupleList(ALL));
     effect(() => {
       const currency = this.isChartOnlyMode() && this.portfolioDataStore.selectedCurrencyInFilter;
-      if (currency) untracked(() => this.keepCurrency(currency));
+      if (currency) untracked(() => keepCurrency(currency, this.preferencesService));
     });
   }
 
@@ -114,7 +115,7 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
 
   protected onSelectedCurrencyChange(currency: string): void {
     this.chosenCurrency.set(currency);
-    this.keepCurrency(currency);
+    keepCurrency(currency, this.preferencesService);
   }
 
   protected onChangeDisplayMode(mode: DisplayMode): void {
@@ -150,12 +151,5 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     return given > 0
       ? Math.min(given, MOST_DECIMALS)
       : this.priceHelperService.getDecimalPlacesFromCurrency(this.selectedCurrency());
-  }
-
-  /** The pages of the portfolio open in it from now on. */
-  private keepCurrency(currency: string): void {
-    if (currency === this.preferencesService.getPrefAsString(Preferences.PortfolioDefaultCurrency)) return;
-    this.preferencesService.setStringPref(Preferences.PortfolioDefaultCurrency, currency);
-    this.preferencesService.savePreferences(false);
   }
 }

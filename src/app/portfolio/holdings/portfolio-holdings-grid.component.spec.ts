@@ -79,6 +79,15 @@ describe('PortfolioHoldingsGridComponent', () => {
     ]);
   });
 
+  it('keeps the currency that was chosen in the bar, but not that of a portfolio', async () => {
+    await show('widget1');
+    const kept = () => surroundings.preferences.values.get(Preferences.PortfolioDefaultCurrency);
+    choose('widget1', { selectedPortfolio: 'ALL', selectedCurrency: 'USD' });
+    expect(kept()).toBe('USD');
+    choose('widget1', { selectedPortfolio: 'S1', selectedCurrency: 'KWD' });
+    expect(kept()).toBe('USD');
+  });
+
   it('writes prices as exactly as they are quoted, and amounts as the customer wants them', async () => {
     const fixture = await show('widget1');
     choose('widget1', { selectedCurrency: 'KWD', selectedDecimalPlaces: PortfolioDecimalOption.Currency });

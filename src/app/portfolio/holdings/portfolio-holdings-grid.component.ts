@@ -16,6 +16,7 @@ import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { AreaBar } from '@app/widget-framework/workspace/area-bar';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
+import { keepCurrency } from '../shares/keep-currency';
 import { HoldingsTableComponent } from './holdings-table.component';
 import { HoldingsTotalComponent } from './holdings-total.component';
 import { fixedIncomePositionColumns } from './portfolio-columns';
@@ -93,6 +94,7 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     const ownCurrency = isOther && this.currencyOf(portfolio);
     this.chosen.update(chosen => ({ ...chosen, ...choice, ...(ownCurrency && { selectedCurrency: ownCurrency }) }));
     const { selectedCurrency, selectedDecimalPlaces } = this.selection();
+    if (!isOther && selectedCurrency !== before.selectedCurrency) keepCurrency(selectedCurrency, this.preferencesService);
     this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, selectedCurrency);
     this.notificationService.notify(NotificationTypes.PortfolioDecimalsChanged, selectedDecimalPlaces);
   }

@@ -13,7 +13,7 @@ import { TradingPassword } from './trading-password';
       <form [formGroup]="password().form" (submit)="$event.preventDefault()">
         <app-field
           [label]="texts.TRADING_PASSWORD"
-          [isWrong]="!!password().refusal()"
+          [isWrong]="!!password().refusal()?.isWrong"
           [hint]="password().isHintShown ? texts.PASSWORD_VALID_FOR_SESSION : undefined"
         >
           <input

@@ -16,6 +16,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { PasswordValidation } from '@app/stores/trading/user/password-validation';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TradingPassword } from './trading-password';
+import { TradingPasswordComponent } from './trading-password.component';
 
 const language = new Proxy({}, { get: (_, key) => String(key) });
 const VALID: PasswordValidation = { validTradePassword: true };
@@ -131,8 +132,14 @@ describe('TradingPassword', () => {
     expect(await password.confirm()).toEqual({ hash: '#old' });
     expect(checked).toEqual([['#old', 'old']]);
     phone.isRecognised = false;
+    const fixture = TestBed.createComponent(TradingPasswordComponent);
+    fixture.componentRef.setInput('password', password);
+    fixture.componentRef.setInput('fieldId', 'password');
+    await fixture.whenStable();
     expect(await password.confirm()).toBeUndefined();
-    expect([password.isTyped, messages]).toEqual([true, []]);
+    await fixture.whenStable();
+    expect([password.isTyped, messages, document.activeElement?.id]).toEqual([true, [], 'password']);
+    expect(document.activeElement?.getAttribute('aria-invalid')).not.toBe('true');
   });
 
   it('is removed from the phone and typed again when the stored one is wrong', async () => {

@@ -29,8 +29,8 @@ export class TradingPassword {
   });
   /** The customer shows his face or finger in place of typing. */
   readonly isBiometricTradingPassword = signal(false);
-  /** A new one each time that nothing was sent because of it; none once he types again. */
-  readonly refusal = signal<object | undefined>(undefined);
+  /** A new one each time that nothing was sent and he is to type it now; none once he does. */
+  readonly refusal = signal<{ readonly isWrong: boolean } | undefined>(undefined);
 
   private readonly biometricService = inject(DeviceBiometricService);
   private readonly deviceInformationService = inject(DeviceInformationService);
@@ -139,6 +139,7 @@ export class TradingPassword {
     const saved = isConfirmed ? await this.biometricService.getSavedTradingPw() : undefined;
     if (saved) return { password: saved.plainTradingPassword, hash: saved.hashedTradingPassword };
     this.isBiometricTradingPassword.set(false);
+    this.refusal.set({ isWrong: false });
     return undefined;
   }
 
@@ -149,7 +150,7 @@ export class TradingPassword {
   }
 
   private refuse(data: string): void {
-    this.refusal.set({});
+    this.refusal.set({ isWrong: true });
     this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
   }
 }
