@@ -94,7 +94,8 @@ export class PortfolioHoldingsGridComponent extends WidgetModeComponent {
     const ownCurrency = isOther && this.currencyOf(portfolio);
     this.chosen.update(chosen => ({ ...chosen, ...choice, ...(ownCurrency && { selectedCurrency: ownCurrency }) }));
     const { selectedCurrency, selectedDecimalPlaces } = this.selection();
-    if (!isOther && selectedCurrency !== before.selectedCurrency) keepCurrency(selectedCurrency, this.preferencesService);
+    if (!isOther && selectedCurrency !== before.selectedCurrency)
+      keepCurrency(selectedCurrency, this.preferencesService);
     this.notificationService.notify(NotificationTypes.PortfolioCurrencyChanged, selectedCurrency);
     this.notificationService.notify(NotificationTypes.PortfolioDecimalsChanged, selectedDecimalPlaces);
   }

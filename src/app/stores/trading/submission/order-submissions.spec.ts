@@ -132,7 +132,10 @@ describe('OrderSubmissions', () => {
     const shown = () => {
       const texts: unknown[] = [];
       desk.bus.listen(NotificationTypes.SnackBar, message => texts.push(message?.data)).unsubscribe();
-      return texts.flat().join(' | ').replace(/[\u2068\u2069]/g, '');
+      return texts
+        .flat()
+        .join(' | ')
+        .replace(/[\u2068\u2069]/g, '');
     };
     const outcomes = [send(500), send(600)];
     desk.reportOrder(news('18', REJECTED, 'No cash'), 'order-1');
