@@ -49,7 +49,7 @@ journey(
 
     await button(page, 'Subscribe').click();
     expect(await findBarriers(page, 'app-exchange-subscriptions-confirm')).toEqual([]);
-    await page.setViewportSize({ width: 1440, height: 360 }); // the window is longer than that
+    await page.setViewportSize({ width: 1440, height: 240 }); // the window is longer than that
     await confirm(page);
     await page.setViewportSize({ width: 1440, height: 900 });
     await page.getByText('The new levels hold from your next login').waitFor();
