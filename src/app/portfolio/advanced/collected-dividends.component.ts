@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TradeRequests } from '@protocol/trade/requests';
 import { roundNumber } from '@app/core/formatting/number-text';
 import { ExcelExportService } from '@app/core/spreadsheets/excel-export.service';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { DividendRow, dividendSymbol } from '@app/stores/trading/advanced-portfolio/dividend-rows';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
@@ -17,7 +18,7 @@ import { PeriodFieldComponent } from './period-field.component';
 import { chosenPeriod, dividendPeriods } from './periods';
 import { ShownInstrument, shownInstruments } from './shown-instruments';
 
-/** What one share has brought is as small as a price. */
+/** What one share has brought is as small as a price, and at least as exact as the amounts that it comes to. */
 type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 
 /** The dividends that the customer's cash accounts have received during a period. */
@@ -66,6 +67,7 @@ type ShownDividend = DividendRow & Pick<ShownInstrument, 'decimalPlaces'>;
 export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWidgetBaseDirective {
   private readonly excelExportService = inject(ExcelExportService);
   private readonly instrumentOf = shownInstruments();
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly period = chosenPeriod(dividendPeriods);
   protected readonly report = followReport(TradeRequests.AdvancedPortfolioDividends, () => [
@@ -76,11 +78,12 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
   protected readonly rows = computed((): readonly ShownDividend[] => {
     if (this.report.state() !== 'there') return [];
     const currency = this.selectedCurrency();
+    const currencyDecimals = this.priceMasterDataStore.getCurrencyDecimals(currency) ?? 0;
     return this.portfolioDataStore
       .getDividendsData(currency)
       .map(row => {
         const { decimalPlaces } = this.instrumentOf([row.exchangeCode, row.symbolCode]);
-        return { ...row, currency, decimalPlaces };
+        return { ...row, currency, decimalPlaces: Math.max(decimalPlaces, currencyDecimals) };
       })
       .sort(({ exDividendDate: one = '' }, { exDividendDate: other = '' }) => one.localeCompare(other));
   });

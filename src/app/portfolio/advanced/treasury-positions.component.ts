@@ -45,12 +45,12 @@ export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirec
   );
   protected readonly rows = computed(() => this.portfolioDataStore.treasuryPositionsList);
   protected readonly columns: readonly GridColumn<TreasuryPositionRow>[] = [
-    text('saving', 'US_TREASURY_SAVINGS', { width: 120, cellClass: 'strong' }),
-    percent('annualRate', 'ANNUAL_RATE', { width: 90 }),
+    text('saving', 'US_TREASURY_SAVINGS', { width: 90, cellClass: 'strong' }),
+    percent('annualRate', 'ANNUAL_RATE', { width: 80 }),
     date('fromDate', 'FROM', { width: 100, fitsFrom: 500 }),
-    date('toDate', 'MATURITY', { width: 100 }),
+    date('toDate', 'MATURITY', { width: 95 }),
     text('initialValue', 'INVESTED_AMOUNT', { width: 120, ...atEnd, fitsFrom: 500 }),
-    text('maturityValue', 'VALUE_AT_MATURITY', { width: 120, ...atEnd }),
+    text('maturityValue', 'VALUE_AT_MATURITY', { width: 110, ...atEnd }),
   ];
 
   constructor() {

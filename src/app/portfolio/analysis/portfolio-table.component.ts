@@ -52,12 +52,6 @@ export interface TableColumn {
       </tbody>
     </table>
   `,
-  styles: `
-    /* Names need two lines on phones */
-    td:first-child {
-      white-space: normal;
-    }
-  `,
 })
 export class PortfolioTableComponent {
   readonly dataStream = input.required<Observable<readonly TableRow[]>>();

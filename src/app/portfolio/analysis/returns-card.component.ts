@@ -9,6 +9,8 @@ import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { AnalysisCardComponent } from './analysis-card.component';
+import { analysisChoice } from './analysis-choice';
+import { periodLabel } from './analysis-periods';
 import { ComparedReturns } from './compared-returns';
 
 /** What a portfolio has gained or lost since the beginning of a period, beside an index. */
@@ -17,7 +19,7 @@ import { ComparedReturns } from './compared-returns';
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
     <app-analysis-card
-      [title]="title()"
+      [title]="title() + ' (' + period() + ')'"
       [explanation]="explanation()"
       [hasSettings]="true"
       [state]="state()"
@@ -50,8 +52,10 @@ export class ReturnsCardComponent {
   readonly retry = output();
 
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly choice = analysisChoice();
   protected readonly texts = injectTexts();
 
+  protected readonly period = computed(() => this.texts[periodLabel(this.choice.period())]);
   protected readonly state = computed(() => {
     const missing = this.answers().find(state => shownState(state) !== 'there');
     return missing ?? (this.returns().portfolio.length ? 'there' : 'none');
