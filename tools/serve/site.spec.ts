@@ -16,7 +16,9 @@ describe('Site', () => {
     writeFileSync(join(outside, 'secret.txt'), 'secret');
     writeFileSync(join(folder, '.fingerprint'), 'secret');
     writeFileSync(join(folder, 'index.html'), '<head></head>start page');
-    writeFileSync(join(folder, 'main-ABCD1234.js'), 'program');
+    for (const name of ['main-ABCD1234.js', 'orders-a_C-1234.js', 'start-page.js']) {
+      writeFileSync(join(folder, name), 'program');
+    }
     writeFileSync(join(folder, 'app-config.json'), '{"connectionConfig":{"trade":["ws://localhost:7001"]}}');
     brokerage = createServer((request, response) => response.end(`brokerage ${request.url}`));
     await new Promise<void>(resolve => brokerage.listen(0, '127.0.0.1', resolve));
@@ -54,7 +56,9 @@ describe('Site', () => {
 
   it('lets browsers keep only files whose name changes with their content', async () => {
     const caching = async (address: string) => (await site.reply(address)).headers['Cache-Control'];
-    expect(await caching('/main-ABCD1234.js')).toContain('immutable');
-    expect(await caching('/')).toBe('no-cache');
+    for (const hashed of ['/main-ABCD1234.js', '/orders-a_C-1234.js']) {
+      expect(await caching(hashed)).toContain('immutable');
+    }
+    for (const address of ['/', '/start-page.js']) expect(await caching(address)).toBe('no-cache');
   });
 });

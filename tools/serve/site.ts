@@ -7,7 +7,8 @@ export const SHIPPED_BROKERAGE_PORT = 7001;
 const LOCAL_BROKERAGE = new RegExp(`(localhost|127\\.0\\.0\\.1):${SHIPPED_BROKERAGE_PORT}`, 'g');
 const JSON_TYPE = 'application/json; charset=utf-8';
 const SCRIPT_TYPE = 'text/javascript; charset=utf-8';
-const HASHED_NAME = /-[A-Z0-9]{8}\.\w+$/;
+/** The files of the program are joined after the build, by a tool with hashes of its own. */
+const HASHED_NAME = /-[A-Z0-9]{8}\.\w+$|^\/[\w-]+-[\w-]{8}\.js$/;
 /** Paths that the brokerage answers on the application's own address. */
 const BROKERAGE_PAGES = /^\/(shared-remote-resources\/|verifyDetails$)/;
 
