@@ -30,9 +30,11 @@ export function followIndex({ benchmark, period }: ComparedIndex): FollowedIndex
     topic();
     load();
   });
+  const state = computed(() => indices.stateOf(topic()));
+  const days = computed(() => (state() === 'failed' ? undefined : indices.find(topic())?.live().days) ?? []);
   return {
-    days: computed(() => (indices.stateOf(topic()) === 'there' ? indices.get(topic()).live().days : [])),
-    state: computed(() => indices.stateOf(topic())),
+    days,
+    state: computed(() => (days().length ? 'there' : state())), // older returns stay until newer ones have come
     load,
   };
 }

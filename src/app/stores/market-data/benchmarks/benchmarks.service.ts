@@ -6,6 +6,7 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { DayValueRecord } from '@protocol/price/records';
 import { HoldingRatiosSection } from '@protocol/price/research-records';
 import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
@@ -42,6 +43,7 @@ export class Benchmarks {
   readonly indices = new AskedOnce({
     key: ({ index, period }: IndexPeriod) => [index, period].join(),
     create: () => new IndexReturns(),
+    keepMs: TimeIntervals.FiveMinutes,
     ask: ({ index, period }, token) => {
       if (typeof period !== 'string') {
         this.askForDays(index, period, token);
