@@ -8,6 +8,7 @@ import { DataService } from '@app/core/connections/data.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Translations, readTranslations } from '@app/core/localization/translations';
 import { Preferences } from '@app/core/preferences/preferences';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
@@ -39,6 +40,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
         provideRouter([]),
         { provide: DataService, useValue: {} },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        AccountInquiries,
         { provide: TradeInquiries, useValue: { ask } },
         { provide: TutorialGuideService, useValue: { startTutorial: () => undefined, close: () => undefined } },
       ],

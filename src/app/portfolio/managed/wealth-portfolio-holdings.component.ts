@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { AllOption } from '@app/constants/filters';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
+import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { isAll } from '@app/stores/trading/accounts/valuation';
 import { HoldingRows, rowIdOf, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -24,7 +25,6 @@ import { HoldingsTotalComponent } from '../holdings/holdings-total.component';
 import { introduce } from '../page/first-visit';
 import { shownAmounts } from '../shares/shown-amounts';
 import { bondColumns, investmentColumns } from './managed-columns';
-import { ManagedInquiries } from './managed-inquiries';
 import { ManagedRow, managedRow } from './managed-row';
 
 const { FIXED_INCOME } = AccountCategory;
@@ -49,7 +49,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   protected readonly header = portfolioHeader();
   protected readonly amounts = shownAmounts();
-  protected readonly inquiries = new ManagedInquiries();
+  protected readonly inquiries = inject(AccountInquiries);
 
   /** Those of the cash account that the header has chosen. */
   protected readonly portfolioList = computed(
@@ -69,7 +69,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
     () => this.userEntity.portfolioMap.get(this.selectedPortfolio())?.accountCategory,
   );
   protected readonly state = computed(() =>
-    this.selectedPortfolio() ? this.inquiries.stateOf(this.category()) : 'there',
+    this.selectedPortfolio() ? this.inquiries.managedState(this.category()) : 'there',
   );
   protected readonly currencies = computed(() =>
     this.userEntity.live().currencyList.map(value => ({ value, viewValue: value })),
@@ -102,7 +102,7 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
     whileInView(() => {
       this.portfolioList();
       untracked(() => {
-        this.inquiries.requestWealthPortfolioData();
+        this.inquiries.loadManaged();
       });
     });
     whileInView(() => {

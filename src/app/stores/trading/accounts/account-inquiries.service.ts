@@ -1,4 +1,5 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
+import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
@@ -26,6 +27,12 @@ class KeptInquiry {
   }
 }
 
+/** What is refused counts before what is still awaited. */
+function stateOf(inquiries: readonly KeptInquiry[]) {
+  const missing = inquiries.map(({ state }) => state()).filter(state => state !== 'there');
+  return missing.find(state => state !== 'awaited') ?? missing[0] ?? 'there';
+}
+
 /**
  * Asks for the customer's money and for what he holds; the stores take the answers themselves. Here stands what has become
  * of the questions, so that nobody reads that he owns nothing when it is only not known.
@@ -35,20 +42,51 @@ export class AccountInquiries {
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly summary = new KeptInquiry();
   private readonly holdings = new KeptInquiry();
+  private readonly funds = new KeptInquiry();
+  private readonly strategies = new KeptInquiry();
+  private readonly bonds = new KeptInquiry();
 
+  /** Of what is held apart from managed products. */
   readonly holdingsState = this.holdings.state;
-  /** Of both, for what counts cash and holdings together. */
+  /** Of everything, for what counts it together. */
   readonly state = computed(() => {
-    const state = this.summary.state();
-    return state === 'there' ? this.holdingsState() : state;
+    const { investments, bonds } = this.managedAccounts;
+    return stateOf([
+      ...[this.summary, this.holdings],
+      ...(investments.length ? [this.funds, this.strategies] : []),
+      ...(bonds.length ? [this.bonds] : []),
+    ]);
   });
 
   load(): void {
     this.loadSummary();
     void this.holdings.ask(TradeRequests.Portfolio, this.tradeUserDataStore.getSecurityAccountList());
+    this.loadManaged();
+  }
+
+  /** What the managed portfolios hold. */
+  loadManaged(): void {
+    const { investments, bonds } = this.managedAccounts;
+    if (investments.length) {
+      void this.funds.ask(TradeRequests.FundPortfolio, investments);
+      void this.strategies.ask(TradeRequests.InvestmentStrategiesPortfolio, investments);
+    }
+    if (bonds.length) void this.bonds.ask(TradeRequests.FixedIncomePortfolio, bonds);
+  }
+
+  /** Of what the managed portfolios of a category hold. */
+  managedState(category: AccountCategory | undefined) {
+    return stateOf(category === AccountCategory.FIXED_INCOME ? [this.bonds] : [this.funds, this.strategies]);
   }
 
   loadSummary(): void {
     void this.summary.ask(TradeRequests.AccountSummary, this.tradeUserDataStore.getSecurityAccountList());
+  }
+
+  private get managedAccounts() {
+    return {
+      investments: this.tradeUserDataStore.getInvestmentSecurityAccountList(),
+      bonds: this.tradeUserDataStore.getFixedIncomeSecurityAccountList(),
+    };
   }
 }

@@ -68,7 +68,7 @@ export class TradeSessionLoader {
     if (this.userState.getTradeDetails().userId !== userId) return; // he has left meanwhile
     for (const { masterDataType, version } of files) this.ask(TradeRequests.TradeMasterData, masterDataType, version);
     this.ask(TradeRequests.ExchangeRate);
-    this.loadAccounts();
+    this.accountInquiries.load();
     this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
     this.ask(TradeRequests.GetRecurringPaymentExists);
     this.ask(TradeRequests.PasswordPolicy, PasswordPolicyScope.All);
@@ -77,18 +77,7 @@ export class TradeSessionLoader {
   /** After a lost line: what may have changed meanwhile. */
   reload(): void {
     this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
-    this.loadAccounts();
-  }
-
-  private loadAccounts(): void {
-    const investments = this.tradeUserDataStore.getInvestmentSecurityAccountList();
-    const bonds = this.tradeUserDataStore.getFixedIncomeSecurityAccountList();
     this.accountInquiries.load();
-    if (investments.length) {
-      this.ask(TradeRequests.FundPortfolio, investments);
-      this.ask(TradeRequests.InvestmentStrategiesPortfolio, investments);
-    }
-    if (bonds.length) this.ask(TradeRequests.FixedIncomePortfolio, bonds);
   }
 
   /** The files of master data that the device lacks or has in another version. */
