@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { Component, ElementRef, inject, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -24,6 +24,7 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
   `,
 })
 export class PreferencesComponent extends LayoutBaseComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pageCount = signal(0);
 
   constructor() {
@@ -34,6 +35,7 @@ export class PreferencesComponent extends LayoutBaseComponent {
 
   override onActivate(component: object): void {
     super.onActivate(component);
+    this.element.scrollTop = 0; // else a page would begin as far down as the list that led to it
     this.pageCount.update(count => count + 1);
   }
 }

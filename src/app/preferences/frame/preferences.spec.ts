@@ -73,8 +73,11 @@ describe('Preferences', () => {
 
   it('opens the page of a row from which the customer comes back', async () => {
     const harness = await RouterTestingHarness.create('/preferences');
+    const area = harness.routeNativeElement;
+    if (area) area.scrollTop = 139;
     await harness.navigateByUrl('/preferences?page=session');
     expect(TestBed.inject(Router).url).toBe('/preferences/session?page=session');
+    expect(area?.scrollTop).toBe(0);
     await harness.navigateByUrl('/preferences');
     const open = vi.spyOn(TestBed.inject(NavigationService), 'navigateToChildView').mockResolvedValue(true);
     all(harness, '.menu__item')[0]?.click();
