@@ -44,5 +44,7 @@ journey(
     const name = await first.locator('.sym').innerText();
     await first.click();
     await workspaceTab(page, name);
+    await page.keyboard.press('F4'); // for the symbol of the page, not for the one of the workspace
+    await page.locator('.popup-window').getByText(name, { exact: true }).waitFor();
   },
 );

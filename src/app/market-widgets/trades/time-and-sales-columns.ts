@@ -2,7 +2,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
-import { count, side, symbol, text, time } from '@app/widget-framework/grid/columns';
+import { count, quantity as quantityColumn, side, symbol, text, time } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
 type Column = GridColumn<TimeAndSalesEntity>;
@@ -13,7 +13,7 @@ const price: Column = text('displayLastTradePrice', 'PRICE', {
   headerClass: 'num',
   cellClass: 'num strong',
 });
-const quantity: Column = count('lastQty', 'QUANTITY', { width: 80 });
+const quantity: Column = quantityColumn('lastQty', 'QUANTITY', { width: 80 });
 const value: Column = count('turnOver', 'VALUE', { width: 100 });
 const way: Column = side('typeString', 'SIDE', { width: 64 });
 const splits: Column = count('splits', 'SPLITS', { width: 60, cellClass: 'num muted' });
