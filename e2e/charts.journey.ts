@@ -19,7 +19,11 @@ async function expectCandles(page: Page, text: string): Promise<void> {
 }
 
 async function drawLine(page: Page): Promise<void> {
-  await command(page, 'Trend line').click();
+  const tool = command(page, 'Trend line');
+  await tool.click();
+  await page.keyboard.press('Escape');
+  await expect.poll(() => tool.getAttribute('aria-pressed')).toBe('false');
+  await tool.click();
   for (const position of [
     { x: 120, y: 60 },
     { x: 260, y: 110 },

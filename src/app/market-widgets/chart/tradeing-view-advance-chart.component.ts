@@ -207,10 +207,13 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
     if (exchangeCode && symbolCode) chooseSymbol(this.symbolOwner, { exchangeCode, symbolCode });
   }
 
-  /** By Escape; the focus goes back to the button that has opened the panel. */
-  protected closePanel(event: Event): void {
-    if (!this.panel()) return;
+  /** Escape gives up a drawing, else it closes the panel. The focus goes back to the button that has opened that. */
+  protected leave(event: Event): void {
+    if ((event.target as Element).matches('[role=combobox][aria-expanded=true]')) return; // its list closes first
+    const hasGivenUp = this.priceChart()?.giveUpDrawing();
+    if (!hasGivenUp && !this.panel()) return;
     event.stopPropagation(); // a window around the chart stays open
+    if (hasGivenUp) return;
     const frame = event.currentTarget as HTMLElement;
     frame.querySelector<HTMLElement>('app-chart-commands [aria-expanded=true]')?.focus();
     this.panel.set(undefined);

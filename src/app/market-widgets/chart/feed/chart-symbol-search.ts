@@ -19,7 +19,7 @@ export interface ExchangeChoice {
   readonly name: string;
 }
 
-/** The search of a chart: by text and exchange on the server, by type among what was found. */
+/** The search of a chart: by text, exchange and type. */
 @Injectable()
 export class ChartSymbolSearch {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -61,9 +61,11 @@ export class ChartSymbolSearch {
     });
   }
 
-  find(text: string, exchange: string): void {
+  /** The type is asked for too: an answer holds the first matches only, and there may be others of the type. */
+  find(text: string, exchange: string, isTyping = true): void {
     const exchangeList = exchange ? [exchange] : this.preferdExchanges();
-    this.search.search(text, { exchangeList, assetClasses: searchedClasses });
+    const type = this.selectedSymbolType();
+    this.search.search(text, { exchangeList, assetClasses: type ? [Number(type)] : searchedClasses }, isTyping);
   }
 
   private getUserSearchPreferences(): readonly string[] {

@@ -13,6 +13,9 @@ export class DrawingLayer {
   /** The one that can be changed and deleted. */
   readonly chosen = signal<Drawing | undefined>(undefined);
 
+  /** The tool whose points are still to be placed. */
+  readonly placing = signal<string | undefined>(undefined);
+
   private chosenId: string | undefined;
   private shown: readonly Drawing[] = [];
   private readonly looks = new Map<string, DrawingLook>();
@@ -29,13 +32,29 @@ export class DrawingLayer {
     this.chart.removeOverlay({ groupId: GROUP });
     this.looks.clear();
     this.release();
+    this.placing.set(undefined);
     this.shown = drawings;
     for (const drawing of drawings) this.create(drawing, { points: drawing.points.map(point => ({ ...point })) });
   }
 
-  /** The next clicks on the chart place a new one. */
+  /** The next clicks on the chart place a new one; the same tool once more lets go of it. */
   start(drawing: NewDrawing): void {
+    const isAgain = drawing.words === undefined && drawing.name === this.placing();
+    this.giveUp();
+    if (isAgain) return;
     this.create(drawing);
+    this.placing.set(drawing.name);
+  }
+
+  /** False when none is begun. */
+  giveUp(): boolean {
+    if (!this.placing()) return false;
+    this.placing.set(undefined);
+    this.release();
+    for (const { id, currentStep } of this.chart.getOverlays({ groupId: GROUP })) {
+      if (currentStep !== FINISHED) this.chart.removeOverlay({ id });
+    }
+    return true;
   }
 
   deleteChosen(): void {
@@ -66,7 +85,10 @@ export class DrawingLayer {
       needDefaultYAxisFigure: false,
       extendData: words,
       styles: this.stylesOf(look, words),
-      onDrawEnd: report,
+      onDrawEnd: () => {
+        this.placing.set(undefined);
+        report();
+      },
       onPressedMoveEnd: report,
       onSelected: ({ overlay }) => {
         this.chosenId = overlay.id;

@@ -110,6 +110,7 @@ export class PriceChartComponent {
     return `${this.texts.CHART}: ${symbolName(stock)}, ${this.texts.LAST} ${last}`;
   });
   protected readonly pointed = computed(() => this.chart()?.marks.pointed());
+  readonly placedTool = computed(() => this.chart()?.drawings.placing());
   readonly chosenDrawing = computed(() => this.chart()?.drawings.chosen());
 
   constructor() {
@@ -183,6 +184,11 @@ export class PriceChartComponent {
   /** The next clicks on the candles place a drawing. */
   startDrawing(drawing: NewDrawing): void {
     this.chart()?.drawings.start(drawing);
+  }
+
+  /** False when none is begun. */
+  giveUpDrawing(): boolean {
+    return !!this.chart()?.drawings.giveUp();
   }
 
   changeChosen(look: DrawingLook): void {

@@ -24,7 +24,7 @@ export type ChartLibrary = typeof import('./chart-library');
 
 /** In pixels; the mark of the highest price needs the rest. */
 const LEGEND_ROW = 19;
-const MARK_SPACE = 14;
+const MARK_SPACE = 22;
 /** Of the height of the candles. */
 const MOST_LEGEND_SPACE = 0.4;
 /** In less, in pixels, a candle is told without its volume. */

@@ -70,11 +70,11 @@ export class ComparisonPanelComponent {
     this.search.exchangeArrayObj().map(({ value, name }) => ({ value, viewValue: name })),
   );
   protected readonly types = computed(() => {
-    const { ALL, EQUITY, INDEX, ETFS, FOREX, COMMODITIES } = this.texts;
+    const { ALL, EQUITY, INDICES, ETFS, FOREX, COMMODITIES } = this.texts;
     return [
       { value: '', viewValue: ALL },
       { value: String(Equity), viewValue: EQUITY },
-      { value: String(Index), viewValue: INDEX },
+      { value: String(Index), viewValue: INDICES },
       { value: String(ETF), viewValue: ETFS },
       { value: String(Forex), viewValue: FOREX },
       { value: String(Commodity), viewValue: COMMODITIES },
@@ -97,10 +97,19 @@ export class ComparisonPanelComponent {
     followSymbols(pairs, { feeds: () => [] });
   }
 
-  protected find(text: string, exchange = this.exchange()): void {
+  protected find(text: string): void {
     this.text.set(text);
+    this.search.find(text, this.exchange());
+  }
+
+  protected findIn(exchange: string): void {
     this.exchange.set(exchange);
-    this.search.find(text, exchange);
+    this.search.find(this.text(), exchange, false);
+  }
+
+  protected findType(type: string): void {
+    this.search.selectedSymbolType.set(type);
+    this.search.find(this.text(), this.exchange(), false);
   }
 
   protected add(found: FoundSymbol): void {

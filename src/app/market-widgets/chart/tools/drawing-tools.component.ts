@@ -20,9 +20,21 @@ const USUAL_KINDS = 6;
   imports: [IconButtonComponent, IconComponent, MatMenuModule],
   template: `
     @for (kind of usualKinds; track kind.name) {
-      <button class="usual" [appIconButton]="kind.icon" [aria-label]="texts[kind.text]" (click)="choose(kind)"></button>
+      <button
+        class="usual"
+        [appIconButton]="kind.icon"
+        [class.is-open]="kind.name === placing()"
+        [aria-label]="texts[kind.text]"
+        [attr.aria-pressed]="kind.name === placing()"
+        (click)="choose(kind)"
+      ></button>
     }
-    <button appIconButton="uni-pencil" [aria-label]="texts.DRAWINGS" [matMenuTriggerFor]="menu"></button>
+    <button
+      appIconButton="uni-pencil"
+      [class.is-open]="!!placing() && !isUsual(placing())"
+      [aria-label]="texts.DRAWINGS"
+      [matMenuTriggerFor]="menu"
+    ></button>
     @if (chosen()) {
       <button appIconButton="palette" [aria-label]="texts.DRAWING_LOOK" [matMenuTriggerFor]="lookMenu"></button>
       <button appIconButton="fa-trash" [aria-label]="texts.DELETE_DRAWING" (click)="deleted.emit()"></button>
@@ -140,6 +152,8 @@ const USUAL_KINDS = 6;
 export class DrawingToolsComponent {
   readonly symbol = input.required<SymbolKey>();
   readonly chosen = input<Drawing>();
+  /** The tool that draws next. */
+  readonly placing = input<string>();
   readonly started = output<NewDrawing>();
   readonly changed = output<DrawingLook>();
   readonly deleted = output();
@@ -158,6 +172,10 @@ export class DrawingToolsComponent {
 
   constructor() {
     effect(() => this.wordsField()?.nativeElement.focus());
+  }
+
+  protected isUsual(name?: string): boolean {
+    return this.usualKinds.some(kind => kind.name === name);
   }
 
   protected choose(kind: DrawingKind): void {
