@@ -44,6 +44,9 @@ import { TabItem } from './tab-item';
     .tabs button {
       flex: none;
     }
+    .tabs button:focus-visible {
+      box-shadow: var(--focus-ring-inset); /* the row would cut off one around it */
+    }
     .tabs button.active::after {
       bottom: 0;
     }
