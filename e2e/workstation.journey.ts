@@ -78,6 +78,8 @@ async function pressKeys(page: Page): Promise<void> {
 
 galleryJourney('every button and key of the workstation opens something', async ({ app }) => {
   const page = await app.open('/gallery/frame');
+  // Some pages introduce themselves when they are first opened.
+  await page.addLocatorHandler(page.locator('.driver-overlay'), () => page.keyboard.press('Escape'));
   await page.locator('.area-tabs').first().waitFor();
   expect(await walkRibbon(page)).toBeGreaterThan(25);
   await pressKeys(page);
