@@ -2,14 +2,12 @@ import { Component, computed, inject, untracked } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
-import { groupBy } from '@app/core/collections/group-by';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { NO_NUMBER, formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
 import { sumOf } from '@app/stores/trading/money/amounts';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { date, money, price, quantity, text } from '@app/widget-framework/grid/columns';
@@ -23,16 +21,13 @@ import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widge
 import { PeriodFieldComponent } from './period-field.component';
 import { calendarPeriods, chosenPeriod } from './periods';
 import { ResultChartComponent } from './result-chart.component';
-import { ShownInstrument, shownInstruments } from './shown-instruments';
-import { fieldOf, tradeFilters, tradedValues } from './trade-filters';
+import { shownInstruments } from './shown-instruments';
+import { ShownTrade, fieldOf, tradeFilters, tradedValues, withTitles } from './trade-filters';
 import { TradeChoices } from './trade-choices';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const Option = PortfolioAnalysisOption;
 const { AdvancedPortfolioTradeChartData, AdvancedPortfolioTradeData } = TradeRequests;
-
-/** Under `title` all trades of an instrument stand together. */
-type ShownTrade = TradeRow & ShownInstrument & { readonly title: string };
 
 const contents: readonly (readonly [PortfolioAnalysisOption, TranslationKey])[] = [
   [Option.ChartPNL, 'P_N_L'],
@@ -84,14 +79,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
     const trades = this.portfolioDataStore
       .getAdvPortfolioTradeData(this.selectedCurrency())
       .map(trade => ({ ...trade, ...this.instrumentOf([trade.exchange, trade.symbol]) }));
-    const namesOf = groupBy(trades, ({ description }) => description);
-    // A company that is listed twice has two instruments
-    const isShared = ({ description, name }: ShownInstrument) =>
-      namesOf.get(description)?.some(one => one.name !== name);
-    return trades.map(trade => ({
-      ...trade,
-      title: isShared(trade) ? `${trade.description} ${trade.name}` : trade.description,
-    }));
+    return withTitles(trades);
   });
   protected readonly secondaryFilterData = computed(() => {
     const field = fieldOf(this.choices.selectedFilter());
@@ -198,8 +186,6 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
         return this.priceHelper.getDisplayExchangeCode(value);
       case 'sector':
         return this.sectorName(value);
-      case 'symbol':
-        return this.allTrades().find(({ symbol }) => symbol === value)?.name ?? value;
       default:
         return value === NO_NUMBER ? this.texts.OTHERS : value;
     }

@@ -1,5 +1,6 @@
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
 import { TradeRow } from '@app/stores/trading/advanced-portfolio/trade-rows';
+import { withTitles } from './trade-filters';
 import { tradePoints, tradeStatistics } from './trade-statistics';
 
 const { ChartPNL, ChartTradeCount, FreqAccumilated, FreqDaily, FreqMonthly, FreqWeekly } = PortfolioAnalysisOption;
@@ -28,4 +29,20 @@ it.each([
 ])('draws %s by %s', (content, frequency, expected) => {
   const points = tradePoints(trades, content, frequency);
   expect(points.map(([time, value]) => `${new Date(time).toISOString().slice(5, 10)} ${value}`)).toEqual(expected);
+});
+
+it('keeps the trades of a company apart that is listed twice', () => {
+  const traded = [
+    ['Acme', 'ACME'],
+    ['Acme', 'ACM1'],
+    ['Bolt', 'BOLT'],
+    ['Bolt', 'BOLT'],
+  ] as const;
+  const rows = traded.map(([description, name]) => ({
+    ...trade('2026-12-01', 0),
+    description,
+    name,
+    decimalPlaces: 2,
+  }));
+  expect(withTitles(rows).map(({ title }) => title)).toEqual(['Acme ACME', 'Acme ACM1', 'Bolt', 'Bolt']);
 });
