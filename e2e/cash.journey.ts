@@ -152,6 +152,7 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await app.control('lose', { type: '4/102', times: 1 });
   await withdraw('30');
   await expect.poll(() => moneySent(wire).length).toBe(3);
+  await message(page).getByText('Your bank is closed').waitFor({ state: 'detached' }); // that was of the one before
   await app.passTime(page, PATIENCE_SECONDS);
   await message(page)
     .getByText(/Your withdrawal has been received.*30\.000/)
