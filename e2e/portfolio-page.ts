@@ -15,10 +15,15 @@ export async function openPortfolio(app: App, user: string, options?: BrowserCon
 
 /** The plain page of what is held, also for those whom menus lead to the analysis. */
 export async function showPortfolio(page: Page): Promise<void> {
-  const introduction = page.locator('.driver-popover');
-  await page.addLocatorHandler(introduction, () => introduction.locator('.driver-popover-close-btn').click());
+  await closeIntroductions(page);
   await goTo(page, '/secure/portfolio');
   await page.locator('app-portfolio-page .ag-row').first().waitFor();
+}
+
+/** Closes whatever introduces a page to a customer who sees it for the first time, as soon as it is in the way. */
+export async function closeIntroductions(page: Page): Promise<void> {
+  const introduction = page.locator('.driver-popover');
+  await page.addLocatorHandler(introduction, () => introduction.locator('.driver-popover-close-btn').click());
 }
 
 /** Sells 100 shares of the first bank below the market, so that they trade at once. */

@@ -3,6 +3,7 @@ import { expect } from 'vitest';
 import { GALLERY_FOLDER } from '../tools/build/client-build';
 import { journey } from './journey';
 import { Place } from './place';
+import { closeIntroductions } from './portfolio-page';
 
 /** The same application with a sample in place of every screen that it doesn't have yet. */
 const galleryJourney = journey.extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {
@@ -81,6 +82,7 @@ galleryJourney('every button and key of the workstation opens something', async 
   // Some pages introduce themselves when they are first opened.
   await page.addLocatorHandler(page.locator('.driver-overlay'), () => page.keyboard.press('Escape'));
   await page.locator('.area-tabs').first().waitFor();
+  await closeIntroductions(page);
   expect(await walkRibbon(page)).toBeGreaterThan(25);
   await pressKeys(page);
   await walkUserMenu(page);
@@ -90,6 +92,7 @@ journey('a customer is offered only what is there', async ({ app }) => {
   app.watch.allow(/script-src-attr|inline event handler/); // cleaning the article that tries to run something
   const page = await app.login('sara');
   await page.locator('.area-tabs').first().waitFor();
+  await closeIntroductions(page);
   await walkRibbon(page);
   await walkUserMenu(page);
   expect(await page.getByRole('button', { name: 'Help', exact: true }).count()).toBe(0);
