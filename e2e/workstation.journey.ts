@@ -45,13 +45,15 @@ async function walkRibbon(page: Page): Promise<number> {
     await expect.poll(() => ribbonTab.getAttribute('aria-expanded')).toBe('true');
     for (const command of await page.locator('.ribbon .btn, .ribbon .command').all()) {
       const name = await command.innerText();
-      const before = await activeTab(page).allInnerTexts();
+      const before = await shownPage(page);
       await expectOpened(page, name, () => command.click());
       count += 1;
-      if ((await tabs(page).count()) > 1 && (await activeTab(page).allInnerTexts()).join() !== before.join()) {
+      if ((await tabs(page).count()) > 1 && (await shownPage(page)) !== before) {
         await activeTab(page)
           .getByRole('button', { name: /^Close/ })
           .click();
+        // Else the way back would be taken for what the next command opens.
+        await expect.poll(() => shownPage(page), { message: name }).toBe(before);
       }
     }
   }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { UserState } from '@auth/user-state';
 import { InstitutionalDataResolver } from './institutional-data-resolver';
 import { TradeUserDataStore } from './trade-user-data-store';
@@ -22,7 +23,7 @@ describe('InstitutionalDataResolver', () => {
     await vi.advanceTimersByTimeAsync(0);
   };
 
-  it('opens a page when the data is there, or else after five seconds', async () => {
+  it('opens a page when the data is there, or else after five seconds, for which a customer waits once', async () => {
     const { userEntity } = TestBed.inject(TradeUserDataStore);
     await open();
     await vi.advanceTimersByTimeAsync(4999);
@@ -30,10 +31,14 @@ describe('InstitutionalDataResolver', () => {
     await vi.advanceTimersByTimeAsync(1);
     expect(opened).toHaveBeenCalledTimes(1);
     await open();
+    expect(opened).toHaveBeenCalledTimes(2);
+    await TestBed.inject(SessionEndService).endSession();
+    await open();
+    expect(opened).toHaveBeenCalledTimes(2);
     userEntity.institutionalData = {};
     await vi.advanceTimersByTimeAsync(0);
     await open();
-    expect(opened).toHaveBeenCalledTimes(3);
+    expect(opened).toHaveBeenCalledTimes(4);
   });
 
   it('does not wait where there is none', async () => {
