@@ -85,7 +85,7 @@ journey(
     await introduction(page).getByText('Graphical representation of Holdings Allocation by Symbol').waitFor();
     await introduction(page).locator('button', { hasText: 'Close' }).click();
     await goTo(page, '/secure/account-details');
-    await page.locator('app-account-summary-widget').waitFor();
+    await page.locator('app-account-summary-widget').getByText('Buying power').waitFor(); // the card doesn't tell it
     await goTo(page, '/secure/portfolio');
     await page.getByRole('button', { name: 'Managed products' }).click(); // would be out of reach
     await introduction(page).getByText('View transaction details of ETFs & Strategies').waitFor();
