@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { BrowserNetwork } from '@app/core/connections/browser-network';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { WidgetStage } from '../../../testing/widget-stage';
@@ -80,7 +81,7 @@ describe('LightChartComponent', () => {
     expect(drawn()).toEqual(candles);
   });
 
-  it('tells a symbol without trades from an answer that could not be had, and asks again', async () => {
+  it('tells a symbol without trades from an answer that could not be had, and asks again, also once there is a line', async () => {
     await stage.show(BANK);
     await asked(1);
     answer(0, { HIST: [] });
@@ -91,6 +92,10 @@ describe('LightChartComponent', () => {
     await vi.waitFor(() => expect(stage.text).toContain('DATA_NOT_LOADED'));
     (stage.fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('app-data-state button')?.click();
     await asked(3);
+    answer(2, { STC: -1 });
+    await vi.waitFor(() => expect(stage.text).toContain('DATA_NOT_LOADED'));
+    TestBed.inject(BrowserNetwork).returned.next();
+    await asked(4);
   });
 
   it.each([

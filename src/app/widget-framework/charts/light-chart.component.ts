@@ -24,6 +24,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { DataStateComponent } from '../data-state/data-state.component';
+import { retryWithLine } from '../data-state/retry-with-line';
 import { MenuEntry } from '../grid/grid-owner';
 import { MenuPanelComponent } from '../grid/menu/menu-panel.component';
 import { IconComponent } from '../icon/icon.component';
@@ -155,6 +156,9 @@ export class LightChartComponent extends BaseWidgetComponent {
     super();
     const fields = lightChartFields();
     defineSignalFields(this, { ...fields, ...givenFields(this.popupData, Object.keys(fields)) });
+    retryWithLine(this.state, () => {
+      if (this.exgSym) this.getDataAndDrawChart(this.exgSym);
+    });
   }
 
   /** The symbol that is shown. */

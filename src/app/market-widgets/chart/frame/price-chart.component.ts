@@ -27,6 +27,7 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
 import { BarRequest, ChartDataFeed } from '../feed/chart-data-feed';
 import { getTimescaleMarks } from '../feed/timescale-marks';
 import { Band } from './band-layer';
@@ -115,6 +116,9 @@ export class PriceChartComponent {
 
   constructor() {
     const { arrangement } = this;
+    retryWithLine(this.state, () => {
+      this.reload();
+    });
     effect(onCleanup => {
       if (!this.library.hasValue()) return;
       const chart = this.create(this.library.value());

@@ -24,7 +24,7 @@ export type ChartLibrary = typeof import('./chart-library');
 
 /** In pixels; the mark of the highest price needs the rest. */
 const LEGEND_ROW = 19;
-const MARK_SPACE = 22;
+const MARK_SPACE = 18;
 /** Of the height of the candles. */
 const MOST_LEGEND_SPACE = 0.4;
 /** In less, in pixels, a candle is told without its volume. */
@@ -152,14 +152,16 @@ export class PriceChart {
   private placeCandles(): void {
     const { scale } = this;
     const { isLow, priceHeight } = this.studies;
-    const legendSpace = (1 + this.lineLegend.rows) * LEGEND_ROW + (isLow ? 0 : MARK_SPACE);
+    const legendSpace = (1 + this.lineLegend.rows) * LEGEND_ROW + (isLow ? 4 : MARK_SPACE);
+    const share = Math.min(legendSpace / priceHeight, MOST_LEGEND_SPACE);
+    const top = Math.round((priceHeight * share) / (1 - share)); // the library counts it beside the height of the prices
     this.chart.overrideYAxis({
       id: this.priceScale,
       paneId: PRICE_PANE,
       name: scale.kind,
       reverse: scale.isInverted,
       position: scale.isAtLeft ? 'left' : 'right',
-      gap: { top: Math.round(Math.min(legendSpace + 4, priceHeight * MOST_LEGEND_SPACE)) },
+      gap: { top },
       createRange: createRange(scale),
     });
     const mark = { show: !isLow };
