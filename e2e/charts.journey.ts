@@ -98,6 +98,10 @@ journey('the page of a chart is named after the symbol that it shows', async ({ 
   await page.getByRole('option', { name: /^ACME/ }).first().click();
   await tab.getByText('ACME').waitFor();
   await expectCandles(page, 'ACME');
+  await chart(page).getByPlaceholder('Symbol').click();
+  await page.keyboard.type('1010'); // over the code that stands there
+  await page.getByRole('option', { name: /^1010/ }).first().click();
+  await expectCandles(page, '1010');
   await tab.getByRole('button', { name: /^Close/ }).click(); // else the next login begins with it
   await page.locator('app-watchlist-page').waitFor();
 });

@@ -105,6 +105,11 @@ export class WidgetSymbolSearchComponent {
     if (field && !this.isTyping() && field === field.ownerDocument.activeElement) field.select();
   }
 
+  /** After a click on a selected text browsers drop the selection, also one that the click has made. */
+  protected releaseCode(): void {
+    if (!this.isTyping()) this.field()?.nativeElement.setSelectionRange(0, 0);
+  }
+
   protected onInput(text: string): void {
     this.isTyping.set(true);
     this.quickSearch.search(text, this.searchScope.area(this.limits()));
