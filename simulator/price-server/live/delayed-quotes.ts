@@ -64,9 +64,16 @@ function lineFromBars(quote: Readonly<Quote>, bars: readonly Bar[], now: number)
   return new DelayLine(shown, [...steps, { time: now, values: { ...quote } }]);
 }
 
+/** Nobody has recorded the book: its best prices stood as far from the last trade as they do now. */
+function bestPricesAround(last: number, quote: Readonly<Quote>): Partial<Quote> {
+  const moved = (price: number) => (price > 0 ? round(price - quote.lastTradePrice + last, 6) : price);
+  return { bestBidPrice: moved(quote.bestBidPrice), bestAskPrice: moved(quote.bestAskPrice) };
+}
+
 function untraded(quote: Readonly<Quote>): Partial<Quote> {
   const last = quote.previousClosePrice;
   return {
+    ...bestPricesAround(last, quote),
     lastTradePrice: last,
     change: 0,
     perChange: 0,
@@ -86,6 +93,7 @@ function figuresAfter(quote: Readonly<Quote>, bars: readonly Bar[]): Partial<Quo
   const share = quote.volume > 0 ? Math.min(1, volume / quote.volume) : 0;
   const change = last.close - quote.previousClosePrice;
   return {
+    ...bestPricesAround(last.close, quote),
     lastTradePrice: last.close,
     updatedLastTradePrice: last.close,
     lastTradedTime: wireTime(last.time).slice(8),
