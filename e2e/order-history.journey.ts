@@ -31,6 +31,7 @@ journey('no list of the history stands under the dates or the name of another on
 
   await app.control('reorder', { type: '2/129' });
   await searchFrom(page, 90);
+  await expect.poll(() => rows.count()).toBe(0); // it is under way
   await searchFrom(page, 30);
   await expect.poll(() => rows.count()).toBe(lately);
   await page.waitForTimeout(2500); // the late answer to the longer search has come
