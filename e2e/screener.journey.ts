@@ -33,7 +33,9 @@ journey(
     await openScreener(page);
     await chooseThree(page);
     await page.getByRole('checkbox', { name: 'All' }).uncheck();
-    await page.getByRole('checkbox', { name: 'United States' }).check();
+    const unitedStates = page.getByRole('checkbox', { name: 'United States' });
+    await expect.poll(() => unitedStates.isChecked()).toBe(false);
+    await unitedStates.check();
     await screen(page);
     await results(page).getByRole('columnheader', { name: 'Symbol' }).click();
     await expect.poll(() => rowIds(page).then(([first]) => first?.split('~')[1]?.[0])).toBe('A');
