@@ -24,7 +24,7 @@ export class SnackBarHost {
   /** Until the subscription ends. What was sent while no frame listened is shown at once. */
   listen(): Subscription {
     return this.notificationService.listen(NotificationTypes.SnackBar, message => {
-      if (message?.data.length === 0) this.snackBar.dismiss();
+      if (Array.isArray(message?.data) && !message.data.length) this.snackBar.dismiss();
       else if (message) this.show(message);
     });
   }
