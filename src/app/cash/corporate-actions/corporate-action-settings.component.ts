@@ -76,7 +76,9 @@ export class CorporateActionSettingsComponent extends BaseWidgetComponent {
     if (!outcome) return;
     if (outcome.kind === 'silent') {
       this.showSnackBar(outcome.reason, 'snack-warning');
-      void outcome.late.then(answer => answer && this.tell(answer));
+      void outcome.late.then(async answer => {
+        if (answer && this.tell(answer)) await this.load();
+      });
     } else if (this.tell(outcome)) {
       this.closeDialog();
       return;

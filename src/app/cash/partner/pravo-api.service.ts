@@ -85,10 +85,13 @@ export class PravoApiService implements PartnerPayment {
     const answer = await this.partnerLine.ask('getSetupSession', { id });
     if (answer === undefined) return;
     const { PRAVO_SESSION_EXPIRED, PRAVO_SESSION_FAILURE, PRAVO_SESSION_SUCCESS } = this.texts;
-    const state = answer === null ? PaymentStatus.FAILED : String(answer['state']).toLowerCase();
+    const { state: told, customer_id: customerId } = answer ?? { state: PaymentStatus.FAILED };
+    const named = String(told).toLowerCase();
+    // Without the number nothing is linked, whatever the partner says.
+    const state = named === String(PaymentStatus.SUCCEEDED) && !customerId ? String(PaymentStatus.FAILED) : named;
     if (state === String(PaymentStatus.SUCCEEDED)) {
       this.tell('link', PRAVO_SESSION_SUCCESS, 'snack-success');
-      this.preferenceService.setStringPref(Preferences.PravoCustomerId, String(answer?.['customer_id']));
+      this.preferenceService.setStringPref(Preferences.PravoCustomerId, String(customerId));
       this.preferenceService.savePreferences(true);
     } else if (state === String(PaymentStatus.EXPIRED)) this.tell('link', PRAVO_SESSION_EXPIRED, 'snack-fail');
     else if (state === String(PaymentStatus.FAILED)) this.tell('link', PRAVO_SESSION_FAILURE, 'snack-fail');
@@ -141,7 +144,7 @@ export class PravoApiService implements PartnerPayment {
   }
 
   /** Has a withdrawal paid out that the brokerage has accepted. Resolves when that is done, or goes on by itself. */
-  async payOut(order: PartnerOrder, referenceNumber: string): Promise<void> {
+  async payOut(order: PartnerOrder, referenceNumber?: string): Promise<void> {
     const isOver = await this.whileHere(
       firstValueFrom(
         race(
@@ -231,7 +234,7 @@ export class PravoApiService implements PartnerPayment {
     this.page.set(safeAddress(page));
   }
 
-  private async payOutToTheEnd({ customerId, amount, portfolio }: PartnerOrder, reference: string): Promise<void> {
+  private async payOutToTheEnd({ customerId, amount, portfolio }: PartnerOrder, reference?: string): Promise<void> {
     const transfer = await this.initiatePravoTrade(customerId, amount, Deposit, reference);
     if (transfer) {
       void this.savePravoDepositToPref(transfer.id, portfolio);

@@ -126,6 +126,7 @@ describe('PravoApiService', () => {
 
   it.each([
     [{ state: 'SUCCEEDED', customer_id: 'cus-9' }, 'PRAVO_SESSION_SUCCESS snack-success'],
+    [{ state: 'SUCCEEDED' }, 'PRAVO_SESSION_FAILURE snack-fail'],
     [{ state: 'expired' }, 'PRAVO_SESSION_EXPIRED snack-fail'],
     [{ state: 'failed' }, 'PRAVO_SESSION_FAILURE snack-fail'],
     [null, 'PRAVO_SESSION_FAILURE snack-fail'],

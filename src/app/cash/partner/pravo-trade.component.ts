@@ -12,6 +12,7 @@ import { describeMoney } from '@app/stores/trading/submission/describe-money';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
 import { OrderMessages } from '@app/stores/trading/submission/order-messages';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
+import { AccountItem } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
@@ -80,7 +81,12 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     const currency = this.currency();
     return this.userEntity.portfolioDropDownList(false, undefined, true).filter(item => item.currency === currency);
   });
-  readonly selectedPortfolio = linkedSignal(() => this.portfolioList()[0]?.value ?? '');
+  /** Stays when the list comes anew, as after a lost line: the money would move in another portfolio. */
+  readonly selectedPortfolio = linkedSignal<readonly AccountItem[], string>({
+    source: this.portfolioList,
+    computation: (portfolios, former) =>
+      (portfolios.find(({ value }) => value === former?.value) ?? portfolios[0])?.value ?? '',
+  });
   private readonly account = computed(() => {
     const portfolio = this.userEntity.portfolioMap.get(this.selectedPortfolio());
     return portfolio ? this.cashAccounts.accountsOf([portfolio]) : [];
@@ -193,7 +199,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     return async passwordHash => {
       const answerTexts = { name, accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED, refused: texts.WITHDRAWAL_REFUSED };
       const outcome = await this.moneyRequests.send(answerTexts, TradeRequests.Withdraw, ...values, passwordHash);
-      if (outcome?.kind === 'accepted') await this.pravoApiService.payOut(order, outcome.referenceId ?? '');
+      if (outcome?.kind === 'accepted') await this.pravoApiService.payOut(order, outcome.referenceId);
       else if (outcome?.kind === 'unknown') void this.tellLateAcceptance(name, outcome.settled);
       return outcome;
     };

@@ -67,6 +67,21 @@ describe('PravoTradeComponent', () => {
     expect([calls.length, window.form.amount()]).toEqual([2, undefined]);
   });
 
+  it('stays with the chosen portfolio when the list comes anew', async () => {
+    const window = await open();
+    const [first] = customer.userEntity.portfolioList;
+    const loadList = () => {
+      customer.userEntity.portfolioList = ['S1', 'S3'].map(securityAccountNumber => ({
+        ...first,
+        securityAccountNumber,
+      }));
+    };
+    loadList();
+    window.selectedPortfolio.set('S3');
+    loadList();
+    expect(window.selectedPortfolio()).toBe('S3');
+  });
+
   it('has a withdrawal paid out when the brokerage has accepted it', async () => {
     await withdraw();
     await answer({ status: 1, paymentMethod: '3', referenceId: 'R7' });

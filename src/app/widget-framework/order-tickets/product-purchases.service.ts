@@ -12,6 +12,7 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -40,6 +41,13 @@ export class ProductPurchases {
 
   private wishes = 0;
   private warning: OpenWindow | undefined;
+
+  constructor() {
+    // The next customer of the page wants nothing of what the former one has chosen.
+    inject(SessionEndService).onEnd(() => {
+      this.wishes++;
+    });
+  }
 
   /** Has what a purchase hangs on loaded in advance; lists may call it with every change. */
   prepare({ exchangeCode, symbolCode }: SymbolReference): void {

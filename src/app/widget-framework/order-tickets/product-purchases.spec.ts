@@ -9,6 +9,7 @@ import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -115,6 +116,15 @@ describe('ProductPurchases', () => {
     await purchase;
     vi.useRealTimers();
     expect([messages, opened]).toEqual([['PURCHASE_NOT_CHECKED'], []]);
+  });
+
+  it('opens nothing for who comes after the customer', async () => {
+    const purchase = buy('UNKNOWN');
+    await TestBed.inject(SessionEndService).endSession();
+    profileState = 'failed';
+    profileAnswers.next(false);
+    await purchase;
+    expect([messages, opened]).toEqual([[], []]);
   });
 
   it('says at once that the question about the risk was refused', async () => {

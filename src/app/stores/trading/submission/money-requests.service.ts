@@ -119,7 +119,8 @@ export class MoneyRequests {
   private read(answer: InquiryAnswer): SettledOutcome {
     const { status, referenceId } = answer.data;
     if (answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success)) {
-      return { kind: 'accepted', referenceId: String(referenceId) };
+      const isNamed = typeof referenceId === 'string' || typeof referenceId === 'number';
+      return { kind: 'accepted', ...(isNamed && { referenceId: String(referenceId) }) };
     }
     const isExplained = answer.kind === 'refused' && answer.reason !== this.texts.REQUEST_REFUSED;
     return { kind: 'refused', reason: isExplained ? answer.reason : '' };

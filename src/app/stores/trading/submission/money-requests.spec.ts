@@ -51,10 +51,13 @@ describe('MoneyRequests', () => {
     desk.answer(desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R2' });
     const accepted = { kind: 'accepted', referenceId: 'R2' };
     expect(await Promise.all(outcomes)).toEqual([accepted, accepted]);
+    const [unnamed] = await send(300);
+    desk.answer(desk.requests(CashTransfer)[1], { status: 1 });
+    expect(await unnamed).toEqual({ kind: 'accepted' });
     const [refused] = await send(200);
-    desk.answer(desk.requests(CashTransfer)[1], { status: 0 }, { responseStatus: 0, rejectReason: 'Not enough cash' });
+    desk.answer(desk.requests(CashTransfer)[2], { status: 0 }, { responseStatus: 0, rejectReason: 'Not enough cash' });
     expect(await refused).toEqual({ kind: 'refused', reason: 'Not enough cash' });
-    expect(plain()).toEqual(['done 100 KWD from C1', 'done 100 KWD from C1 | no 200 KWD from C1: Not enough cash']);
+    expect(plain().at(-1)).toBe('done 100 KWD from C1 | done 300 KWD from C1 | no 200 KWD from C1: Not enough cash');
   });
 
   it.each([

@@ -23,7 +23,8 @@ export class InstitutionalDataResolver {
 
   resolve(): Promise<true> {
     const { isQel, isDemoMode } = this.userState;
-    if (isQel || isDemoMode || this.isLate) return Promise.resolve(true); // there are none
+    const hasNone = isQel || isDemoMode;
+    if (hasNone || this.isLate) return Promise.resolve(true);
     const arrival = this.tradeUserDataStore.userEntity.institutuinalDataStream.pipe(
       skipWhile(data => !data),
       timeout({ first: TimeIntervals.FiveSeconds, with: () => this.goOnWithout() }),
