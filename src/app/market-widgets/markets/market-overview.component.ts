@@ -1,7 +1,5 @@
 import { Component, computed, inject, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatFormField } from '@angular/material/form-field';
-import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { NEVER, auditTime, map, startWith, switchMap } from 'rxjs';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair, isRealSymbol } from '@protocol/price/symbol-key';
@@ -17,9 +15,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ExchangeEntity } from '@app/stores/market-data/quotes/exchange-entity';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
@@ -36,17 +34,7 @@ interface Figure {
 /** The day of one exchange: its turnover beside the usual one, its most active stocks and its main index. */
 @Component({
   selector: 'app-market-overview',
-  imports: [
-    ChartComponent,
-    FlagComponent,
-    LightChartComponent,
-    MarketOverviewPieChartComponent,
-    MatFormField,
-    MatOption,
-    MatSelect,
-    MatSelectTrigger,
-    WIDGET_FRAME,
-  ],
+  imports: [ChartComponent, LightChartComponent, MarketOverviewPieChartComponent, SelectFieldComponent, WIDGET_FRAME],
   templateUrl: './market-overview.component.html',
   styleUrl: './market-overview.component.scss',
 })
@@ -65,6 +53,12 @@ export class MarketOverviewComponent extends BaseWidgetComponent {
     const exchanges = codes.map(code => this.exchangeDataStore.getOrAddExchange(code));
     return exchanges.sort((one, other) => one.dispExgCode.localeCompare(other.dispExgCode));
   });
+  protected readonly choices = computed(() =>
+    this.defaultExchangelist().map(exchange => {
+      const { exchangeCode, dispLongDescWithFeedVal, cssCountryCode } = exchange.live();
+      return { value: exchangeCode, viewValue: dispLongDescWithFeedVal, flag: cssCountryCode };
+    }),
+  );
   /** In place of one that he may not choose the first stands. */
   protected readonly selectedExchangeObj = computed((): ExchangeEntity | undefined => {
     const offered = this.defaultExchangelist();

@@ -1,6 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, untracked, viewChild } from '@angular/core';
-import { MatSelectModule } from '@angular/material/select';
 import { filter, forkJoin, take } from 'rxjs';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { symbolKey } from '@protocol/price/symbol-key';
@@ -15,11 +13,11 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TimeAndSalesDataStore, TradeUpdate } from '@app/stores/market-data/trades/time-and-sales-data-store';
 import { TimeAndSalesEntity } from '@app/stores/market-data/trades/time-and-sales-entity';
-import { FlagComponent } from '@app/widget-framework/cells/images/flag.component';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -42,12 +40,10 @@ type Trades = readonly TimeAndSalesEntity[];
 @Component({
   selector: 'app-full-market-time-and-sales',
   imports: [
-    FlagComponent,
     GridComponent,
     IconButtonComponent,
-    MatSelectModule,
-    NgTemplateOutlet,
     NoDataAvailableComponent,
+    SelectFieldComponent,
     TradeFilterFormComponent,
     WIDGET_FRAME,
   ],
@@ -96,6 +92,9 @@ export class FullMarketTimeAndSalesComponent extends BaseWidgetComponent {
       }),
     ];
   });
+  protected readonly choices = computed(() =>
+    this.sources().map(({ id, name, description, flag }) => ({ value: id, viewValue: name, note: description, flag })),
+  );
   protected readonly selected = computed(() => {
     const sources = this.sources();
     const wanted = this.chosenId() ?? this.userState.defaultExchange;

@@ -1,12 +1,18 @@
-import { Component, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, output } from '@angular/core';
 import { MatFormField } from '@angular/material/form-field';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { FlagComponent } from '../cells/images/flag.component';
 
 let count = 0;
 
 export interface SelectOption<Value> {
   readonly value: Value;
   readonly viewValue: string;
+  /** A country's code: its flag stands in front. */
+  readonly flag?: string;
+  /** What is less important stands behind, in grey. */
+  readonly note?: string;
   readonly isDisabled?: boolean;
   /** Of its element, where others look for it. */
   readonly id?: string;
@@ -19,7 +25,7 @@ export interface SelectOption<Value> {
  */
 @Component({
   selector: 'app-select-field',
-  imports: [MatFormField, MatOption, MatSelect],
+  imports: [FlagComponent, MatFormField, MatOption, MatSelect, MatSelectTrigger, NgTemplateOutlet],
   template: `
     @if (label()) {
       <label [id]="id + '-label'" [for]="id">{{ label() }}</label>
@@ -34,14 +40,33 @@ export interface SelectOption<Value> {
         [value]="value()"
         (valueChange)="valueChange.emit($event)"
       >
+        @if (pictured(); as chosen) {
+          <mat-select-trigger>
+            <ng-container [ngTemplateOutlet]="text" [ngTemplateOutletContext]="{ $implicit: chosen }" />
+          </mat-select-trigger>
+        }
         @for (option of options(); track option.value) {
           <mat-option [id]="option.id ?? id + '-' + $index" [value]="option.value" [disabled]="option.isDisabled">
-            {{ option.viewValue }}
+            <ng-container [ngTemplateOutlet]="text" [ngTemplateOutletContext]="{ $implicit: option }" />
           </mat-option>
         }
       </mat-select>
     </mat-form-field>
+    <ng-template #text let-option>
+      @if (option.flag || option.note) {
+        <span class="pictured">
+          @if (option.flag) {
+            <app-flag [code]="option.flag" />
+          }
+          <span class="cut">{{ option.viewValue }}</span>
+          <span class="muted">{{ option.note }}</span>
+        </span>
+      } @else {
+        {{ option.viewValue }}
+      }
+    </ng-template>
   `,
+  styles: '.pictured { display: flex; align-items: center; gap: var(--sp-2); min-width: 0; }',
   host: { class: 'field' },
 })
 export class SelectFieldComponent<Value> {
@@ -54,5 +79,9 @@ export class SelectFieldComponent<Value> {
   readonly placeholder = input('');
   readonly valueChange = output<Value>();
 
+  /** What is chosen, when it is more than a text. */
+  protected readonly pictured = computed(() =>
+    this.options().find(({ value, flag, note }) => value === this.value() && !!(flag ?? note)),
+  );
   protected readonly id = `select-${++count}`;
 }
