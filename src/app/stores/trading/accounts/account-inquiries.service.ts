@@ -9,26 +9,21 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 /** Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. */
 class KeptInquiry {
   private readonly inquiry = new LatestInquiry();
-  /** What became of the questions of another customer says nothing to this one. */
-  private readonly isAsked = signal(false);
   private readonly isKept = signal(false);
 
   readonly state = computed(() => {
-    const state = this.isAsked() ? this.inquiry.state() : 'awaited';
+    const state = this.inquiry.state();
     return this.isKept() || (state !== 'awaited' && state.kind === 'answered') ? 'there' : state;
   });
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.isAsked.set(false);
       this.isKept.set(false);
     });
   }
 
   async ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<void> {
-    const answer = this.inquiry.ask(request, ...values);
-    this.isAsked.set(true);
-    if (await answer) this.isKept.set(true);
+    if (await this.inquiry.ask(request, ...values)) this.isKept.set(true);
   }
 }
 

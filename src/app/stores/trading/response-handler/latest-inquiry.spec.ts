@@ -48,10 +48,14 @@ describe('LatestInquiry', () => {
     expect(answers).toHaveLength(3);
   });
 
-  it('asks nothing for a customer who has left', async () => {
+  it('asks nothing for a customer who has left, and tells the next one nothing of him', async () => {
     const answer = inquiry.ask(TradeRequests.OldFilledOrder);
     answers[0]?.(unsent);
+    await vi.waitFor(() => {
+      expect(inquiry.state()).toMatchObject({ reason: 'No line' });
+    });
     TestBed.inject(SessionEndService).ended.next();
+    expect(inquiry.state()).toBe('awaited');
     bringLineBack();
     expect(await answer).toBeUndefined();
     expect(answers).toHaveLength(1);

@@ -15,9 +15,10 @@ import { InquiryAnswer, TradeInquiries } from './trade-inquiries.service';
  */
 export class LatestInquiry {
   private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly sessionEnded = inject(SessionEndService).ended.pipe(takeUntilDestroyed());
   private readonly lineIsBack = inject(AcceptedLogins).channels.pipe(
     filter(channel => channel === Channels.Trade),
-    takeUntil(inject(SessionEndService).ended),
+    takeUntil(this.sessionEnded),
     takeUntilDestroyed(),
   );
   private readonly answer = signal<InquiryAnswer | 'awaited'>('awaited');
@@ -25,6 +26,13 @@ export class LatestInquiry {
 
   /** For `<app-data-state>` and grids. */
   readonly state = this.answer.asReadonly();
+
+  constructor() {
+    // Services outlive the session: what became of a customer's question says nothing to the next one.
+    this.sessionEnded.subscribe(() => {
+      this.answer.set('awaited');
+    });
+  }
 
   /** Gives nothing when it was refused, or when something else has been asked for meanwhile. */
   ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<TradeRecord | undefined> {
