@@ -45,10 +45,7 @@ export class PartnerLink {
   async begin(): Promise<void> {
     const partnerPayment = await this.load();
     if (partnerPayment) await partnerPayment.initiateSetupSession();
-    else {
-      const data = this.texts.PRAVO_SESSION_FAILURE;
-      this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
-    }
+    else this.tellFailure();
   }
 
   /** What is stored before the server's copy of the preferences has come is replaced by it. */
@@ -66,7 +63,14 @@ export class PartnerLink {
     this.userState.pravoSetupSessionId = null;
     const partnerPayment = await this.load();
     partnerPayment?.followStoredTransfers();
-    if (pravoSetupSessionId) await partnerPayment?.getAndSaveCustomerId(pravoSetupSessionId);
+    if (!pravoSetupSessionId) return;
+    if (partnerPayment) await partnerPayment.getAndSaveCustomerId(pravoSetupSessionId);
+    else this.tellFailure();
+  }
+
+  private tellFailure(): void {
+    const data = this.texts.PRAVO_SESSION_FAILURE;
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
   }
 
   private async load(): Promise<PartnerPayment | undefined> {

@@ -1,8 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject, take } from 'rxjs';
 import { UserState } from '@auth/user-state';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
+import { CONSOLE } from '../platform/browser';
 import { ENTRY_VALUES } from '../platform/entry-values';
+import { fakeConsole } from '../platform/testing';
 import { PreferenceService } from '../preferences/preference.service';
 import { Preferences } from '../preferences/preferences';
 import { PartnerLink } from './partner-link.service';
@@ -20,12 +24,17 @@ it('goes on with what was begun once the customer has logged in and his preferen
   const serverCopy = new Subject<true>();
   const stored = new Map<string, string>();
   let loads = 0;
+  let isThere = true;
   TestBed.configureTestingModule({
     providers: [
       FakePartner,
       { provide: ENTRY_VALUES, useValue: { pravoSetupSession: 'ps-1' } },
-      { provide: PARTNER_PAYMENT, useValue: () => Promise.resolve((loads++, FakePartner)) },
-      { provide: LocalizationService, useValue: {} },
+      {
+        provide: PARTNER_PAYMENT,
+        useValue: () => (loads++, isThere ? Promise.resolve(FakePartner) : Promise.reject(new Error('Offline'))),
+      },
+      { provide: LocalizationService, useValue: { language: { PRAVO_SESSION_FAILURE: 'Not linked' } } },
+      { provide: CONSOLE, useValue: fakeConsole() },
       {
         provide: PreferenceService,
         useValue: {
@@ -56,5 +65,10 @@ it('goes on with what was begun once the customer has logged in and his preferen
   initialization.next({ appInitCompleted: true });
   await arrive();
   expect([loads, events.at(-1)]).toEqual([3, 'follow']);
+  TestBed.inject(NotificationService).listen(NotificationTypes.SnackBar, message => events.push(String(message?.data)));
+  isThere = false;
+  partnerLink.take('ps-3');
+  await arrive();
+  expect(events.at(-1)).toBe('Not linked');
   initialization.next({ appInitCompleted: false });
 });
