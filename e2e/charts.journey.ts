@@ -56,6 +56,17 @@ journey('a chart follows the watchlist and the price, and comes back with all th
   await chart(page).getByPlaceholder('Name').fill('My view');
   await command(page, 'Save this chart').click();
   await chart(page).getByText('My view').waitFor();
+  const name = chart(page).getByPlaceholder('Name');
+  await expect.poll(() => name.inputValue()).toBe('');
+  await name.fill('My view');
+  await command(page, 'Save this chart').click();
+  const question = page.getByRole('alertdialog').filter({ hasText: '“My view” is saved already' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await question.waitFor({ state: 'detached' });
+  expect(await name.inputValue()).toBe('My view'); // for another name
+  await command(page, 'Save this chart').click();
+  await question.getByRole('button', { name: 'Replace' }).click();
+  await expect.poll(() => name.inputValue()).toBe('');
 
   await signOut(page);
   await signIn(page, 'sara');

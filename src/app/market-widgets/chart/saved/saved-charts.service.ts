@@ -63,6 +63,12 @@ export class SavedCharts {
     }
   }
 
+  /** Another page may have saved one since the list was shown: what is stored by now counts, where it can be read. */
+  async isTaken(list: keyof ChartLayouts, name: string): Promise<boolean> {
+    const stored = await this.read().catch(() => this.record());
+    return stored[list].some(each => isOwn(each) && each.name === name);
+  }
+
   /** One of the same name is replaced. */
   saveChart(chart: SavedChart): Promise<boolean> {
     return this.change('normalLayouts', chart.name, chart);

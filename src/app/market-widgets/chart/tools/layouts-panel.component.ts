@@ -3,6 +3,7 @@ import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { ChartLayouts } from '@app/core/price/profile.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { ChartArrangement } from '../frame/chart-arrangement';
@@ -35,12 +36,12 @@ export class LayoutsPanelComponent {
 
   protected saveChart(): Promise<void> {
     const chart = { ...this.arrangement.data, version: VERSION, name: this.name().trim(), symbol: this.symbol() };
-    return this.save(() => this.saved.saveChart(chart));
+    return this.save('normalLayouts', chart.name, () => this.saved.saveChart(chart));
   }
 
   protected saveStudies(): Promise<void> {
     const set = { version: VERSION, name: this.name().trim(), studies: this.arrangement.studies() };
-    return this.save(() => this.saved.saveStudies(set));
+    return this.save('studyTemplates', set.name, () => this.saved.saveStudies(set));
   }
 
   protected open(chart: SavedChart): void {
@@ -49,19 +50,26 @@ export class LayoutsPanelComponent {
   }
 
   protected async delete(name: string, remove: () => Promise<boolean>): Promise<void> {
-    const { BTN_CANCEL, DELETE, DELETE_SAVED_CHART } = this.texts;
-    const content = DELETE_SAVED_CHART.replace('|NAME|', name);
-    const message = { title: DELETE, content, btnLabel1: DELETE, btnLabel2: BTN_CANCEL };
-    if ((await this.dialog.open('dialogBox', message).result) === DialogBoxResult.First) await remove();
+    const { DELETE, DELETE_SAVED_CHART } = this.texts;
+    if (await this.confirm(DELETE, DELETE_SAVED_CHART, name)) await remove();
   }
 
   protected codeOf(symbol: SymbolKey): string {
     return readSymbolKey(symbol)?.[1] ?? '';
   }
 
-  private async save(save: () => Promise<boolean>): Promise<void> {
+  private async save(list: keyof ChartLayouts, name: string, save: () => Promise<boolean>): Promise<void> {
+    const { REPLACE, REPLACE_SAVED_CHART } = this.texts;
     this.isSaving.set(true);
-    if (await save()) this.name.set('');
+    const isWanted =
+      !(await this.saved.isTaken(list, name)) || (await this.confirm(REPLACE, REPLACE_SAVED_CHART, name));
+    if (isWanted && (await save())) this.name.set('');
     this.isSaving.set(false);
+  }
+
+  private async confirm(action: string, question: string, name: string): Promise<boolean> {
+    const content = question.replace('|NAME|', () => name);
+    const message = { title: action, content, btnLabel1: action, btnLabel2: this.texts.BTN_CANCEL };
+    return (await this.dialog.open('dialogBox', message).result) === DialogBoxResult.First;
   }
 }
