@@ -109,4 +109,12 @@ describe('the head of quotes and tickets', () => {
     const value = names.find(({ textContent }) => textContent === 'FIGI')?.nextElementSibling;
     expect([value?.textContent.trim(), value?.querySelector('a')?.href ?? null]).toEqual([text, address]);
   });
+
+  it('tells one share from several', async () => {
+    const panel = TestBed.createComponent(SymbolInformationPanelComponent);
+    panel.componentRef.setInput('stockObj', stockOf(BANK, { ...share, equityMinQty: 1, lotSize: 10 }));
+    await panel.whenStable();
+    const values = [...(panel.nativeElement as HTMLElement).querySelectorAll('dd')].map(each => each.textContent);
+    expect(values).toEqual(expect.arrayContaining(['1 SHARE', '10 SHARES']));
+  });
 });

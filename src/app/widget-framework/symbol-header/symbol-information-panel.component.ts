@@ -64,6 +64,10 @@ export class SymbolInformationPanelComponent {
     return lookup && figi && `${lookup.replace(/\/?$/, '/')}id/${encodeURIComponent(figi)}`;
   });
 
+  protected shares(quantity: number): string {
+    return `${quantity} ${quantity === 1 ? this.texts.SHARE : this.texts.SHARES}`;
+  }
+
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;
   }
