@@ -33,7 +33,8 @@ journey('a customer reads what he holds, sells from its row, and sees the rest a
 
 journey('a ticket opened from a list that fills the screen stands before it', async ({ app }) => {
   const page = await openPortfolio(app, USER);
-  await holdings(page).getByRole('button', { name: 'Full screen' }).click();
+  const fullScreen = holdings(page).getByRole('button', { name: 'Full screen' });
+  await fullScreen.click();
   const screen = page.locator('app-maximised-widget-dialog');
   await expect
     .poll(async () => (await screen.locator('app-holdings-table').boundingBox())?.height)
@@ -45,6 +46,7 @@ journey('a ticket opened from a list that fills the screen stands before it', as
   await page.keyboard.press('Escape');
   await screen.waitFor({ state: 'detached' });
   await holdings(page).locator(BANK).waitFor();
+  await expect.poll(() => fullScreen.evaluate(button => button === document.activeElement)).toBe(true);
 });
 
 journey('the same holdings are worth the same in another currency', async ({ app }) => {

@@ -149,7 +149,7 @@ export class OrderListComponent extends WidgetModeComponent {
 
   protected get canMaximise(): boolean {
     const hasItsOwnFrame = this.isWidgetMode || !!this.dialogPlace.dialogRef;
-    return !hasItsOwnFrame && !this.isMaximised && !this.hideMaximize && !this.isMobileDevice;
+    return !hasItsOwnFrame && !this.hideMaximize && !this.isMobileDevice;
   }
 
   protected override onViewAppear(): void {

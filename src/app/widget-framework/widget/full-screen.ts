@@ -1,4 +1,4 @@
-import { ElementRef, inject } from '@angular/core';
+import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angular/core';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import type { BaseWidgetComponent } from './base-widget.component';
 import { HostWidgetDirective } from './host-widget.directive';
@@ -7,19 +7,33 @@ import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-wid
 /** Shows a widget over the whole page. To be made while the widget is built. */
 export class FullScreen {
   readonly #dialogRenderService = inject(DialogRenderService);
+  readonly #document = inject(DOCUMENT);
   readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly #host = inject(HostWidgetDirective, { self: true });
+  readonly #injector = inject(Injector);
 
   open(widget: BaseWidgetComponent, options: Partial<MaximisedWidget>): OpenWindow {
     const data: MaximisedWidget = { parent: widget, element: this.#element, ...options };
+    const opener = this.#document.activeElement;
     const opened = this.#dialogRenderService.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
     widget.isMaximised = true;
     widget.maximisedDialogRef = opened;
     void opened.result.then(() => {
       widget.isMaximised = false;
       widget.maximisedDialogRef = undefined;
-      if (this.#host.stage() === 'gone') this.#element.remove(); // closing has put it back where it stood
+      if (this.#host.stage() === 'gone')
+        this.#element.remove(); // closing has put it back where it stood
+      else this.#returnFocus(opener);
     });
     return opened;
+  }
+
+  /** A button of the widget's own is out of sight in full screen: it can't have the focus before it is shown again. */
+  #returnFocus(opener: Element | null): void {
+    const { body } = this.#document;
+    const giveFocus = () => {
+      if (opener instanceof HTMLElement && this.#document.activeElement === body) opener.focus();
+    };
+    afterNextRender({ write: giveFocus }, { injector: this.#injector });
   }
 }
