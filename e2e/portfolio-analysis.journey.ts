@@ -102,6 +102,20 @@ journey('what is sold from its row is a result of today a moment later', async (
   await expect.poll(() => closed.count(), { timeout: 3000 }).toBe(count + 1);
 });
 
+journey('a figure whose report is refused says why, or comes from the list that knows it', async ({ app }) => {
+  await app.control('refuse', { type: '3/72', times: 20, reason: 'Returns are being counted' });
+  await app.control('refuse', { type: '3/74', times: 20, reason: 'The history is closed' });
+  const page = await openAnalysis(app);
+  const tab = (name: string) => page.locator(PAGE).getByRole('button', { name, exact: true });
+  await tab('Statement').click();
+  await page.locator('app-portfolio-statement').getByText('Returns are being counted').waitFor();
+  await tab('Profit and loss').click();
+  const results = page.locator('app-realized-pnl-history');
+  await results.getByText('The history is closed').waitFor();
+  await expect.poll(() => results.locator('.figures dd').nth(1).innerText()).toMatch(/\d/);
+  expect(await results.locator('.figures dd').first().innerText()).not.toMatch(/\d/);
+});
+
 journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {
   const page = await app.login('empty');
   await putOffNotices(page);

@@ -11,11 +11,14 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { shownState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { spanText } from '@app/widget-framework/shared-controls/day-span';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { analysisChoice } from '../analysis/analysis-choice';
+import { stateOfReturns } from '../analysis/compared-returns';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { compareAccounts } from './compared-accounts';
 import { NetValueChartComponent } from './net-value-chart.component';
@@ -32,7 +35,13 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
 /** For whom and for which period the statement stands, and its figures. */
 @Component({
   selector: 'app-portfolio-statement',
-  imports: [NetValueChartComponent, PeriodFieldComponent, WIDGET_FRAME, WidgetSymbolSearchComponent],
+  imports: [
+    DataStateComponent,
+    NetValueChartComponent,
+    PeriodFieldComponent,
+    WIDGET_FRAME,
+    WidgetSymbolSearchComponent,
+  ],
   template: `
     <widget-holder>
       <widget-header [largeHeader]="true">
@@ -59,6 +68,7 @@ const accountTypes: Readonly<Record<AccountHolderTypes, TranslationKey>> = {
         </dl>
       </widget-header>
       <widget-body>
+        <app-data-state [state]="stateOfReturns()" [isLine]="true" (retry)="compared.load()" />
         <app-net-value-chart [days]="period.days()" [endsToday]="endsToday()" [defaultCurrency]="defaultCurrency()" />
       </widget-body>
     </widget-holder>
@@ -90,14 +100,15 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
     ];
   });
 
-  private readonly compared = compareAccounts(this.selectedCashAcc, this.choice.benchmark, () => ({
+  protected readonly compared = compareAccounts(this.selectedCashAcc, this.choice.benchmark, () => ({
     label: this.period.choice().label,
     span: this.period.span(),
   }));
+  protected readonly stateOfReturns = computed(() => stateOfReturns(this.compared.returns(), this.compared.answers()));
   /** How the accounts did beside the benchmark. */
   protected readonly returnsOfPeriod = computed(() => {
     const { portfolio, index } = this.compared.returns();
-    const isKnown = this.compared.answers().every(state => state === 'there') && portfolio.length > 0;
+    const isKnown = shownState(this.stateOfReturns()) === 'there';
     const [own = 0, other = 0] = [portfolio, index].map(line => line.at(-1)?.[1]);
     const figure = (name: string, value: number) => ({
       name,

@@ -64,12 +64,16 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
   });
   protected readonly figures = computed(() => {
     const { realized, unrealized } = this.points();
-    const isKnown = this.history.state() === 'there';
+    const hasHistory = this.history.state() === 'there';
     const open = this.rows().map(({ unRealizedPnL }) => toNumber(unRealizedPnL)); // live, as in the list below
     return [
-      { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)) },
-      { name: this.texts.UNREALIZED, amount: open.length ? sumOf(open) : (unrealized.at(-1)?.[1] ?? 0) },
-    ].map(({ name, amount }) => ({
+      { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)), isKnown: hasHistory },
+      {
+        name: this.texts.UNREALIZED,
+        amount: open.length ? sumOf(open) : (unrealized.at(-1)?.[1] ?? 0),
+        isKnown: hasHistory || open.length > 0,
+      },
+    ].map(({ name, amount, isKnown }) => ({
       name,
       text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
       colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text') : '',

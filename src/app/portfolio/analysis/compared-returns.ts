@@ -1,6 +1,7 @@
 import { DayValueRecord } from '@protocol/price/records';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
+import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 
 const DAY_MS = 86_400_000;
 
@@ -30,6 +31,12 @@ export function compareReturns(
   ];
   const { value: latest = 0 } = index.at(-1) ?? {};
   return { portfolio: lineOf(portfolio), index: lineOf([...index, ...later.map(date => ({ date, value: latest }))]) };
+}
+
+/** Where the returns stand, which are made from several answers: the first that is missing tells why. */
+export function stateOfReturns({ portfolio }: ComparedReturns, answers: readonly DataState[]): DataState {
+  const missing = answers.find(state => shownState(state) !== 'there');
+  return missing ?? (portfolio.length ? 'there' : 'none');
 }
 
 /** What an index gained or lost from the beginning of a day, in per cent. */

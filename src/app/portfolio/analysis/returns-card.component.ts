@@ -7,11 +7,11 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
-import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { DataState } from '@app/widget-framework/data-state/data-state';
 import { AnalysisCardComponent } from './analysis-card.component';
 import { analysisChoice } from './analysis-choice';
 import { periodLabel } from './analysis-periods';
-import { ComparedReturns } from './compared-returns';
+import { ComparedReturns, stateOfReturns } from './compared-returns';
 
 /** What a portfolio has gained or lost since the beginning of a period, beside an index. */
 @Component({
@@ -56,10 +56,7 @@ export class ReturnsCardComponent {
   protected readonly texts = injectTexts();
 
   protected readonly period = computed(() => this.texts[periodLabel(this.choice.period())]);
-  protected readonly state = computed(() => {
-    const missing = this.answers().find(state => shownState(state) !== 'there');
-    return missing ?? (this.returns().portfolio.length ? 'there' : 'none');
-  });
+  protected readonly state = computed(() => stateOfReturns(this.returns(), this.answers()));
   private readonly names = computed(() => ({
     portfolio: this.portfolio(),
     index: this.priceHelperService.getDisplaySymbolExchangeCode(...this.benchmark()),
