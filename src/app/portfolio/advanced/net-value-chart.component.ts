@@ -2,11 +2,12 @@ import { Component, computed, input, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { NumberScale } from '@app/constants/number-display';
 import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points';
 import { HoldingsChange } from '@app/stores/trading/advanced-portfolio/statement-change';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { nameLabels } from '@app/widget-framework/charts/name-axis';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
@@ -99,7 +100,7 @@ function changeBars(
     return {
       grid: { left: 8, right: 8, top: 12, bottom: 4, containLabel: true },
       tooltip: { trigger: 'axis', valueFormatter: value => formatPriceValue(Number(value), decimals) },
-      xAxis: { type: 'category', data: [...labels], axisLabel: { width: 80, overflow: 'truncate' } },
+      xAxis: { type: 'category', data: [...labels], axisLabel: { ...nameLabels, width: 72 } },
       yAxis: { type: 'value', splitNumber: 4, axisLabel: { formatter: axisLabel } },
       series: [bars(names[0], startValues, benchmark), bars(names[1], endValues, portfolio)],
     };
@@ -111,5 +112,5 @@ function axisLabel(value: number): string {
   const { million, thousand } = NumberScale;
   const size = Math.abs(value);
   if (size >= million.divisor) return formatToLongScaleNumber(value, million, 1);
-  return size >= thousand.divisor ? `${value / thousand.divisor}K` : String(value);
+  return size >= thousand.divisor ? `${formatQtyValue(value / thousand.divisor)}K` : formatQtyValue(value);
 }

@@ -10,12 +10,12 @@ import { ChartPoint } from '@app/stores/trading/advanced-portfolio/chart-points'
 import { PortfolioReports } from '@app/stores/trading/advanced-portfolio/portfolio-reports.service';
 import { convertAmount, sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { HoldingConversions } from '@app/stores/trading/portfolio/holding-conversions.service';
-import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { money, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 import { PeriodFieldComponent } from './period-field.component';
@@ -32,7 +32,7 @@ type ResultRow = PositionPnLRecord & ShownInstrument;
 @Component({
   selector: 'app-realized-pnl-history',
   imports: [
-    DataStateComponent,
+    AnalysisCardComponent,
     GridComponent,
     PeriodFieldComponent,
     ResultChartComponent,

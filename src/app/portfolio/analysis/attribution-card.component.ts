@@ -7,6 +7,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { nameLabels } from '@app/widget-framework/charts/name-axis';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
@@ -92,9 +93,6 @@ export class AttributionCardComponent {
 const STORED_VALUE = 1;
 const STORED_PERCENTAGE = 2;
 
-/** So each column has its name, as long as they are few. */
-const slanted = { rotate: 35, width: 64, overflow: 'truncate', hideOverlap: true } as const;
-
 function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
   return ({ gain, loss, text }) => ({
     grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
@@ -111,7 +109,7 @@ function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: nu
       data: columns.map(({ label }, index) =>
         index < columns.length - 1 ? label : { value: label, textStyle: { color: text, fontWeight: 'bold' } },
       ),
-      axisLabel: slanted,
+      axisLabel: nameLabels,
     },
     yAxis: { type: 'value', splitNumber: 4 },
     series: {

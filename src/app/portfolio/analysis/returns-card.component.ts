@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPercentageValue, formatSigned } from '@app/core/formatting/number-text';
+import { formatPercentageValue, formatQtyValue, formatSigned } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
@@ -93,7 +93,12 @@ function returnLines(returns: ComparedReturns, names: Readonly<Record<keyof Comp
       grid: { left: 36, right: 12, top: 8, bottom: 20 },
       tooltip: { trigger: 'axis', valueFormatter: value => `${formatPercentageValue(Number(value))}%` },
       xAxis: dayAxis,
-      yAxis: { type: 'value', scale: true, axisLabel: { formatter: '{value}%' }, splitNumber: 4 },
+      yAxis: {
+        type: 'value',
+        scale: true,
+        axisLabel: { formatter: (value: number) => `${formatQtyValue(value)}%` },
+        splitNumber: 4,
+      },
       series: [line('portfolio', portfolio), line('index', benchmark)],
     };
   };

@@ -1,3 +1,5 @@
+import { formatQtyValue } from '@app/core/formatting/number-text';
+
 const tokens = {
   text: '--text-1',
   label: '--text-3',
@@ -59,7 +61,11 @@ export function chartTheme(colours: ChartColours, fontFamily: string): object {
     color: colours.series,
     textStyle: { fontFamily, fontSize: 12, color: text },
     categoryAxis: { ...axis, splitLine: { show: false } },
-    valueAxis: { ...axis, axisLine: { show: false } },
+    valueAxis: {
+      ...axis,
+      axisLine: { show: false },
+      axisLabel: { ...axis.axisLabel, formatter: (value: number) => formatQtyValue(value) },
+    },
     timeAxis: { ...axis, splitLine: { show: false } },
     logAxis: axis,
     legend: { textStyle: { color: label }, itemWidth: 10, itemHeight: 10, icon: 'rect' },

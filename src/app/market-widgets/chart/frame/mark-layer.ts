@@ -4,9 +4,16 @@ import { TimescaleMark } from '../feed/timescale-marks';
 
 const GROUP = 'timescale-marks';
 const RADIUS = 8;
+/** The theme's own blue and orange, on which a letter can be read; whatever else there is is green. */
+const tokens: Readonly<Partial<Record<string, string>>> = { blue: 'unchanged', orange: 'warn' };
+const OTHER_TOKEN = 'up';
+
+interface DrawnMark extends TimescaleMark {
+  readonly ground: string;
+}
 
 /** A letter in a circle, above the time axis. */
-export const timescaleMark: OverlayTemplate<TimescaleMark> = {
+export const timescaleMark: OverlayTemplate<DrawnMark> = {
   name: 'timescaleMark',
   totalStep: 2,
   createPointFigures: ({ overlay: { extendData }, coordinates: [place], bounding }) => {
@@ -17,7 +24,7 @@ export const timescaleMark: OverlayTemplate<TimescaleMark> = {
       {
         type: 'text',
         attrs: { ...centre, text: extendData.label, align: 'center', baseline: 'middle' },
-        styles: { color: '#fff', backgroundColor: 'transparent', size: 10 },
+        styles: { color: extendData.ground, backgroundColor: 'transparent', size: 10 },
       },
     ];
   },
@@ -34,11 +41,15 @@ export class MarkLayer {
   /** The one under the pointer, which is explained. */
   readonly pointed = signal<ShownMark | undefined>(undefined);
 
-  constructor(private readonly chart: Chart) {}
+  constructor(
+    private readonly chart: Chart,
+    private readonly valueOf: (colour: string) => string,
+  ) {}
 
   show(marks: readonly TimescaleMark[]): void {
     this.pointed.set(undefined);
     this.chart.removeOverlay({ groupId: GROUP });
+    const ground = this.valueOf('surface-1');
     this.chart.createOverlay(
       marks.map(mark => {
         const point = ({ x = 0 }: { readonly x?: number }) => {
@@ -48,7 +59,7 @@ export class MarkLayer {
           name: timescaleMark.name,
           groupId: GROUP,
           points: [{ timestamp: mark.timestamp }],
-          extendData: mark,
+          extendData: { ...mark, color: this.valueOf(tokens[mark.color] ?? OTHER_TOKEN), ground },
           lock: true,
           onMouseEnter: point,
           onClick: point,

@@ -163,6 +163,7 @@ export class PriceChartComponent {
     });
     this.follow((chart, onCleanup) => {
       if (!this.showCorporateActions()) return;
+      this.themeService.activeTheme; // eslint-disable-line @typescript-eslint/no-unused-expressions -- other colours
       const actions = this.chartDataStore.getCorporateActionDataSubscriber(this.stock().exgStock);
       const marks = actions.subscribe(({ corprateActions }) => {
         chart.marks.show(getTimescaleMarks(corprateActions, this.clock.now(), this.texts));

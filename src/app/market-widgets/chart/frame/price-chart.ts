@@ -89,11 +89,12 @@ export class PriceChart {
       line: index => readColour(place, `ch-${index + 1}`),
       study: index => studyColour(place, index),
     });
-    this.bands = new BandLayer(chart, colour => readColour(place, colour));
+    const valueOf = (colour: string) => readColour(place, colour);
+    this.bands = new BandLayer(chart, valueOf);
     const colourOf = (index: number) => lineColour(place, index);
     this.comparisons = new ComparisonLayer(chart, this.lineLegend, { ...comparisons, colourOf });
     this.drawings = new DrawingLayer(chart, number => readColour(place, `ch-${number}`), drawn);
-    this.marks = new MarkLayer(chart);
+    this.marks = new MarkLayer(chart, valueOf);
     this.strategy = new StrategyLayer(chart);
     chart.overrideXAxis({ createTicks: times.createTicks });
     chart.setDataLoader(loader);

@@ -36,9 +36,9 @@ export class MarketSummarySymbolComponent {
   protected readonly countries = computed((): readonly string[] => {
     const { assetClass, countryCode } = liveRow(this.item());
     if (assetClass === Number(AssetClassTypes.Forex)) {
-      const pair = this.text() ?? '';
+      const pair = (this.text() ?? '').replace('/', '');
       const currencies = [pair.slice(0, CURRENCY_LENGTH), pair.slice(CURRENCY_LENGTH, 2 * CURRENCY_LENGTH)];
-      return currencies.map(currency => this.priceHelperService.getCountryCode(currency).toLowerCase());
+      return currencies.map(currency => this.priceHelperService.getCountryCode(currency).toLowerCase()).filter(Boolean);
     }
     return this.image() || !isKnownText(countryCode) ? [] : [countryCode];
   });

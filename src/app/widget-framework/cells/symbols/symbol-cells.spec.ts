@@ -57,9 +57,9 @@ describe('symbol cells', () => {
       expect(data.countryCode).toBe('kw');
     });
 
-    it('shows two flags for a pair of currencies, also when the column asks by its widget', () => {
+    it.each(['EURUSD', 'EUR/USD'])('shows two flags for %s, also when the column asks by its widget', value => {
       const data = { exchangeCode: 'FX', symbolCode: 'EURUSD', assetClass: AssetClassTypes.Forex };
-      const { element } = draw(SymbolCellRendererComponent, ClassicMode, { data, value: 'EURUSD', widget: 'QVD_GMS' });
+      const { element } = draw(SymbolCellRendererComponent, ClassicMode, { data, value, widget: 'QVD_GMS' });
       expect(Array.from(element.querySelectorAll<HTMLImageElement>('.flag img'), ({ alt }) => alt)).toEqual([
         'EU',
         'US',
