@@ -66,10 +66,10 @@ export class WidgetSymbolSearchComponent {
 
   protected readonly result = this.quickSearch.result;
   protected readonly isTyping = signal(false);
-  /** A watchlist takes up symbols and shows none of its own. */
   protected readonly name = computed(() =>
     this.invokeFromWatchlist() ? this.texts.ADD_SYMBOL : this.texts.SYMBOL_OR_COMPANY,
   );
+  /** A watchlist takes up symbols and shows none of its own. */
   protected readonly shownCode = computed(() => {
     const stock = this.invokeFromWatchlist() ? null : this.stockObj()?.live();
     if (!stock) return '';
