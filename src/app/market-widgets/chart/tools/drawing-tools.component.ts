@@ -137,7 +137,7 @@ const USUAL_KINDS = 6;
       :host {
         position: absolute;
         z-index: 2;
-        inset-inline-start: var(--sp-1);
+        left: var(--sp-1); /* the scale stands on the right in every language */
         bottom: 28px;
         border: 0;
         border-radius: var(--r-2);
@@ -145,6 +145,10 @@ const USUAL_KINDS = 6;
       }
       .usual {
         display: none;
+      }
+      .words {
+        right: auto;
+        left: 100%;
       }
     }
   `,
