@@ -105,6 +105,7 @@ journey('the page of a chart is named after the symbol that it shows', async ({ 
   await page.keyboard.press('F7');
   const tab = page.locator('.workspace-tabs .tab.active');
   await tab.getByText('1010').waitFor();
+  await page.locator('app-watchlist-page').waitFor({ state: 'detached' }); // a chart stands beside it too
   await chart(page).getByPlaceholder('Symbol').fill('ACME');
   await page.getByRole('option', { name: /^ACME/ }).first().click();
   await tab.getByText('ACME').waitFor();
