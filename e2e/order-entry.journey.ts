@@ -119,10 +119,10 @@ journey('whatever becomes of the answer, the customer reads the truth', { timeou
   const typed = ['Quantity', 'Price'].map(name => ticket(page).getByLabel(name, { exact: true }).inputValue());
   expect(await Promise.all(typed)).toEqual(['501', '230.0']);
 
-  // Each order has a message of its own.
+  // Whoever tries again has read why it failed before.
   await order(page, '502', '231');
   await message(page).locator('.snack-success', { hasText: '502' }).waitFor();
-  await message(page).locator('.snack-fail', { hasText: '501' }).last().waitFor();
+  await expect.poll(() => message(page).getByText('501').count()).toBe(0);
   await closeMessage(page);
 
   // The older order in the same symbol is filled before the answer to the new one comes.
