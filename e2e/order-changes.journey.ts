@@ -81,9 +81,9 @@ async function confirm(place: Locator, button: string | RegExp, texts: Texts): P
 
 const cancel = (page: Page, texts: Texts) => confirm(cancellation(page), texts.cancel, texts);
 
-/** On the ticket that is open for the amendment. */
+/** On the ticket that is opening for the amendment; another one for new orders may stand beside it. */
 async function amend(page: Page, quantity: string, texts: Texts): Promise<void> {
-  const ticket = page.locator('app-lite-order-ticket').last();
+  const ticket = page.locator('app-lite-order-ticket', { has: page.getByRole('button', { name: texts.amend }) });
   await ticket.getByLabel(texts.quantity, { exact: true }).fill(quantity);
   await ticket.locator('button[type=submit]').click();
   await confirm(page.locator('app-adv-order-confirmation'), texts.send, texts);
