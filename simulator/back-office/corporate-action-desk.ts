@@ -74,13 +74,12 @@ export class CorporateActionDesk implements SavedPart {
 
   /** What the holder may choose among; nothing for an action that leaves no choice. */
   options(userId: string, account: string, reference: string): readonly ElectionOption[] {
-    const found = this.accounts.owns(userId, account) ? this.find(account, reference) : undefined;
-    return found?.action.election?.options ?? [];
+    return this.find(userId, account, reference)?.action.election?.options ?? [];
   }
 
   /** Until the deadline a choice can be replaced by another one. */
   elect(userId: string, { reference, account, optionId, amount }: ElectionRequest): Outcome<TradeRecord> {
-    const found = this.accounts.owns(userId, account) ? this.find(account, reference) : undefined;
+    const found = this.find(userId, account, reference);
     const option = found?.action.election?.options.find(({ id }) => id === optionId);
     if (!found || !option) return notFound();
     // The day that is named as deadline still counts.
@@ -108,7 +107,13 @@ export class CorporateActionDesk implements SavedPart {
     this.claims = claims;
   }
 
-  private find(account: string, reference: string): { action: CorporateAction; position: Position } | undefined {
+  /** Nothing in an account of somebody else. */
+  private find(
+    userId: string,
+    account: string,
+    reference: string,
+  ): { action: CorporateAction; position: Position } | undefined {
+    if (!this.accounts.owns(userId, account)) return undefined;
     const own = this.accounts.books
       .data()
       .positions.filter(position => position.account === account && isShare(position));
