@@ -43,7 +43,7 @@ export function firstOption(
 
 /** The text that tells what is wrong with the amount; nothing when it can be sent. */
 export function findFault({ amount = 0, isUsual, maxEntitlement }: ElectionOption): TranslationKey | undefined {
-  if (isUsual ? amount >= 0 : amount > 0 && amount <= maxEntitlement) return undefined;
+  if (isUsual || (amount > 0 && amount <= maxEntitlement)) return undefined;
   return amount > maxEntitlement ? 'ELC_QTY_LESS_THAN_MAX_ENT' : 'ELC_QTY_GREATER_THAN_ZERO';
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { NotificationPeriodText } from '@protocol/codes/corporate-actions';
@@ -8,12 +8,12 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { tradedRows } from '@app/widget-framework/widget/traded-rows';
-import { CompanyEvent, upcomingEventColumns } from './corporate-action-columns';
+import { upcomingEventColumns } from './corporate-action-columns';
 
 /** In the order in which they are offered: what is new first, then what comes next. */
 const intervals = [
@@ -43,16 +43,12 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
   readonly notificationIntervalList = computed(() =>
     this.lists.map(({ list, text }) => ({ value: list, viewValue: this.texts[text] })),
   );
-  readonly selectedNotificationIntervalType = linkedSignal(() => this.lists[0]?.list);
+  readonly selectedNotificationIntervalType = signal(this.lists[0]?.list);
   readonly rowData = tradedRows(
     () => this.lists.find(({ list }) => list === this.selectedNotificationIntervalType())?.records ?? [],
   );
 
   protected readonly columns = upcomingEventColumns;
-  protected readonly gridOptions: OwnerOptions<CompanyEvent> = {
-    context: { componentParent: this },
-    suppressContextMenu: true,
-  };
   protected readonly rowHeight = listRowHeight(this.isMobileDevice);
 
   onShowClick(): void {

@@ -58,7 +58,7 @@ const progressTexts: Readonly<Partial<Record<TransferProgress, TranslationKey>>>
 })
 export class PravoTradeComponent extends BaseWidgetComponent {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  protected readonly cashAccounts = inject(CashAccounts);
+  private readonly cashAccounts = inject(CashAccounts);
   private readonly clock = inject(CLOCK);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly messages = inject(OrderMessages);
