@@ -28,6 +28,11 @@ export class EntitlementService {
     return this.entitlements().get(key) === GRANTED;
   }
 
+  /** There is an entry for the key, and it refuses. */
+  isRefused(key: string): boolean {
+    return this.hasEntitlement(key) && !this.isEntitled(key);
+  }
+
   addEntitlement(key: string, value: number): void {
     this.addEntitlements([[key, value]]);
   }

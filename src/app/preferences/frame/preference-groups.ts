@@ -48,11 +48,7 @@ const hasTradingPassword = () => {
 };
 const loadPasswordChange = () =>
   import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
-const hasCorporateActions = () => {
-  const entitlementService = inject(EntitlementService);
-  const view = WidgetTypes.CorporateActions;
-  return !entitlementService.hasEntitlement(view) || entitlementService.isEntitled(view);
-};
+const hasCorporateActions = () => !inject(EntitlementService).isRefused(WidgetTypes.CorporateActions);
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */

@@ -82,7 +82,7 @@ export class WorkspaceCatalogue {
 
   private isEntitled(id: ViewId): boolean {
     if (id === WidgetTypes.OptionChain) return this.userState.tradableExchangeList.includes(OPTIONS_EXCHANGE);
-    return !this.entitlementService.hasEntitlement(id) || this.entitlementService.isEntitled(id);
+    return !this.entitlementService.isRefused(id);
   }
 
   private async switchedOnItems(): Promise<ReadonlySet<ViewId>> {
@@ -107,11 +107,7 @@ export class WorkspaceCatalogue {
 
   /** Some users get the news without the announcements. */
   private named(item: WorkspaceTabItem): WorkspaceTabItem {
-    const { entitlementService } = this;
-    const isNewsAlone =
-      item.id === WidgetTypes.NewsAnn &&
-      entitlementService.hasEntitlement(NEWS_AND_ANNOUNCEMENTS) &&
-      !entitlementService.isEntitled(NEWS_AND_ANNOUNCEMENTS);
+    const isNewsAlone = item.id === WidgetTypes.NewsAnn && this.entitlementService.isRefused(NEWS_AND_ANNOUNCEMENTS);
     return isNewsAlone ? { ...item, config: { ...item.config, tooltip: 'NEWS' } } : item;
   }
 
