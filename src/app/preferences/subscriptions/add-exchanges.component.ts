@@ -10,7 +10,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
 import { RequestedLevels } from '@app/stores/trading/user/requested-levels.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ExchangeAgreements } from '../agreements/exchange-agreements.service';
 import { PreferenceItemBase } from '../frame/preference-item-base';
@@ -55,10 +55,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
   );
 
   /** Of an empty list. */
-  protected readonly profilesState = computed((): DataState => {
-    const state = this.profiles.state();
-    return shownState(state) === 'there' ? 'none' : state;
-  });
+  protected readonly profilesState = computed(() => emptyState(this.profiles.state()));
 
   protected override onInit(): void {
     this.load();

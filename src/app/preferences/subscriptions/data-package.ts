@@ -5,7 +5,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { emptyState, shownState } from '@app/widget-framework/data-state/data-state';
 
 interface PackageOffer {
   readonly packageID: string | undefined;
@@ -25,9 +25,9 @@ export class DataPackage {
 
   readonly offer = signal(NO_OFFER);
   readonly isKnown = computed(() => shownState(this.inquiry.state()) === 'there');
-  readonly state = computed((): DataState => {
-    const isEmpty = this.isKnown() && this.offer().exchanges.length === 0;
-    return isEmpty ? 'none' : this.inquiry.state();
+  readonly state = computed(() => {
+    const state = this.inquiry.state();
+    return this.offer().exchanges.length === 0 ? emptyState(state) : state;
   });
 
   async load(currency = this.preferenceService.getPrefAsString(Preferences.PortfolioDefaultCurrency)): Promise<void> {

@@ -14,3 +14,8 @@ const shownKinds = { answered: 'there', refused: 'failed', silent: 'late' } as c
 export function shownState(state: DataState): ShownState {
   return typeof state === 'string' ? state : shownKinds[state.kind];
 }
+
+/** Of something that is empty: once its answer is there, there is none. */
+export function emptyState(state: DataState): DataState {
+  return shownState(state) === 'there' ? 'none' : state;
+}

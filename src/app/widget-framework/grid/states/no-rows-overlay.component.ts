@@ -2,7 +2,7 @@ import { Component, computed, signal } from '@angular/core';
 import { INoRowsOverlayAngularComp } from 'ag-grid-angular';
 import { INoRowsOverlayParams } from 'ag-grid-community';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
+import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { GridContext } from '../grid-owner';
 
 /** Stands in the place of rows: what is missing, what is on its way, or what went wrong. */
@@ -12,7 +12,7 @@ import { GridContext } from '../grid-owner';
   template: `
     @if (grid(); as grid) {
       <app-data-state
-        [state]="isAnswered(grid.state) ? 'none' : grid.state"
+        [state]="emptyState(grid.state)"
         [message]="grid.noRowsText"
         [canRetry]="grid.canRetry"
         (retry)="grid.tryAgain()"
@@ -23,11 +23,8 @@ import { GridContext } from '../grid-owner';
 })
 export class NoRowsOverlayComponent implements INoRowsOverlayAngularComp {
   private readonly params = signal<INoRowsOverlayParams<unknown, GridContext> | undefined>(undefined);
+  protected readonly emptyState = emptyState;
   protected readonly grid = computed(() => this.params()?.context.baseGridComponent);
-
-  protected isAnswered(state: DataState): boolean {
-    return shownState(state) === 'there';
-  }
 
   agInit(params: INoRowsOverlayParams<unknown, GridContext>): void {
     this.params.set(params);
