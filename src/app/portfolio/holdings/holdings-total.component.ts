@@ -6,10 +6,11 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
 
-const worthOf = (value: number): HoldingWorth => ({
-  ...{ costValue: value, marketValue: value },
-  ...{ gainLoss: value, gainLossPercentage: value },
-});
+/** Whoever holds nothing has 0; until that is known it is no number. */
+export function worthOfNothing(isKnown: boolean): HoldingWorth {
+  const value = isKnown ? 0 : NaN;
+  return { costValue: value, marketValue: value, gainLoss: value, gainLossPercentage: value };
+}
 
 /** What the positions of a list have cost and are worth together. */
 @Component({
@@ -45,8 +46,7 @@ export class HoldingsTotalComponent {
 
   protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   private readonly inquiries = inject(AccountInquiries);
-  /** Whoever holds nothing has 0; until that is known it is no number. */
-  protected readonly nothing = computed(() => worthOf(this.inquiries.holdingsState() === 'there' ? 0 : NaN));
+  protected readonly nothing = computed(() => worthOfNothing(this.inquiries.holdingsState() === 'there'));
   protected readonly texts = injectTexts();
 
   protected textOf(amount: number): string {

@@ -67,6 +67,7 @@ describe('WealthPortfolioHoldingsComponent', () => {
     fixture.componentInstance.onSelectedPortfolioChange('F2');
     await fixture.whenStable();
     expect(text()).toContain(english?.['NO_HOLDINGS']);
+    expect(text()).toMatch(/\D0\.000/);
   });
 
   it('asks for what each kind of portfolio holds, and says when that is refused', async () => {
@@ -78,5 +79,6 @@ describe('WealthPortfolioHoldingsComponent', () => {
       [TradeRequests.FixedIncomePortfolio, ['B1', 'B2']],
     ]);
     expect(text()).toContain('The books are being closed');
+    expect(text()).not.toContain('0.000'); // nobody knows what is held
   });
 });

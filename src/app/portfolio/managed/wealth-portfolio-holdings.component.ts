@@ -7,7 +7,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { Preferences } from '@app/core/preferences/preferences';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { isAll } from '@app/stores/trading/accounts/valuation';
-import { HoldingRows, rowIdOf, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
+import { HoldingRows, rowIdOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
@@ -21,7 +21,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
-import { HoldingsTotalComponent } from '../holdings/holdings-total.component';
+import { HoldingsTotalComponent, worthOfNothing } from '../holdings/holdings-total.component';
 import { introduce } from '../page/first-visit';
 import { shownAmounts } from '../shares/shown-amounts';
 import { bondColumns, investmentColumns } from './managed-columns';
@@ -78,9 +78,10 @@ export class WealthPortfolioHoldingsComponent extends BaseWidgetComponent {
   private readonly held = computed(() =>
     this.wealthPortfolioDataStore.getWealthPortfolioHoldingsByPortfolio(this.selectedPortfolio()),
   );
-  protected readonly total = computed(
-    () => this.holdingRows.withTotal(this.held(), this.amounts.currency()).holdingTotalEntry ?? totalOf([]),
-  );
+  protected readonly total = computed(() => {
+    const { holdingTotalEntry } = this.holdingRows.withTotal(this.held(), this.amounts.currency());
+    return holdingTotalEntry ?? worthOfNothing(this.state() === 'there');
+  });
   readonly wealthPortfolioObjectList = computed(() =>
     this.held().flatMap(holding => {
       const { holdingList = [] } = this.holdingRows.withTotal([holding], holding.currency);
