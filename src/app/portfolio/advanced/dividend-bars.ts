@@ -12,7 +12,7 @@ export function dividendBars(rows: readonly DividendRow[], decimals: number): Ch
     tooltip: {
       trigger: 'item',
       formatter: point => {
-        const [{ dataIndex }] = [point].flat() as unknown as readonly [{ dataIndex: number }];
+        const dataIndex = [point].flat()[0]?.dataIndex ?? -1;
         return `${rows[dataIndex]?.stockName ?? ''}\n${days[dataIndex]}\n${formatPriceValue(amounts[dataIndex], decimals)}`;
       },
     },

@@ -99,8 +99,7 @@ function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: nu
     tooltip: {
       trigger: 'item',
       formatter: point => {
-        const [{ dataIndex }] = [point].flat() as unknown as readonly [{ dataIndex: number }];
-        const column = columns[dataIndex];
+        const column = columns[[point].flat()[0]?.dataIndex ?? -1];
         return column ? `${column.name}\n${textOf(column.amount)}` : '';
       },
     },

@@ -4,9 +4,9 @@ import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AllocationEntry } from '@app/stores/trading/portfolio/allocation';
+import { seriesColour } from '../shares/series-colour';
 
 const PERCENTAGE_DECIMALS = 1;
-const COLOURS = 10;
 
 /** The parts of a portfolio as bars, the largest first; what is left over comes last, however large it is. */
 @Component({
@@ -45,7 +45,7 @@ export class PortfolioAllocationChartComponent {
         tooltip: `${symbolDescription ?? description} : ${text}`,
         image: exchange && symbol && this.priceHelperService.getCompanyLogoUrl(ImageSize.Large, exchange, symbol),
         width: (allocationPcnt / largest) * 100,
-        colour: `var(--ch-${(index % COLOURS) + 1})`,
+        colour: seriesColour(index),
         text,
       };
     });

@@ -26,6 +26,7 @@ import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
+import { seriesColour } from '../shares/series-colour';
 import { shownAmounts } from '../shares/shown-amounts';
 import { Measured, PORTFOLIO, PortfolioPart, betterReturns, riskAndReturn, sharpeRatios } from './risk-and-return';
 import { NamedRow, riskMap } from './risk-map';
@@ -42,8 +43,6 @@ interface Named {
 type ReturnRow = NamedRow & Named;
 type SharpeRow = Measured<SharpeRatioRecord> & Named & { readonly sharp: number };
 
-/** Colours of a chart repeat after so many. */
-const COLOURS = 10;
 const USUAL_DECIMALS = 2;
 
 /** What the products of the portfolio have returned for their risk, beside the portfolio itself. */
@@ -89,7 +88,7 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
     riskAndReturn(this.riskReturnRecords(), this.selectedRadioButton()).map((row, index) => ({
       ...row,
       name: this.nameOf(row),
-      colour: `var(--ch-${(index % COLOURS) + 1})`,
+      colour: seriesColour(index),
     })),
   );
   protected readonly betterSharpRatioData = computed((): readonly SharpeRow[] => {
