@@ -23,7 +23,7 @@ function notingLibrary(notes: Readonly<Record<string, unknown>>[]): object {
     getYAxes: () => [],
   };
   const chart = new Proxy({}, { get: (_, name) => known[String(name)] ?? (() => undefined) });
-  return { init: () => chart, dispose: () => undefined, registerLocale: () => undefined };
+  return { init: () => chart, dispose: () => undefined };
 }
 
 describe('ChartLayoutComponent', () => {

@@ -5,11 +5,11 @@ import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-s
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { orderCaption } from '../order-list/order-caption';
 import { orderOptions } from '../order-list/order-options';
 import { OrderSearchTerms } from './order-search';
-import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { searchedStatuses } from './search-terms';
 
 const miniOptions: ReadonlySet<string> = new Set(['selectedOrderType', 'selectedOrderSide']);

@@ -3,16 +3,16 @@ import { recordsOf } from '@protocol/trade/record-guards';
 import { CLOCK } from '@app/core/platform/browser';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { DaySpan, lastDays, spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { DaySpan, lastDays, spanText, wireDay } from '@app/widget-framework/shared-controls/day-span';
-import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
+import { tradedRows } from '@app/widget-framework/widget/traded-rows';
 import { HistoryRecord, HistoryRow } from './history-columns';
 import { historyTypes } from './history-types';
-import { tradedRows } from '@app/widget-framework/widget/traded-rows';
 
 const FIRST_DAYS = 30;
 

@@ -84,16 +84,16 @@ export class PriceChart {
     this.isRtl = isRtl;
     chart.getDom()?.removeAttribute('tabindex'); // it would come first on the whole page
     this.priceScale = chart.getYAxes({ paneId: PRICE_PANE })[0]?.id;
+    const valueOf = (colour: string) => readColour(place, colour);
     this.studies = new StudyLayer(chart, texts, this.lineLegend, {
       volume: () => volumeColours(place),
-      line: index => readColour(place, `ch-${index + 1}`),
+      line: index => valueOf(`ch-${index + 1}`),
       study: index => studyColour(place, index),
     });
-    const valueOf = (colour: string) => readColour(place, colour);
     this.bands = new BandLayer(chart, valueOf);
     const colourOf = (index: number) => lineColour(place, index);
     this.comparisons = new ComparisonLayer(chart, this.lineLegend, { ...comparisons, colourOf });
-    this.drawings = new DrawingLayer(chart, number => readColour(place, `ch-${number}`), drawn);
+    this.drawings = new DrawingLayer(chart, number => valueOf(`ch-${number}`), drawn);
     this.marks = new MarkLayer(chart, valueOf);
     this.strategy = new StrategyLayer(chart);
     chart.overrideXAxis({ createTicks: times.createTicks });
