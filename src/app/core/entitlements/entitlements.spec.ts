@@ -13,11 +13,15 @@ describe('EntitlementService', () => {
       ['news', 0],
     ]);
     const state = () =>
-      ['portfolio', 'news', 'chart'].map(key => [service.hasEntitlement(key), service.isEntitled(key)]);
+      ['portfolio', 'news', 'chart'].map(key => [
+        service.hasEntitlement(key),
+        service.isEntitled(key),
+        service.isRefused(key),
+      ]);
     expect(state()).toEqual([
-      [true, true],
-      [true, false],
-      [false, false],
+      [true, true, false],
+      [true, false, true],
+      [false, false, false],
     ]);
     await TestBed.inject(SessionEndService).endSession();
     expect(state().flat()).not.toContain(true);

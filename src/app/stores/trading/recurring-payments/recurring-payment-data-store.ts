@@ -44,7 +44,7 @@ export class RecurringPaymentDataStore extends BaseTradeDataStore {
   }
 
   get isEntitled(): boolean {
-    return !this.entitlementService.hasEntitlement(ENTITLEMENT) || this.entitlementService.isEntitled(ENTITLEMENT);
+    return !this.entitlementService.isRefused(ENTITLEMENT);
   }
 
   /** True once the payments are there, and again each time they have been loaded anew. */
