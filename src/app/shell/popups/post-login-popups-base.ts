@@ -210,7 +210,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
 
   protected async showCAUpcomingEventsPopup(): Promise<void> {
     const key = this.isDesktopWrapper ? 'analysisRibbonTab|corporateActions' : 'corporateActions';
-    if (!this.#entitlementService.hasEntitlement(key) || !this.#entitlementService.isEntitled(key)) return;
+    if (!this.#entitlementService.isEntitled(key)) return;
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
     const viewed = this.preferencesService.getPrefAsString(CorporateActionsUpcomingEventsViewedDate);
     const isViewed = this.preferencesService.getPrefAsBool(CorporateActionsUpcomingEventsViewed);
