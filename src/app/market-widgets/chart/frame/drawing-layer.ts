@@ -32,7 +32,6 @@ export class DrawingLayer {
     this.chart.removeOverlay({ groupId: GROUP });
     this.looks.clear();
     this.release();
-    this.placing.set(undefined);
     this.shown = drawings;
     for (const drawing of drawings) this.create(drawing, { points: drawing.points.map(point => ({ ...point })) });
   }
@@ -49,7 +48,6 @@ export class DrawingLayer {
   /** False when none is begun. */
   giveUp(): boolean {
     if (!this.placing()) return false;
-    this.placing.set(undefined);
     this.release();
     for (const { id, currentStep } of this.chart.getOverlays({ groupId: GROUP })) {
       if (currentStep !== FINISHED) this.chart.removeOverlay({ id });
@@ -88,6 +86,9 @@ export class DrawingLayer {
       onDrawEnd: () => {
         this.placing.set(undefined);
         report();
+      },
+      onRemoved: ({ overlay }) => {
+        if (overlay.currentStep !== FINISHED) this.placing.set(undefined);
       },
       onPressedMoveEnd: report,
       onSelected: ({ overlay }) => {
