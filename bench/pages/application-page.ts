@@ -40,6 +40,11 @@ export const applicationPage =
     application.bootstrap(component, host.appendChild(document.createElement(tag)));
   };
 
+/** For components that are as high as what they stand in, as in the frame of the application. */
+export function fillWindow(host: HTMLElement): void {
+  host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+}
+
 async function logIn(injector: Injector, address: string): Promise<void> {
   injector.get(PriceStreamingResponseHandler);
   const line = { channel: Channels.Price, urls: [address], isSecure: true, protocol: Protocols.Websoket };

@@ -8,7 +8,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { applicationPage } from './application-page';
+import { applicationPage, fillWindow } from './application-page';
 import { StartPage } from './page';
 
 const ACCOUNT = { securityAccountNumber: 'S1', accountCategory: AccountCategory.EQUITY };
@@ -16,7 +16,7 @@ const CURRENCY = 'USD';
 
 /** The application's list of holdings, with a position in every symbol. */
 export const startHoldings: StartPage = (host, feedAddress, symbolKeys) => {
-  host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+  fillWindow(host);
   const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
   const start = applicationPage(PortfolioHoldingsGridComponent, 'app-portfolio-holdings-grid', injector => {
     const stocks = injector.get(ExchangeDataStore);

@@ -2,12 +2,12 @@ import { ExchangeFeature } from '@protocol/codes/market-data';
 import { FullMarketTimeAndSalesComponent } from '@app/market-widgets/trades/full-market-time-and-sales.component';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
-import { applicationPage } from './application-page';
+import { applicationPage, fillWindow } from './application-page';
 import { StartPage } from './page';
 
 /** The application's list of everything that an exchange trades. */
 export const startMarketTrades: StartPage = (host, feedAddress, symbolKeys) => {
-  host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+  fillWindow(host);
   const start = applicationPage(FullMarketTimeAndSalesComponent, 'app-full-market-time-and-sales', injector => {
     const store = injector.get(ExchangeDataStore);
     const stocks = [...store.stocks()];

@@ -2,12 +2,12 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { WatchlistPageComponent } from '@app/watchlists/page/watchlist-page.component';
 import { UserState } from '@auth/user-state';
-import { applicationPage } from './application-page';
+import { applicationPage, fillWindow } from './application-page';
 import { StartPage } from './page';
 
 /** The application's own watchlist, whole: with its header, its colours and its range bars. */
 export const startWatchlist: StartPage = (host, feedAddress, symbolKeys) => {
-  host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+  fillWindow(host);
   UserState.getInstance().exchangeList = [...new Set(symbolKeys.map(key => key.slice(0, key.indexOf('~'))))];
   const start = applicationPage(WatchlistPageComponent, 'app-watchlist-page', injector => {
     const list = { id: '1', watchListName: 'Measured', symbols: symbolKeys };

@@ -5,14 +5,14 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { WatchlistPageComponent } from '@app/watchlists/page/watchlist-page.component';
 import { UserState } from '@auth/user-state';
-import { applicationPage } from './application-page';
+import { applicationPage, fillWindow } from './application-page';
 import { StartPage } from './page';
 
 /** The application's watchlist with everything that is traded on an exchange, sorted by what changes most. */
 const startMarket =
   (viewMode: GridDisplayMode): StartPage =>
   (host, feedAddress, symbolKeys) => {
-    host.style.cssText = 'display: flex; flex-direction: column; height: 100vh; margin: 0';
+    fillWindow(host);
     const pairs = symbolKeys.map(readSymbolKey).filter((pair): pair is SymbolPair => !!pair);
     const exchange = pairs[0]?.[0] ?? '';
     Object.assign(UserState.getInstance(), { exchangeList: [exchange], defaultExchangeList: [exchange] });
