@@ -69,7 +69,7 @@ export class MarketsSummaryComponent extends BaseWidgetComponent {
   });
 
   protected override onInit(): void {
-    void this.loadState<SummaryState>(CacheKeys.topStocksChartNormal, { selectedType: this.ranking() });
+    void this.loadState<SummaryState>(CacheKeys.topStocksChartNormal);
   }
 
   protected override onLayoutUpdate(saved?: SummaryState): void {

@@ -14,11 +14,8 @@ export class TopStockExchanges {
   private readonly pageClock = inject(PageClock);
   private readonly texts = injectTexts();
   private readonly userState = UserState.getInstance();
-  /** Until the customer goes on to another exchange elsewhere. */
-  private readonly chosen = linkedSignal<string, string | undefined>({
-    source: () => this.pageClock.chosenExchange,
-    computation: () => undefined,
-  });
+  /** Here, until the customer goes on to another exchange elsewhere. */
+  private readonly chosen = linkedSignal(() => this.pageClock.chosenExchange);
 
   private readonly ranked = computed(() => {
     const exchanges = this.userState.exchangeList.map(code => this.exchangeDataStore.getOrAddExchange(code).live());
@@ -35,7 +32,7 @@ export class TopStockExchanges {
   });
   /** The exchange that the customer works with, until he chooses another one here. */
   readonly topStockExchange = computed(() => {
-    const wanted = this.chosen() ?? this.pageClock.chosenExchange;
+    const wanted = this.chosen();
     return this.exchangeList().find(({ value }) => value === wanted)?.value ?? this.exchangeList()[0]?.value ?? ALL;
   });
   readonly codes = computed(() => {
