@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { readTradeAnswer } from '@protocol/trade/envelope';
@@ -22,10 +23,14 @@ const { Market: AtMarket, Limit, Stop } = OrderTypes;
 const tifs = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL, TifTypes.IMMEDIATE_OR_CANCEL, TifTypes.FILL_OR_KILL];
 const nonsense = [0, -5, 1e15, 'many', null, {}, [1]];
 
+/** The brokerage takes 100 requests a second from a line, and a fast machine would send more. */
+const REQUESTS_PER_SECOND = 80;
+
 /** Trades at random over a socket, some of it nonsense, and loses his line now and then. */
 export class RandomCustomer {
   /** Order id to status, as he was told. */
   readonly told = new Map<string, unknown>();
+  private readonly sentAt: number[] = [];
 
   private constructor(
     private readonly port: number,
@@ -47,6 +52,9 @@ export class RandomCustomer {
   }
 
   async act(): Promise<void> {
+    const freeAt = (this.sentAt.at(-REQUESTS_PER_SECOND) ?? -Infinity) + 1000;
+    if (freeAt > performance.now()) await pause(freeAt - performance.now());
+    this.sentAt.push(performance.now());
     const [type, data] = this.request();
     if (this.random.chance(0.98)) {
       await this.line.request(type, { ...data, ...tradingPasswordFields });
