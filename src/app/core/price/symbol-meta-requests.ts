@@ -9,6 +9,7 @@ import { MAX_SYMBOLS_PER_REQUEST, readSymbolKey } from '@protocol/price/symbol-k
 import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheCategory } from '../cache/cache-category';
 import { CacheService } from '../cache/cache.service';
+import { AcceptedLogins } from '../connections/accepted-logins';
 import { DataService } from '../connections/data.service';
 import { CLOCK } from '../platform/browser';
 import { SessionEndService } from '../session/session-end.service';
@@ -41,6 +42,12 @@ export class SymbolMetaRequests {
       .pipe(takeUntilDestroyed())
       .subscribe(({ channel, data }) => {
         if (channel === Channels.PriceMeta && data.startsWith(ANSWER_START)) this.askedAt.clear();
+      });
+    // What was under way when the line broke never comes.
+    inject(AcceptedLogins)
+      .channels.pipe(takeUntilDestroyed())
+      .subscribe(channel => {
+        if (channel === Channels.PriceMeta) this.askedAt.clear();
       });
     inject(SessionEndService).onEnd(() => {
       this.collected.clear();
