@@ -1,6 +1,12 @@
+import { CashTransferType, PaymentMethod } from '@protocol/codes/cash';
+import { CorporateActionParticipation } from '@protocol/codes/corporate-actions';
+import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
+import { Level2AuthMode, PasswordPolicyScope } from '@protocol/codes/passwords';
+import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeFieldName } from '@protocol/trade/tags';
+import { LoginKind } from '@app/constants/customer';
 import { OrderToSend } from './request-populater/order-to-send';
 
 const CLOSED_POSITIONS = [
@@ -205,7 +211,32 @@ export type InquiryRequests = Exclude<
   RestQueries | TradeRequests.OrderSubmit | TradeRequests.OptionOrderSubmit
 >;
 
-type ValuesOf<Fields extends readonly unknown[]> = { -readonly [Place in keyof Fields]?: unknown };
+/** What isn't a text among the values. */
+interface OtherTypes {
+  amount: number;
+  changePasswordMode: LoginKind;
+  corporateActionType: CorporateActionParticipation | '';
+  depositFixed1: number;
+  electedAmount: number;
+  firstRecord: number;
+  isSessionValidation: boolean;
+  level2AuthType: Level2AuthMode;
+  masterDataType: TradeMasterDataTypes;
+  notificationChannelsList: readonly unknown[];
+  notificationScheduleList: readonly unknown[];
+  orderOrExecution: OrderOrExecution;
+  pageSize: number;
+  passwordPolicyScope: PasswordPolicyScope;
+  paymentMethod: PaymentMethod;
+  profitLossFilter: ProfitLossFilter;
+  securityAccountList: string | readonly string[];
+  transferType: CashTransferType;
+  validatedStatus: number;
+  withdrawFixed1: number;
+}
+
+type ValueOf<Name> = Name extends keyof OtherTypes ? OtherTypes[Name] : Name extends null ? unknown : string;
+type ValuesOf<Fields extends readonly unknown[]> = { -readonly [Place in keyof Fields]?: ValueOf<Fields[Place]> };
 
 /** What a request takes after its name and its way. */
 export type TradeRequestValues<R extends TradeRequests> = R extends keyof OwnValues
