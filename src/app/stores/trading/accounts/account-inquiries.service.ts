@@ -8,7 +8,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 
 /** Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. */
 class KeptInquiry {
-  private readonly inquiry = new LatestInquiry();
+  private readonly inquiry = new LatestInquiry(true);
   private readonly isKept = signal(false);
 
   readonly state = computed(() => {

@@ -20,6 +20,7 @@ import { OrderListDataStore } from '../orders/order-list-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { RecurringPaymentDataStore } from '../recurring-payments/recurring-payment-data-store';
+import { LatestInquiry } from '../response-handler/latest-inquiry';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { TradeRequestDataStore } from '../trade-requests/trade-request-data-store';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -40,6 +41,8 @@ export class TradeSessionLoader {
   private readonly tradeService = inject(TradeService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
+  /** The list stays on the screens meanwhile, with what was true before the line was lost. */
+  private readonly orderList = new LatestInquiry(true);
 
   constructor() {
     // They take their answers by themselves, but must be there when these arrive.
@@ -76,7 +79,7 @@ export class TradeSessionLoader {
 
   /** After a lost line: what may have changed meanwhile. */
   reload(): void {
-    this.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
+    void this.orderList.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
     this.accountInquiries.load();
   }
 

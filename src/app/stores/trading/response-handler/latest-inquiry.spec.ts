@@ -48,6 +48,18 @@ describe('LatestInquiry', () => {
     expect(answers).toHaveLength(3);
   });
 
+  it('asks until somebody answers when what it asks for is shown as true meanwhile', async () => {
+    const insistent = TestBed.runInInjectionContext(() => new LatestInquiry(true));
+    const answer = insistent.ask(TradeRequests.OldFilledOrder);
+    const late = new Promise<undefined>(() => undefined);
+    answers[0]?.({ kind: 'silent', reason: '', late });
+    await vi.waitFor(() => {
+      expect(answers).toHaveLength(2);
+    });
+    answers[1]?.({ kind: 'answered', data: { filledOrderList: [] } });
+    expect(await answer).toEqual({ filledOrderList: [] });
+  });
+
   it('asks nothing for a customer who has left, and tells the next one nothing of him', async () => {
     const answer = inquiry.ask(TradeRequests.OldFilledOrder);
     answers[0]?.(unsent);

@@ -1,6 +1,19 @@
 import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, filter, firstValueFrom, from, map, startWith, switchMap, takeUntil, takeWhile, tap } from 'rxjs';
+import {
+  EMPTY,
+  Observable,
+  filter,
+  firstValueFrom,
+  from,
+  map,
+  merge,
+  startWith,
+  switchMap,
+  takeUntil,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { TradeRecord } from '@protocol/trade/data';
 import { AcceptedLogins } from '@app/core/connections/accepted-logins';
@@ -27,7 +40,11 @@ export class LatestInquiry {
   /** For `<app-data-state>` and grids. */
   readonly state = this.answer.asReadonly();
 
-  constructor() {
+  /**
+   * Who insists asks again for as long as nobody answers: for what is shown as true meanwhile, so that no screen offers
+   * another try.
+   */
+  constructor(private readonly insists = false) {
     // Services outlive the session: what became of a customer's question says nothing to the next one.
     this.sessionEnded.subscribe(() => {
       this.answer.set('awaited');
@@ -41,7 +58,7 @@ export class LatestInquiry {
     const answers = this.lineIsBack.pipe(
       startWith(Channels.Trade),
       takeWhile(isLatest),
-      switchMap(() => this.send(request, values)),
+      switchMap(() => this.send(request, values, isLatest)),
       takeWhile(isLatest),
       tap(answer => {
         if (answer) this.answer.set(answer);
@@ -55,11 +72,15 @@ export class LatestInquiry {
   private send<R extends InquiryRequests>(
     request: R,
     values: TradeRequestValues<R>,
+    isLatest: () => boolean,
   ): Observable<InquiryAnswer | undefined> {
     this.answer.set('awaited');
-    // A question changes nothing: its answer is as good later, and the screen says itself that it takes long.
     return from(this.tradeInquiries.ask(request, ...values)).pipe(
-      switchMap(outcome => (outcome?.kind === 'silent' ? outcome.late : [outcome])),
+      switchMap(outcome => {
+        if (outcome?.kind !== 'silent') return [outcome];
+        // A question changes nothing: its answer is as good later, and the screen says itself that it takes long.
+        return merge(outcome.late, this.insists && isLatest() ? this.send(request, values, isLatest) : EMPTY);
+      }),
     );
   }
 }

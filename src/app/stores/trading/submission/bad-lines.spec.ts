@@ -110,7 +110,7 @@ describe('On a bad line', () => {
     };
     const waiting = sizes(ORDERS);
     await Promise.all(sizes(TICKETS).map(() => insist(waiting, badDays('1/101', '2/112'), send)));
-    stopHurry();
+    await sara.agree().finally(stopHurry); // a list that was lost after a cut is asked for again
 
     const { orders } = await brokerage.control<{ readonly orders: readonly OrderRecord[] }>('read', { user: 'sara' });
     const placed = orders.filter(
@@ -120,7 +120,6 @@ describe('On a bad line', () => {
       .map(({ orderQuantity = 0 }) => orderQuantity)
       .filter(quantity => sizes(ORDERS).includes(quantity));
     expect(inOrder(quantities)).toEqual(sizes(ORDERS));
-    await sara.agree();
   }, 60_000);
 
   it('money is asked for once, too', async () => {
