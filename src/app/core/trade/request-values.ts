@@ -178,7 +178,12 @@ export interface PasswordHashes {
   readonly newTradingPwdHash?: string;
 }
 
-type SubmittedValues = [order: OrderToSend, tradingPasswordHash?: string | null];
+type SubmittedValues = [
+  order: OrderToSend,
+  tradingPasswordHash?: string | null,
+  /** Of the same order, sent before, that may still be on its way: the brokerage carries out each id once. */
+  formerRequestId?: string,
+];
 
 interface OwnValues {
   [TradeRequests.OrderSubmit]: SubmittedValues;

@@ -127,11 +127,10 @@ export class TradeService {
 
   private submitOrder(
     requestType: TradeRequests.OrderSubmit | TradeRequests.OptionOrderSubmit,
-    ...[order, tradingPassword]: TradeRequestValues<typeof requestType>
+    ...[order, tradingPassword, clientRequestId = crypto.randomUUID()]: TradeRequestValues<typeof requestType>
   ): void {
     const isOption = requestType === TradeRequests.OptionOrderSubmit;
     const model = this.tradeRequestPopulater[isOption ? 'populateOptionOrder' : 'populateOrder']({}, order);
-    const clientRequestId = crypto.randomUUID();
     const changedOrderId = model?.orgClientOrderId as string | undefined;
     order.submission = { clientRequestId, changedOrderId, knownOrderIds: this.knownOrders.snapshot() };
     const password = tradingPassword ? { tradingPassword, isPasswordHashed: 1 } : {};

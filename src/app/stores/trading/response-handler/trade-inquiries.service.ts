@@ -39,7 +39,15 @@ export class TradeInquiries {
 
   /** Resolves after ten seconds at the latest; with nothing when the session has ended. Never waits for a line. */
   ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<InquiryOutcome | undefined> {
-    const clientRequestId = crypto.randomUUID();
+    return this.askAs(crypto.randomUUID(), request, ...values);
+  }
+
+  /** Under the id of the same request that may still be on its way: the brokerage carries out each id once. */
+  askAs<R extends InquiryRequests>(
+    clientRequestId: string,
+    request: R,
+    ...values: TradeRequestValues<R>
+  ): Promise<InquiryOutcome | undefined> {
     const answer = this.answerTo(clientRequestId);
     this.tradeService.sendInquiry(request, clientRequestId, ...values);
     const silence = timer(TimeIntervals.TenSeconds).pipe(map(() => this.silence(answer)));

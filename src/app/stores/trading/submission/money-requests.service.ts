@@ -11,6 +11,7 @@ import { requestModel } from '@app/core/trade/request-model';
 import { TradeRequestValues } from '@app/core/trade/request-values';
 import { InquiryAnswer, InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { ListReload } from './list-reload';
+import { MissingRequests } from './missing-requests';
 import { MONEY_AIM, OrderMessages, OutcomeTexts } from './order-messages';
 import { OrderOutcome, SettledOutcome } from './order-outcome';
 import { injectTurns } from './turns';
@@ -42,10 +43,13 @@ export class MoneyRequests {
   readonly isUnderWay = computed(() => this.count() > 0);
   /** Requests that stood in the list when a form was opened, or that this window has sent since. */
   private knownIds: Set<string> | undefined;
+  /** Not in the list, as it seems. */
+  private readonly missing = new MissingRequests();
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
       this.knownIds = undefined;
+      this.missing.clear();
     });
   }
 
@@ -87,13 +91,23 @@ export class MoneyRequests {
     const isSentElsewhere = requestsIn(former.data).some(isTwin);
     const formerIds = idsIn(former.data);
     this.knownIds = new Set(formerIds);
+    const key = termsKey(request, values);
+    const requestId = this.missing.take(key) ?? crypto.randomUUID();
     if (isSentElsewhere) return tell({ kind: 'notSent', reason: this.texts.MONEY_SENT_ELSEWHERE });
-    const outcome = await this.tradeInquiries.ask(request, ...values);
+    const outcome = await this.tradeInquiries.askAs(requestId, request, ...values);
     if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
     const isSent = (listed: CashRequestRecord) => !formerIds.has(listed.requestId) && hasTerms(listed, request, values);
     let answered: SettledOutcome | undefined;
-    const late = outcome.late.then(answer => (answered = answer && tell(this.read(answer))));
-    const listed = this.requestList.load().then(list => answered ?? (list && tell(this.findIn(list, isSent))));
+    const late = outcome.late.then(answer => {
+      this.missing.take(key);
+      return (answered = answer && tell(this.read(answer)));
+    });
+    const listed = this.requestList.load().then(list => {
+      if (answered || !list) return answered;
+      const found = this.findIn(list, isSent);
+      if (found.kind === 'notSent') this.missing.note(key, requestId);
+      return tell(found);
+    });
     return tell({ kind: 'unknown', settled: Promise.race([late, listed]) });
   }
 
@@ -145,6 +159,13 @@ function requestsIn(data: TradeRecord): readonly CashRequestRecord[] {
 
 function idsIn(data: TradeRecord): Set<string> {
   return new Set(requestsIn(data).map(({ requestId }) => requestId));
+}
+
+/** Without the password, which is not given each time. */
+function termsKey(request: MoneyRequest, values: readonly unknown[]): string {
+  const terms = requestModel(request, values) as Readonly<Record<string, unknown>>;
+  const { amount, currency, fromCashAccount, paymentMethod, toCashAccount } = terms;
+  return JSON.stringify([request, amount, currency, fromCashAccount, paymentMethod, toCashAccount]);
 }
 
 function hasTerms(listed: CashRequestRecord, request: MoneyRequest, values: readonly unknown[]): boolean {

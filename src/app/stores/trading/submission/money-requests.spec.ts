@@ -77,6 +77,20 @@ describe('MoneyRequests', () => {
     expect([desk.requests(CashTransfer).length, moneyRequests.awaitsRequestList()]).toEqual([1, false]);
   });
 
+  it('sends what was not in the list again under its id, so that a slow brokerage carries it out once', async () => {
+    const [outcome] = await send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    await outcome;
+    await listRequests([former]);
+    for (const _time of [2, 3]) {
+      const [next] = await send();
+      desk.answer(desk.requests(CashTransfer).at(-1), { status: 1, referenceId: 'R2' });
+      expect((await next)?.kind).toBe('accepted');
+    }
+    const [first, second, third] = desk.requests(CashTransfer).map(({ clientRequestId }) => clientRequestId);
+    expect([second === first, third === first]).toEqual([true, false]);
+  });
+
   it('believes the brokerage rather than the list, and tells nobody else', async () => {
     const [outcome] = await send();
     await vi.advanceTimersByTimeAsync(PATIENCE_MS);

@@ -17,6 +17,7 @@ import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { describeOrder } from './describe-order';
 import { SentOrder, findListed } from './listed-order';
+import { MissingRequests } from './missing-requests';
 import { OrderListReload } from './order-list-reload.service';
 import { OrderMessages, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
@@ -49,12 +50,15 @@ export class OrderSubmissions {
 
   /** Orders at the brokerage whose submission is known: they answer for no other one. */
   private readonly matchedOrders = new Set<string>();
+  /** Orders that were not in the list: one that a slow brokerage still holds counts once when it is sent again. */
+  private readonly missing = new MissingRequests();
   /** An order with an unknown outcome may stand in the list that is on its way. */
   readonly awaitsOrderList = this.orderListReload.isAwaited;
 
   constructor() {
     this.sessionEndService.onEnd(() => {
       this.matchedOrders.clear();
+      this.missing.clear();
     });
   }
 
@@ -77,7 +81,7 @@ export class OrderSubmissions {
     if (isAdmitted) {
       this.messages.beginAttempt(aimOf(sent));
       const request = isOption ? TradeRequests.OptionOrderSubmit : TradeRequests.OrderSubmit;
-      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash);
+      this.tradeService.sendToTrade(request, TradeBackends.TRS, sent, passwordHash, this.missing.take(key));
     }
     const silence = timer(TimeIntervals.OrderStatusUpdateWaitPeriod).pipe(map(() => this.lookUp(submission, answer)));
     return this.first<OrderOutcome>(merge(answer, silence));
@@ -87,7 +91,7 @@ export class OrderSubmissions {
   private lookUp(submission: Submission, answer: Observable<SettledOutcome>): OrderOutcome {
     const listed = from(this.orderListReload.load()).pipe(
       filter(orders => orders !== undefined),
-      map(orders => this.outcomeIn(orders, submission.sent)),
+      map(orders => this.outcomeIn(orders, submission)),
       tap(outcome => {
         this.conclude(submission, outcome);
       }),
@@ -97,9 +101,12 @@ export class OrderSubmissions {
     return outcome;
   }
 
-  private outcomeIn(orders: readonly OrderRecord[], sent: SentOrder): SettledOutcome {
+  private outcomeIn(orders: readonly OrderRecord[], { key, sent }: Submission): SettledOutcome {
     const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
-    if (!orderDetail) return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
+    if (!orderDetail) {
+      if (key && sent.submission && !sent.isCancelOrder) this.missing.note(key, sent.submission.clientRequestId);
+      return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
+    }
     this.matchedOrders.add(orderDetail.clientOrderId);
     return outcomeOf({ header: {}, data: { orderDetail } });
   }
@@ -132,6 +139,7 @@ export class OrderSubmissions {
   private conclude(submission: Submission, outcome: OrderOutcome): void {
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
+    if (outcome.kind === 'accepted' && submission.key) this.missing.take(submission.key);
     const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
     if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
     this.report(submission, outcome);

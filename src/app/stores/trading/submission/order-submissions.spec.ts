@@ -86,6 +86,16 @@ describe('OrderSubmissions', () => {
     ]);
   });
 
+  it('sends an order that was not in the list again under its id, so that a slow brokerage carries it out once', async () => {
+    void send();
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList: [] });
+    await vi.advanceTimersByTimeAsync(0);
+    for (const quantity of [600, 500, 500]) void send(quantity);
+    const formerIds = desk.requests(TradeRequests.OrderSubmit).map(({ values }) => values[2]);
+    expect(formerIds).toEqual([undefined, undefined, 'order-1', undefined]);
+  });
+
   it('takes an order of the list for the answer to one alone', async () => {
     const outcomes = [send(), send()];
     await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
