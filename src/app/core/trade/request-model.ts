@@ -53,8 +53,9 @@ function namedValues(type: TradeRequests, values: readonly unknown[]): Values {
 
 /** The typed passwords that come along stay here: only hashes travel. */
 function changePassword(...values: TradeRequestValues<TradeRequests.ChangePassword>): Values {
-  const [changePasswordMode, , , institutionId, hashes] = values;
+  const [changePasswordMode, , , institutionId, hashes, clientRequestId] = values;
   return {
+    clientRequestId,
     changePasswordMode,
     institutionId,
     oldLoginPwdHash: hashes.oldLoginPwdHash,

@@ -51,6 +51,7 @@ export const valueFields = {
     'oldTradingPassword',
     'newTradingPassword',
     'institutionId',
+    'clientRequestId',
   ],
   [TradeRequests.OrderList]: ['securityAccountList', 'categoryList'],
   [TradeRequests.OrderListV3]: ['securityAccountList', 'categoryList'],
@@ -163,7 +164,7 @@ export const valueFields = {
   [TradeRequests.CustomerProfileCreate]: ['profileId'],
   [TradeRequests.RemoveDevice]: ['userDeviceId', 'otpId', 'pinNumber'],
   [TradeRequests.SaveCANotificationConfiguration]: ['notificationScheduleList', 'notificationChannelsList'],
-} as const satisfies Readonly<Partial<Record<TradeRequests, readonly (TradeFieldName | null)[]>>>;
+} as const satisfies Readonly<Partial<Record<TradeRequests, readonly (TradeFieldName | 'clientRequestId' | null)[]>>>;
 
 /** Values under the names of the protocol. */
 export interface RequestRecord extends Readonly<Partial<Record<TradeFieldName, unknown>>> {
@@ -195,6 +196,7 @@ interface OwnValues {
     currentTradingPassword: unknown,
     institutionId: unknown,
     hashes: PasswordHashes,
+    clientRequestId?: string,
   ];
   [TradeRequests.RestUserDetailsInfo]: [userId: string];
   [TradeRequests.RestUserConfigInfo]: [userId: string];

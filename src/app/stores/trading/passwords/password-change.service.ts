@@ -55,8 +55,9 @@ export class PasswordChange {
     passwords: NewPasswords,
     institutionId: string,
   ): Promise<PasswordChangeOutcome | undefined> {
-    const late = this.answerTo(mode, passwords);
-    await this.send(mode, passwords, institutionId);
+    const clientRequestId = crypto.randomUUID();
+    const late = this.answerTo(clientRequestId, mode, passwords);
+    await this.send(mode, passwords, institutionId, clientRequestId);
     const silence = timer(TimeIntervals.ThirtySeconds).pipe(
       map(() => {
         void this.forgetStored(mode); // used again and again, an old one would lock the customer out
@@ -67,11 +68,16 @@ export class PasswordChange {
   }
 
   /** An answer that comes late, or after the customer has left the page, still says which password counts. */
-  private answerTo(mode: LoginKind, passwords: NewPasswords): Promise<PasswordChangeAnswer | undefined> {
+  private answerTo(
+    clientRequestId: string,
+    mode: LoginKind,
+    passwords: NewPasswords,
+  ): Promise<PasswordChangeAnswer | undefined> {
     this.newer.next();
     const { ChangePassword } = TradeAuthResponseTypes;
     const answers = this.responseHandler.getTradeResponseStream().pipe(
       filter(response => isResponse(response, TradeMetaGroups.Authentication, ChangePassword)),
+      filter(({ header }) => (header.clientRequestId ?? clientRequestId) === clientRequestId),
       switchMap(response => this.read(response, mode, passwords)),
       takeUntil(merge(this.newer, this.sessionEndService.ended)),
     );
@@ -92,12 +98,24 @@ export class PasswordChange {
     return { kind: 'refused', reason: reasons.find((text): text is string => typeof text === 'string' && text !== '') };
   }
 
-  private async send(mode: LoginKind, passwords: NewPasswords, institutionId: string): Promise<void> {
+  private async send(
+    mode: LoginKind,
+    passwords: NewPasswords,
+    institutionId: string,
+    clientRequestId: string,
+  ): Promise<void> {
     const { currPassword, newPassword, currTradingPassword, newTradingPassword } = passwords;
     const typed = [currPassword, newPassword, currTradingPassword, newTradingPassword] as const;
     const { ChangePassword, ChangePasswordLegacy } = TradeRequests;
     if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword)) {
-      this.tradeService.sendToTrade(ChangePasswordLegacy, TradeBackends.TRS, mode, ...typed, institutionId);
+      this.tradeService.sendToTrade(
+        ChangePasswordLegacy,
+        TradeBackends.TRS,
+        mode,
+        ...typed,
+        institutionId,
+        clientRequestId,
+      );
       return;
     }
     const [oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash] = await Promise.all(
@@ -112,6 +130,7 @@ export class PasswordChange {
       currTradingPassword,
       institutionId,
       hashes,
+      clientRequestId,
     );
   }
 

@@ -27,10 +27,9 @@ describe('PasswordChange', () => {
   let isRemembered: boolean;
   let change: PasswordChange;
 
-  const answer = (data: TradeRecord, messageGroup = TradeMetaGroups.Authentication) => {
-    answers.next(
-      new TradeResponse({ header: { messageGroup, messageType: TradeAuthResponseTypes.ChangePassword }, data }),
-    );
+  const answer = (data: TradeRecord, messageGroup = TradeMetaGroups.Authentication, clientRequestId?: string) => {
+    const { ChangePassword: messageType } = TradeAuthResponseTypes;
+    answers.next(new TradeResponse({ header: { messageGroup, messageType, clientRequestId }, data }));
   };
 
   beforeEach(() => {
@@ -73,6 +72,13 @@ describe('PasswordChange', () => {
     answer({ changePasswordStatus: 0, changePasswordMessage: 'Too simple' });
     expect(await outcome).toEqual({ kind: 'refused', reason: 'Too simple' });
     expect([held, isRemembered]).toEqual([[], true]);
+  });
+
+  it('takes the late answer to a former change for no answer to this one', async () => {
+    const outcome = change.change(LoginKind.Login, passwords, '1');
+    answer({ changePasswordStatus: 1 }, TradeMetaGroups.Authentication, 'former');
+    answer({ changePasswordStatus: 0, changePasswordMessage: 'Wrong password' });
+    expect(await outcome).toEqual({ kind: 'refused', reason: 'Wrong password' });
   });
 
   it('calls silence unknown, remembers no password that may be old, and follows an answer that comes later', async () => {
