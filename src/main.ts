@@ -19,7 +19,6 @@ import { AppModule } from '@app/shell/app.module';
 import { RootComponent } from '@app/shell/root.component';
 import { appRoutes } from '@app/shell/routing/app.routes';
 import { VeltaPreloadingStrategy } from '@app/shell/routing/velta-preloading-strategy';
-import { provideLook } from '@app/shell/look/provide-look';
 import { environment } from '@env/environment';
 
 if (environment.production) enableProdMode();
@@ -40,7 +39,6 @@ bootstrapApplication(RootComponent, {
       }),
       ...(environment.enableRouteTracing ? [withDebugTracing()] : []),
     ),
-    provideLook(),
     importProvidersFrom(AppModule),
   ],
 }).catch((error: unknown) => {

@@ -11,7 +11,6 @@ import { ExchangeStoreAccess } from '@app/core/price/login/exchange-store-access
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
-import { provideLook } from '@app/shell/look/provide-look';
 import english from '../../src/assets/localization/en.json';
 import { StartPage } from './page';
 
@@ -23,7 +22,6 @@ export const applicationPage =
       providers: [
         provideZonelessChangeDetection(),
         provideHttpClient(),
-        provideLook(),
         provideRouter([]),
         { provide: ExchangeStoreAccess, useExisting: ExchangeDataStore },
       ],

@@ -60,8 +60,8 @@ async function joinFiles(folder: string): Promise<void> {
   if (!main) throw new Error(`There is no program in ${folder}`);
   const bundle = await rolldown({ input: join(folder, main), preserveEntrySignatures: 'allow-extension' });
   const { output } = await bundle.generate({
-    // The program is small already, except for the line ends between its files.
-    minify: { mangle: false, compress: false },
+    // Once more: names that are given for a whole file pack better.
+    minify: true,
     entryFileNames: 'main-[hash].js',
     chunkFileNames: ({ name }) => `${name.replace(FORMER_HASH, '')}-[hash].js`,
     codeSplitting: {

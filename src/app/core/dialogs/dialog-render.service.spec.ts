@@ -10,6 +10,7 @@ import { NotificationService } from '../events/notification.service';
 import { VIEW_LOADERS } from '../navigation/view-loaders';
 import { CONSOLE } from '../platform/browser';
 import { fakeConsole } from '../platform/testing';
+import { SessionEndService } from '../session/session-end.service';
 import { DialogRenderService } from './dialog-render.service';
 
 @Component({ template: '{{ name }}' })
@@ -100,7 +101,7 @@ describe('DialogRenderService', () => {
     matDialog.open(PopupComponent, { data: 'ticket' });
     TestBed.inject(Dialog).open(PopupComponent); // not modal, so none of Material's
     service.allDialogClosedObserver().subscribe(() => allClosed++);
-    service.resetDialogQueue();
+    TestBed.inject(SessionEndService).loginPageDue.next();
     await settle();
     expect(document.querySelectorAll('.cdk-overlay-pane')).toHaveLength(0);
     expect([results, allClosed]).toEqual([[], 0]);

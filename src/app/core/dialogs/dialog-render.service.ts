@@ -8,6 +8,8 @@ import { Observable, Subject, filter, firstValueFrom, fromEvent, map, takeUntil 
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
+import { SessionEndService } from '../session/session-end.service';
+import { OVERLAYS } from './overlays';
 import { WindowContent, WindowContents } from './window-contents.service';
 import { WindowSize, windowConfig } from './window-sizes';
 import { WindowData, WindowResult, WindowView } from './window-types';
@@ -48,10 +50,10 @@ type ResultCallback = (result: unknown) => void;
 export class DialogRenderService {
   private readonly configService = inject(ConfigService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialog = inject(OVERLAYS).get(MatDialog);
   private readonly document = inject(DOCUMENT);
   /** Holds everything that stands over the page, also what is not modal. */
-  private readonly popups = inject(Dialog);
+  private readonly popups = inject(OVERLAYS).get(Dialog);
   private readonly windowContents = inject(WindowContents);
   private readonly callbacks = new Map<number, ResultCallback>();
   private readonly escapes = new WeakMap<MatDialogRef<unknown>, () => void>();
@@ -70,6 +72,11 @@ export class DialogRenderService {
       .pipe(takeUntilDestroyed())
       .subscribe(click => {
         this.endDoubleClick(click);
+      });
+    inject(SessionEndService)
+      .loginPageDue.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.resetDialogQueue();
       });
   }
 

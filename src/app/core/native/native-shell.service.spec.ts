@@ -220,6 +220,7 @@ describe('NativeShellService', () => {
     ['', '5.2', 0],
   ])('compares version %s of the store with %s', async (latest, installed, shown) => {
     create(phone).checkCurrentAndLiveVersions(latest.split('.'), installed.split('.'), { url: 'https://store' });
+    await vi.dynamicImportSettled();
     await settle();
     expect(dialogs.opened.map(({ options }) => options)).toEqual(shown ? [{ mustAnswer: true }] : []);
     expect(opened).toEqual(shown ? ['https://store'] : []);

@@ -1,6 +1,6 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { DialogBoxResult } from '../dialogs/dialog-message';
-import { DialogRenderService } from '../dialogs/dialog-render.service';
+import { injectDialogs } from '../dialogs/inject-dialogs';
 import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
 import { LOCATION } from '../platform/browser';
@@ -19,7 +19,7 @@ export interface StorePage {
 /** Sends users of a phone app that is too old to its store. */
 @Injectable({ providedIn: 'root' })
 export class StoreVersion {
-  private readonly injector = inject(Injector);
+  private readonly dialogs = injectDialogs();
   private readonly texts = injectTexts();
   private readonly location = inject(LOCATION);
   private readonly loggerService = inject(LoggerService);
@@ -55,7 +55,7 @@ export class StoreVersion {
     if (!this.nativeApp) return;
     const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.texts;
     const message = { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION };
-    const dialogs = this.injector.get(DialogRenderService);
+    const dialogs = await this.dialogs();
     const { result } = dialogs.open('dialogBox', message, 'message', { mustAnswer: true });
     if ((await result) === DialogBoxResult.First) this.location.assign(url); // a logout closes the message too
   }

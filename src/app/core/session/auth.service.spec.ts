@@ -9,7 +9,6 @@ import { CacheService } from '../cache/cache.service';
 import { ConfigService } from '../configuration/config.service';
 import { DataService } from '../connections/data.service';
 import { ClientDeviceInfo } from '../device/client-device-info';
-import { DialogRenderService } from '../dialogs/dialog-render.service';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { CommonHelperService } from '../formatting/common-helper.service';
@@ -94,7 +93,6 @@ describe('AuthService', () => {
             loggedIn$: EMPTY,
           },
         },
-        { provide: DialogRenderService, useValue: { resetDialogQueue: () => undefined } },
         { provide: LocalizationService, useValue: { language, overrideServerLanguage: true } },
         {
           provide: LOCATION,

@@ -5,7 +5,6 @@ import { UserState } from '@auth/user-state';
 import { DesktopBridgeMessage } from '../desktop/desktop-bridge-message';
 import { DesktopBridgeService } from '../desktop/desktop-bridge.service';
 import { DeviceInformationService } from '../device/device-information.service';
-import { DialogRenderService } from '../dialogs/dialog-render.service';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
 import { LoggerService } from '../logging/logger.service';
@@ -19,7 +18,6 @@ import { SessionEndService } from './session-end.service';
 export class SessionClosing {
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly deviceInformationService = inject(DeviceInformationService);
-  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly document = inject(DOCUMENT);
   private readonly localizationService = inject(LocalizationService);
   private readonly loggerService = inject(LoggerService);
@@ -43,7 +41,7 @@ export class SessionClosing {
     this.userState.getAppInitializeStatus().next({ appInitCompleted: false });
     this.userState.clearInstance(true);
     this.localizationService.overrideServerLanguage = false;
-    this.dialogRenderService.resetDialogQueue();
+    this.sessionEndService.loginPageDue.next();
     this.loggerService.logInfo('App will Logout', 'AuthService');
     void this.sessionEndService.endSession();
   }

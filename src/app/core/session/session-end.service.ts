@@ -10,6 +10,8 @@ type Reset = () => void | Promise<void>;
 export class SessionEndService {
   /** Emits when the session ends: whatever still comes for the user who leaves is nobody's. */
   readonly ended = new Subject<void>();
+  /** Emits before the login page is shown, also while a phone reconnects its user: nothing may stand over it. */
+  readonly loginPageDue = new Subject<void>();
 
   private readonly loggerService = inject(LoggerService);
   private readonly resets: Reset[] = [];

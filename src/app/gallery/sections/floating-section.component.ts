@@ -5,6 +5,7 @@ import { MatMenuModule } from '@angular/material/menu';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { OVERLAYS } from '@app/core/dialogs/overlays';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { sampleMessages } from '../sample-messages';
@@ -34,7 +35,7 @@ import { SayPipe } from '../say.pipe';
 export class FloatingSectionComponent {
   private readonly directionality = inject(Directionality);
   private readonly dialog = inject(DialogRenderService);
-  private readonly snackBar = inject(MatSnackBar);
+  private readonly snackBar = inject(OVERLAYS).get(MatSnackBar);
   private readonly message = viewChild.required<TemplateRef<unknown>>('message');
 
   protected readonly dialogs = sampleMessages;

@@ -2,6 +2,8 @@ import {
   Component,
   ElementRef,
   Injector,
+  OnDestroy,
+  OnInit,
   afterNextRender,
   computed,
   effect,
@@ -16,6 +18,9 @@ import { Router, RouterLink } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
@@ -23,8 +28,9 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { AuthService } from '@app/core/session/auth.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { UserState } from '@auth/user-state';
+import { injectPagesAhead } from '../views/frames';
 import { BiometricPanel } from './biometric-panel.service';
 import { DemoMode } from './demo-mode.service';
 import { LanguageMenuComponent } from './language-menu.component';
@@ -52,15 +58,21 @@ import { countDown } from './wait-countdown';
     RouterLink,
   ],
   templateUrl: './login-standard-input.component.html',
+  host: { class: 'widget' },
 })
-export class LoginStandardInput extends BaseWidgetComponent {
+export class LoginStandardInput implements OnInit, OnDestroy {
   protected readonly biometricPanel = inject(BiometricPanel);
   protected readonly loginLanguage = inject(LoginLanguage);
+  protected readonly texts = injectTexts();
+  protected readonly userState = UserState.getInstance();
 
   private readonly authService = inject(AuthService);
   private readonly configService = inject(ConfigService);
   private readonly demoMode = inject(DemoMode);
+  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly injector = inject(Injector);
+  private readonly localizationService = inject(LocalizationService);
+  private readonly loadPagesAhead = injectPagesAhead();
   private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
   private readonly nativeShellService = inject(NativeShellService);
@@ -102,13 +114,18 @@ export class LoginStandardInput extends BaseWidgetComponent {
   });
 
   private countdown = Subscription.EMPTY;
+  private foregroundWatch = Subscription.EMPTY;
+
+  private get isSmallScreen(): boolean {
+    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
+    return isMobileDevice || isTabletDevice;
+  }
 
   private get typed(): string {
     return this.userName() + this.password();
   }
 
   constructor() {
-    super();
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
       this.takeResult(result);
     });
@@ -121,16 +138,14 @@ export class LoginStandardInput extends BaseWidgetComponent {
     });
   }
 
-  protected override onInit(): void {
+  ngOnInit(): void {
     if (!this.isAuthenticating() && !this.partnerEntry.isWaiting()) void this.start();
+    this.foregroundWatch = this.biometricPanel.followForeground(() => this.focusOnLogin());
   }
 
-  protected override onViewAppear(): void {
-    this.untilHidden(this.biometricPanel.followForeground(() => this.focusOnLogin()));
-  }
-
-  protected override onDestroy(): void {
+  ngOnDestroy(): void {
     this.countdown.unsubscribe();
+    this.foregroundWatch.unsubscribe();
   }
 
   protected login(): void {
@@ -153,8 +168,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   /** The phone app types passwords in itself; what lies on the clipboard may be another's. */
   protected onPaste(event: ClipboardEvent): void {
-    const { isNativeApp, isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    if (isNativeApp && (isMobileDevice || isTabletDevice)) event.preventDefault();
+    if (this.deviceInformationService.isNativeApp && this.isSmallScreen) event.preventDefault();
   }
 
   protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
@@ -164,7 +178,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
 
   protected register(): void {
     const url = this.registrationUrl();
-    if (!this.isMobileDevice && !this.isTabletDevice) this.pageActions.openInNewTab(url);
+    if (!this.isSmallScreen) this.pageActions.openInNewTab(url);
     else void this.router.navigate(['external-page-loader'], { state: { url, headerLangTag: 'REGISER' } });
   }
 
@@ -258,7 +272,7 @@ export class LoginStandardInput extends BaseWidgetComponent {
   private async start(): Promise<void> {
     if (await this.demoMode.wasChosen()) this.chooseMode(true);
     await this.loadCredentials('');
-    if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
+    if (!this.isSmallScreen) this.focusOnLogin();
   }
 
   private chooseMode(isDemoMode: boolean): void {
@@ -289,15 +303,17 @@ export class LoginStandardInput extends BaseWidgetComponent {
   }
 
   private helpPages() {
-    if (this.isMobileDevice) return 'help-mob';
-    if (this.isDesktopWrapper) return 'help-desktop';
-    return this.enableFaceLift ? 'help-v3' : 'help';
+    const { isDesktopWrapper, isMobileDevice } = this.deviceInformationService;
+    if (isMobileDevice) return 'help-mob';
+    if (isDesktopWrapper) return 'help-desktop';
+    return this.userState.enableFaceLift ? 'help-v3' : 'help';
   }
 
   private showProgress(): void {
     this.resetWaitCounter(false);
     this.isAuthenticating.set(true);
     this.show(this.texts.AUTHENTICATING, true);
+    this.loadPagesAhead();
   }
 
   private show(reason: string, isSuccess: boolean): void {

@@ -1,16 +1,18 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { map } from 'rxjs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
-import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { injectDialogs } from '@app/core/dialogs/inject-dialogs';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { storeGroups } from './store-groups';
 import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
 
@@ -20,11 +22,17 @@ import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
   imports: [IconButtonComponent, IconComponent, RouterOutlet],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
+  host: { class: 'widget' },
 })
-export class PublicLayoutComponent extends BaseWidgetComponent {
+export class PublicLayoutComponent {
   private readonly config = inject(ConfigService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialogs = injectDialogs();
+  private readonly localizationService = inject(LocalizationService);
   private readonly themeService = inject(ThemeService);
 
+  protected readonly texts = injectTexts();
   protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
   protected readonly year = inject(CommonHelperService).getVersionYearRange();
   protected readonly mapImage = wireMesh();
@@ -51,19 +59,18 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
     { initialValue: false },
   );
 
-  private menu?: OpenWindow;
+  private isMenuOpen = false;
 
-  protected get isSmallScreen(): boolean {
-    return this.isMobileDevice || this.isTabletDevice;
-  }
-
-  protected override onInit(): void {
+  constructor() {
     if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
   }
 
-  /** The language can't change once the data of a user have come in it. */
-  protected override onDestroy(): void {
-    this.menu?.close();
+  protected get isMobileDevice(): boolean {
+    return this.deviceInformationService.isMobileDevice;
+  }
+
+  protected get isSmallScreen(): boolean {
+    return this.isMobileDevice || this.deviceInformationService.isTabletDevice;
   }
 
   /** On an iPhone the browser itself offers the application, by the page's own mark. */
@@ -71,7 +78,16 @@ export class PublicLayoutComponent extends BaseWidgetComponent {
     if (this.deviceInformationService.isAndroid) this.smartBannerUrl.set(this.wrapperUrls()['google-play-app'] ?? '');
   }
 
-  protected onMenuOpen(): void {
-    this.menu = this.dialog.open('publicMenu', {}, 'menu');
+  /** The first tap loads the windows: another one meanwhile opens no second menu. */
+  protected async onMenuOpen(): Promise<void> {
+    const dialogs = await this.dialogs();
+    if (this.isMenuOpen || this.destroyRef.destroyed) return;
+    const menu = dialogs.open('publicMenu', {}, 'menu');
+    this.isMenuOpen = true;
+    // The language can't change once the data of a user have come in it.
+    const stopWatching = this.destroyRef.onDestroy(menu.close);
+    await menu.result;
+    stopWatching();
+    this.isMenuOpen = false;
   }
 }

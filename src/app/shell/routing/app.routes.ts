@@ -10,25 +10,15 @@ import {
   mapToResolve,
 } from '@angular/router';
 import { AppMode } from '@app/config/app-mode';
-import { ConfigService } from '@app/core/configuration/config.service';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { UserState } from '@auth/user-state';
 import { publicRoutes } from '../public-layout/public.routes';
-import { frames } from '../views/frames';
+import { frames, isWorkstation, loadPages } from '../views/frames';
 import { LanguageGuard } from './language.guard';
 import { loadLateParts } from './late-parts';
 import { LoginGuard } from './login.guard';
 import { ModeRedirectComponent } from './mode-redirect.component';
 import { ThemeResolver } from './theme.resolver';
-
-const pages = () => import('../views/view-routes').then(file => file.viewRoutes);
-
-/** Phones and tablets have the frame of the other modes. */
-function isWorkstation(): boolean {
-  const { isMobileDevice, isTabletDevice } = inject(DeviceInformationService);
-  return inject(ConfigService).appMode === AppMode.VELTA && !isMobileDevice && !isTabletDevice;
-}
 
 /** One part of two letters: "/en". */
 const language: UrlMatcher = segments => {
@@ -71,7 +61,7 @@ export const appRoutes: Routes = [
   behind('desktop'),
   behind('mobile'),
   { path: 'one-stop-trade', redirectTo: 'secure/one-stop-trade' },
-  { ...secure, canMatch: [isWorkstation], loadComponent: frames.workstation, loadChildren: pages },
-  { ...secure, loadComponent: frames.classic, loadChildren: pages },
+  { ...secure, canMatch: [isWorkstation], loadComponent: frames.workstation, loadChildren: loadPages },
+  { ...secure, loadComponent: frames.classic, loadChildren: loadPages },
   { path: '**', redirectTo: firstPage },
 ];

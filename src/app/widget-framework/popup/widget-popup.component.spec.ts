@@ -3,8 +3,8 @@ import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { PageDialogs } from '@app/core/dialogs/page-dialogs.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
-import { PageDialogs } from './page-dialogs.service';
 import { WidgetPopupComponent } from './widget-popup.component';
 
 const built: DepthComponent[] = [];

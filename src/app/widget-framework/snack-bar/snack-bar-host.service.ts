@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { MatSnackBar } from '@angular/material/snack-bar';
 import { Subscription } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { OVERLAYS } from '@app/core/dialogs/overlays';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -12,7 +13,7 @@ import { SnackBarComponent, SnackBarData } from './snack-bar.component';
 @Injectable({ providedIn: 'root' })
 export class SnackBarHost {
   private readonly notificationService = inject(NotificationService);
-  private readonly snackBar = inject(MatSnackBar);
+  private readonly snackBar = inject(OVERLAYS).get(MatSnackBar);
 
   constructor() {
     // Some stay until they are closed, and the next user of the page must not read them.
