@@ -107,7 +107,7 @@ journey('the page of a chart is named after the symbol that it shows', async ({ 
   await tab.getByText('1010').waitFor();
   await page.locator('app-watchlist-page').waitFor({ state: 'detached' }); // a chart stands beside it too
   await chart(page).getByPlaceholder('Symbol').fill('ACME');
-  await page.getByRole('option', { name: /^ACME/ }).first().click();
+  await page.getByRole('option', { name: /^ACME/ }).first().click({ delay: 100 }); // as long as a person presses
   await tab.getByText('ACME').waitFor();
   await expectCandles(page, 'ACME');
   await chart(page).getByPlaceholder('Symbol').click();

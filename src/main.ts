@@ -1,3 +1,4 @@
+import './older-browsers';
 import './trusted-types-policy';
 import {
   ErrorHandler,

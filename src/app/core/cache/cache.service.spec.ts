@@ -69,6 +69,19 @@ describe('CacheService', () => {
     vi.useRealTimers();
   });
 
+  it('goes without a database that opens and then does not answer', async () => {
+    const get = vi.spyOn(IDBObjectStore.prototype, 'get').mockReturnValueOnce(new IDBRequest());
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const answer = read('k', Extended);
+    await vi.waitFor(() => {
+      expect(get).toHaveBeenCalled();
+    });
+    vi.advanceTimersByTime(3000);
+    await expect(answer).rejects.toThrow('does not answer');
+    expect(await cache.put({ token: 'k', category: Extended, data: 1 })).toBe(false);
+    vi.useRealTimers();
+  });
+
   it('files an unknown category under the default one', async () => {
     await cache.put({ token: 'k', category: 'unheard of' as CacheCategory, data: 1 });
     expect(await read('k', Default)).toBe(1);

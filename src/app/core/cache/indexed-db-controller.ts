@@ -63,25 +63,34 @@ export class IndexedDbController implements StoreController {
   private async transact<T>(work: (table: Table) => Promise<T>): Promise<T> {
     const database = await (this.database ??= this.openInTime());
     const transaction = database.transaction(TABLE, 'readwrite');
-    const [result] = await Promise.all([work(transaction.store), transaction.done]);
+    const answer = Promise.all([work(transaction.store), transaction.done]);
+    const [result] = await this.inTime(answer, 'The database does not answer', () => Promise.resolve(database));
     return result;
   }
 
-  /**
-   * Browsers sometimes leave the request to open without an answer, and the application starts without a cache then.
-   * Nobody waits a second time; a database that opens late is taken.
-   */
   private openInTime(): Promise<IDBPDatabase<CacheSchema>> {
     const opening = this.open();
+    return this.inTime(opening, 'The database does not open', () => opening);
+  }
+
+  /**
+   * Browsers sometimes leave a request without an answer: Safari does it when the page was loaded again in the middle of
+   * one, until the tab is closed. The application goes on without a cache then. Nobody waits a second time; a database
+   * that answers late is taken.
+   */
+  private inTime<T>(answer: Promise<T>, reason: string, late: () => Promise<IDBPDatabase<CacheSchema>>): Promise<T> {
     return new Promise((resolve, reject) => {
       const timeout = setTimeout(() => {
-        reject(new Error('The database does not open'));
-        opening.then(
-          () => (this.database = opening),
+        const failure = new Error(reason);
+        reject(failure);
+        this.database = Promise.reject(failure);
+        this.database.catch(() => undefined); // whoever asks next hears of it
+        answer.then(
+          () => (this.database = late()),
           () => undefined,
         );
       }, TimeIntervals.ThreeSeconds);
-      opening.then(resolve, reject).finally(() => {
+      answer.then(resolve, reject).finally(() => {
         clearTimeout(timeout);
       });
     });

@@ -22,7 +22,8 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
     </app-field>
     <mat-autocomplete #list="matAutocomplete" (optionSelected)="choose($event.option.value)">
       @for (country of filteredCountries(); track country.code) {
-        <mat-option [value]="country.name">{{ country.name }}</mat-option>
+        <!-- A press leaves the focus in the field, which would change the list under the pointer when it is left. -->
+        <mat-option [value]="country.name" (mousedown)="$event.preventDefault()">{{ country.name }}</mat-option>
       }
     </mat-autocomplete>
   `,

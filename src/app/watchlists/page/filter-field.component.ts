@@ -27,7 +27,7 @@ import { FilterOption } from '../rows/market-filters';
     </label>
     <mat-autocomplete #list="matAutocomplete" panelWidth="220px" autoActiveFirstOption (optionSelected)="take($event)">
       @for (option of found(); track option.id) {
-        <mat-option [value]="option.id">
+        <mat-option [value]="option.id" (mousedown)="$event.preventDefault()">
           @if (option.flag; as flag) {
             <app-flag class="me-1" [code]="flag" />
           }

@@ -115,13 +115,10 @@ export class WidgetSymbolSearchComponent {
     this.quickSearch.search(text, this.searchScope.area(this.limits()));
   }
 
-  /**
-   * While somebody types, the list may still be that of the text before: then `takeFirst` waits for the right one. A
-   * click has taken the focus from the field, and means what it hits.
-   */
+  /** While somebody types, the list may still be that of the text before: then `takeFirst` waits for the right one. */
   protected onSelect({ option }: MatAutocompleteSelectedEvent): void {
     const symbol = option.value as FoundSymbol;
-    if (!this.isTyping() || this.result()?.symbols.includes(symbol)) this.choose(symbol);
+    if (this.result()?.symbols.includes(symbol)) this.choose(symbol);
   }
 
   /** Who types fast means the first symbol that there will be. The list has taken its marked one before. */
@@ -133,7 +130,10 @@ export class WidgetSymbolSearchComponent {
     if (first) this.choose(first);
   }
 
-  /** Whatever was typed gives way to the symbol that the widget shows. */
+  /**
+   * Whatever was typed gives way to the symbol that the widget shows. A press on the list leaves the focus in the field:
+   * else the list would be gone before the click.
+   */
   protected leave(): void {
     this.isTyping.set(false);
     this.quickSearch.close();
