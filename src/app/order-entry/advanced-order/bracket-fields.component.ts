@@ -53,7 +53,7 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
             class="field--num"
             [label]="texts[price.label]"
             [hint]="enableBracketOrderTooltips() ? texts[price.tooltip] : undefined"
-            [isWrong]="entry.wrongFields().has(price.field)"
+            [error]="entry.wrongFields().get(price.field)"
           >
             <input
               appInput

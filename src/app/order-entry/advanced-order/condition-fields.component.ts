@@ -37,7 +37,7 @@ const { None } = ConditionalOrderFields;
       />
     </div>
     <div class="ticket__row">
-      <app-field class="field--num" [label]="texts.PRICE" [isWrong]="entry.wrongFields().has('condition')">
+      <app-field class="field--num" [label]="texts.PRICE" [error]="entry.wrongFields().get('condition')">
         <input
           appInput
           [id]="'conditionValue_' + ticket().uniqueId"

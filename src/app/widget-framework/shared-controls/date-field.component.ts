@@ -19,7 +19,7 @@ import { FIELD } from './field.component';
   imports: [FIELD, IconComponent, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, MatDatepickerToggleIcon],
   providers: [calendarTexts],
   template: `
-    <app-field [label]="label()" [hint]="hint()" [isWrong]="isWrong()">
+    <app-field [label]="label()" [hint]="hint()" [error]="error()">
       <input
         #field
         appInput
@@ -45,7 +45,7 @@ export class DateFieldComponent {
   readonly max = input<Date | null>(null);
   readonly hint = input<string>();
   readonly disabled = input(false);
-  readonly isWrong = input(false);
+  readonly error = input<string>();
   /** Null: the field is empty. */
   readonly valueChange = output<Date | null>();
 

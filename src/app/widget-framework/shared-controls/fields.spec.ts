@@ -8,7 +8,7 @@ import { SelectFieldComponent } from './select-field.component';
   imports: [FIELD, SelectFieldComponent],
   template: `
     <app-field label="Price" hint="In dinars" [error]="error()"><input appInput id="price" /></app-field>
-    <app-select-field label="Side" [options]="sides" [value]="2" />
+    <app-select-field label="Side" [options]="sides" [value]="2" [error]="error()" />
   `,
 })
 class FormStageComponent {
@@ -42,5 +42,9 @@ describe('labelled fields', () => {
     const names = list?.getAttribute('aria-labelledby')?.split(' ') ?? [];
     expect(names.map(id => document.getElementById(id)?.textContent)).toContain('Side');
     expect(list?.textContent).toContain('Sell');
+
+    fixture.componentInstance.error.set('Not now');
+    await fixture.whenStable();
+    expect(document.getElementById(list?.getAttribute('aria-describedby') ?? '')?.textContent).toBe('Not now');
   });
 });

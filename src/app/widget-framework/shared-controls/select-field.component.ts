@@ -30,9 +30,10 @@ export interface SelectOption<Value> {
     @if (label()) {
       <label [id]="id + '-label'" [for]="id">{{ label() }}</label>
     }
-    <mat-form-field [class.is-wrong]="isWrong()">
+    <mat-form-field [class.is-wrong]="isWrong() || !!error()">
       <mat-select
         [id]="id"
+        [aria-describedby]="error() ? id + '-note' : ''"
         [aria-label]="name() ?? ''"
         [aria-labelledby]="label() ? id + '-label' : ''"
         [placeholder]="placeholder()"
@@ -52,6 +53,9 @@ export interface SelectOption<Value> {
         }
       </mat-select>
     </mat-form-field>
+    @if (error()) {
+      <span class="hint hint--error" role="alert" [id]="id + '-note'">{{ error() }}</span>
+    }
     <ng-template #text let-option>
       @if (option.flag || option.note) {
         <span class="pictured">
@@ -75,6 +79,8 @@ export class SelectFieldComponent<Value> {
   readonly options = input.required<readonly SelectOption<Value>[]>();
   readonly value = input.required<Value | null | undefined>();
   readonly disabled = input(false);
+  readonly error = input<string>();
+  /** Marks the list where the reason is told elsewhere. */
   readonly isWrong = input(false);
   readonly placeholder = input('');
   readonly valueChange = output<Value>();

@@ -19,8 +19,8 @@ import { readEntry, readTypedNumber } from './typed-number';
 
 /** What the customer does to an order while he fills it in. Each change ends in `settle()`. */
 export class OrderEntry {
-  /** Fields whose content keeps the order from being sent, until something changes. */
-  readonly wrongFields = signal<ReadonlySet<OrderField>>(new Set());
+  /** What keeps the order from being sent, in words under its field, until something changes. */
+  readonly wrongFields = signal<ReadonlyMap<OrderField, string>>(new Map());
 
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
@@ -43,7 +43,7 @@ export class OrderEntry {
   settle(): void {
     this.amounts.settle();
     this.conditions.settle();
-    this.wrongFields.set(new Set());
+    this.wrongFields.set(new Map());
     this.charges.renew();
   }
 
@@ -125,12 +125,12 @@ export class OrderEntry {
   onTifTypeChange(tifType: TifTypes): void {
     this.draft.order.isDirty = true;
     this.offer.takeTif(tifType);
-    this.wrongFields.set(new Set());
+    this.wrongFields.set(new Map());
   }
 
   onGoodTillDateChange(date: Date | null): void {
     Object.assign(this.draft.order, { goodTillDateExpDate: date, isDirty: true });
-    this.wrongFields.set(new Set());
+    this.wrongFields.set(new Map());
   }
 
   onSelectedTradeSessionChange(tradeSession: string): void {
@@ -162,7 +162,7 @@ export class OrderEntry {
   /** How much of the order the market sees at once. */
   onDisclosedQuantityChange(text: string): void {
     this.draft.order.maximumFlow = readTypedNumber(text) ?? NaN;
-    this.wrongFields.set(new Set());
+    this.wrongFields.set(new Map());
   }
 
   /** Changes what `conditions` holds: `entry.change(() => entry.conditions.setBracket(true))`. */
@@ -217,7 +217,7 @@ export class OrderEntry {
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
     const price = this.tradeHelperService.getReferencePrice(order);
     const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
-    this.wrongFields.set(new Set(problems.map(({ field }) => field)));
+    this.wrongFields.set(new Map(problems.map(({ field, text }) => [field, this.texts[text] ?? text])));
     return problems.map(({ text }) => this.texts[text] ?? text);
   }
 
