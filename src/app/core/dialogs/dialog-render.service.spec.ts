@@ -32,6 +32,7 @@ describe('DialogRenderService', () => {
 
   const viewLoaders = {
     [WidgetTypes.AboutUs]: () => Promise.resolve(ScreenComponent),
+    dialogBox: () => Promise.resolve(ScreenComponent),
     [WidgetTypes.Chart]: () => Promise.reject(new Error('offline')),
     [WidgetTypes.News]: () => new Promise(loaded => setTimeout(loaded, 500, ScreenComponent)),
   };
@@ -123,6 +124,17 @@ describe('DialogRenderService', () => {
     await close('read');
     expect([await result, document.activeElement]).toEqual(['read', button]);
     button.remove();
+  });
+
+  it.each([
+    ['Option1', true],
+    ['Option2', false],
+    [undefined, false],
+  ])('takes %s as the answer %s to a question', async (button, answer) => {
+    const isMeant = service.ask({ content: 'Sure?' });
+    await settle();
+    await close(button);
+    expect(await isMeant).toBe(answer);
   });
 
   it('says that a view can not be loaded, but not when nobody has asked for it', async () => {

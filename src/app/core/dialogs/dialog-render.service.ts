@@ -9,6 +9,7 @@ import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
 import { SessionEndService } from '../session/session-end.service';
+import { DialogBoxResult, DialogMessage } from './dialog-message';
 import { OVERLAYS } from './overlays';
 import { WindowContent, WindowContents } from './window-contents.service';
 import { WindowSize, windowConfig } from './window-sizes';
@@ -119,6 +120,11 @@ export class DialogRenderService {
         this.dialog.getDialogById(id)?.close();
       },
     };
+  }
+
+  /** Asks a question: only the first button says yes, and so nobody does who leaves it. */
+  async ask(message: DialogMessage, size?: WindowSize, options?: WindowOptions): Promise<boolean> {
+    return (await this.open('dialogBox', message, size, options).result) === DialogBoxResult.First;
   }
 
   /** The page is out of reach behind a window, and so would be whatever opens there now. */

@@ -1,4 +1,5 @@
 import { Subject, firstValueFrom } from 'rxjs';
+import { DialogBoxResult, DialogMessage } from './dialog-message';
 import { DialogRenderService, WindowOptions } from './dialog-render.service';
 import { WindowSize } from './window-sizes';
 
@@ -20,6 +21,10 @@ export class FakeWindows {
   constructor(private readonly answer?: () => unknown) {}
 
   isPageCovered = () => false;
+
+  async ask(message: DialogMessage, size?: WindowSize, options?: WindowOptions): Promise<boolean> {
+    return (await this.open('dialogBox', { ...message }, size, options).result) === DialogBoxResult.First;
+  }
 
   open(view: unknown, data: OpenedWindow['data'] = {}, size?: WindowSize, options?: WindowOptions) {
     const closed = new Subject<unknown>();

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { DialogBoxResult } from '../dialogs/dialog-message';
 import { injectDialogs } from '../dialogs/inject-dialogs';
 import { injectTexts } from '../localization/inject-texts';
 import { LoggerService } from '../logging/logger.service';
@@ -56,7 +55,6 @@ export class StoreVersion {
     const { VERSION_UPDATE, VERSION_UPDATE_LATEST_MSG, USE_NEWER_VERSION } = this.texts;
     const message = { title: VERSION_UPDATE, content: VERSION_UPDATE_LATEST_MSG, btnLabel1: USE_NEWER_VERSION };
     const dialogs = await this.dialogs();
-    const { result } = dialogs.open('dialogBox', message, 'message', { mustAnswer: true });
-    if ((await result) === DialogBoxResult.First) this.location.assign(url); // a logout closes the message too
+    if (await dialogs.ask(message, 'message', { mustAnswer: true })) this.location.assign(url); // a logout closes the message too
   }
 }

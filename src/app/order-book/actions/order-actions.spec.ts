@@ -3,7 +3,7 @@ import { MarketStatus } from '@protocol/codes/market-data';
 import { OrderSides, OrderStatus, TifTypes } from '@protocol/codes/orders';
 import { TradingRuleTypes } from '@protocol/codes/trading-rules';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { PriceService } from '@app/core/price/price.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -17,7 +17,7 @@ const { DAY_ORDER, GOOD_TILL_CANCEL } = TifTypes;
 
 describe('OrderActions', () => {
   let desk: TradingDesk;
-  let questions: string[];
+  let windows: FakeWindows;
   let opened: string[];
   let answer: DialogBoxResult | undefined;
 
@@ -29,14 +29,11 @@ describe('OrderActions', () => {
   const actions = () => TestBed.runInInjectionContext(() => new OrderActions());
 
   beforeEach(() => {
-    [questions, opened, answer] = [[], [], undefined];
-    const open = (_view: string, { content }: { readonly content: string }) => {
-      questions.push(content);
-      return { result: Promise.resolve(answer) };
-    };
+    [opened, answer] = [[], undefined];
+    windows = new FakeWindows(() => answer);
     TestBed.configureTestingModule({
       providers: [
-        { provide: DialogRenderService, useValue: { open } },
+        windows.provider,
         { provide: PriceService, useValue: { sendToPrice: () => undefined } },
         {
           provide: OrderTickets,
@@ -66,6 +63,7 @@ describe('OrderActions', () => {
     async (_, marketStatus, tifType, isAsked) => {
       TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ marketStatus });
       await actions().run('CancelOrder', order({ tifType }));
+      const questions = windows.opened.map(({ data }) => data['content']);
       expect([questions, opened]).toEqual(isAsked ? [['OFF_MARKET_CANCEL'], []] : [[], ['cancel']]);
       answer = DialogBoxResult.First;
       await actions().run('AmendOrder', order({ tifType }));

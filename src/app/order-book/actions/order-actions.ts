@@ -4,7 +4,6 @@ import { OrderCategory, OrderSides, TifTypes } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderTicketMode } from '@app/constants/order-tickets';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -101,8 +100,7 @@ export class OrderActions {
     const { marketStatus } = this.exchangeDataStore.getOrAddExchange(exchangeCode);
     if (takingOrders.has(marketStatus) || !goodTill.has(tifType)) return true;
     const { WARNING: title, PROCEED: btnLabel1, KEEP_ORDER: btnLabel2 } = this.texts;
-    const { result } = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2 });
-    return (await result) === DialogBoxResult.First;
+    return this.dialogRenderService.ask({ title, content, btnLabel1, btnLabel2 });
   }
 
   private topUp(order: ReportedOrderEntity): Promise<void> | void {

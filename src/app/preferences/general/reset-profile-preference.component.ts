@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { Preferences } from '@app/core/preferences/preferences';
 import { AuthService } from '@app/core/session/auth.service';
 import { IdleLogout } from '@app/core/session/idle-logout.service';
@@ -30,7 +29,7 @@ export class ResetProfilePreferenceComponent extends PreferenceItemBase {
     const { RESET_PROFILE, RESET_PROFILE_CONFIRM, BTN_CANCEL } = this.texts;
     const buttons = { btnLabel1: RESET_PROFILE, btnLabel2: BTN_CANCEL };
     const question = { title: RESET_PROFILE, content: RESET_PROFILE_CONFIRM, ...buttons };
-    if ((await this.dialog.open('dialogBox', question).result) !== DialogBoxResult.First) return;
+    if (!(await this.dialog.ask(question))) return;
     this.preferencesService.restoreDefaults(resetSettings);
     this.themeService.replaceThemeClass(this.preferencesService.getPrefAsString(Preferences.ActiveTheme));
     this.userState.preferredSymbol = null;

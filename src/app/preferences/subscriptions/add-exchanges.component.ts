@@ -2,7 +2,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { CustomerProfileCreateResult } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { AuthService } from '@app/core/session/auth.service';
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -122,8 +121,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
       this.createdProfiles().join(this.texts.LIST_SEPARATOR),
     );
     const message = { title: WARNING, content, btnLabel1: LOGIN_NOW, btnLabel2: LOGIN_LATER };
-    if ((await this.dialog.open('dialogBox', message).result) === DialogBoxResult.First)
-      await this.authService.logOut();
+    if (await this.dialog.ask(message)) await this.authService.logOut();
   }
 
   private hasAll(profile: CustomerProfile): boolean {

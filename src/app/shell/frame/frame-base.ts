@@ -4,7 +4,6 @@ import { Subscription, timer } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
@@ -84,8 +83,7 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   private async offerAdminMessages(): Promise<void> {
     const { NEW_MESSAGE: title, NEW_MESSAGE_RECEIVED: content, VIEW, CLOSE } = this.texts;
-    const message = { title, content, btnLabel1: VIEW, btnLabel2: CLOSE };
-    const answer = await this.dialog.open('dialogBox', message).result;
-    if (answer === DialogBoxResult.First) await this.frameActions.openAdminMessages();
+    const isWanted = await this.dialog.ask({ title, content, btnLabel1: VIEW, btnLabel2: CLOSE });
+    if (isWanted) await this.frameActions.openAdminMessages();
   }
 }

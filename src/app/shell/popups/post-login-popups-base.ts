@@ -10,7 +10,6 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { ConfigService } from '@app/core/configuration/config.service';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
@@ -124,8 +123,8 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       btnLabel1: texts.VERIFY_CONTACT_DETAILS,
       btnLabel2: texts.LATER,
     };
-    const { result } = this.dialog.open('dialogBox', message, 'message', { isNotice: true });
-    if ((await result) === DialogBoxResult.First) await this.#router.navigateByUrl(CONTACT_DETAILS);
+    const isNow = await this.dialog.ask(message, 'message', { isNotice: true });
+    if (isNow) await this.#router.navigateByUrl(CONTACT_DETAILS);
   }
 
   /** The notice comes with what the institution tells of itself. Who has agreed to it on this device is not asked again. */

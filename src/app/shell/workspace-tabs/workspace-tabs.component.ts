@@ -15,7 +15,6 @@ import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PayloadOf } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -306,13 +305,13 @@ export class WorkspaceTabsComponent {
 
   private async mayLose(tab: WorkspaceTab): Promise<boolean> {
     const { CLOSE_WORKSPACE, ARRANGEMENT_LOST, BTN_CANCEL } = this.texts;
-    const answer = await this.dialogRenderService.open('dialogBox', {
+    const isMeant = await this.dialogRenderService.ask({
       title: CLOSE_WORKSPACE,
       content: ARRANGEMENT_LOST.replace('|NAME|', () => this.nameOf(tab)),
       btnLabel1: CLOSE_WORKSPACE,
       btnLabel2: BTN_CANCEL,
-    }).result;
-    return answer === DialogBoxResult.First && this.tabs().includes(tab);
+    });
+    return isMeant && this.tabs().includes(tab);
   }
 
   private warn(): void {

@@ -1,6 +1,5 @@
 import { CdkDrag, CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
@@ -69,7 +68,7 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
     const { MESSAGE, WATCHLIST_DELETE_CONFIRM, BTN_OK, BTN_CANCEL } = this.texts;
     const content = WATCHLIST_DELETE_CONFIRM.replace('|NAME|', () => displayWLName);
     const question = { title: MESSAGE, content, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL };
-    if ((await this.dialog.open('dialogBox', question).result) !== DialogBoxResult.First) return;
+    if (!(await this.dialog.ask(question))) return;
     this.sharedWatchlists.delete(id);
     this.leaveList(id);
     this.showSnackBar(this.texts.WATCH_LIST_DELETE_SUCCESS, 'snack-success');

@@ -4,7 +4,7 @@ import { SymbolSearchMode } from '@app/constants/market-screens';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
-import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogMessage } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
@@ -195,9 +195,8 @@ export class ComponentUtilHelperService {
       : `${origin}/?mode=${mode}`;
   }
 
-  private async ask(message: DialogMessage, size?: WindowSize): Promise<boolean> {
+  private ask(message: DialogMessage, size?: WindowSize): Promise<boolean> {
     const { activeLanguageCode } = this.localizationService;
-    const { result } = this.dialogRenderService.open('dialogBox', { ...message, activeLanguageCode }, size);
-    return (await result) === DialogBoxResult.First;
+    return this.dialogRenderService.ask({ ...message, activeLanguageCode }, size);
   }
 }

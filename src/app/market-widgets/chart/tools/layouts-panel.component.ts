@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { SymbolKey, readSymbolKey } from '@protocol/price/symbol-key';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ChartLayouts } from '@app/core/price/profile.service';
@@ -67,9 +66,8 @@ export class LayoutsPanelComponent {
     this.isSaving.set(false);
   }
 
-  private async confirm(action: string, question: string, name: string): Promise<boolean> {
+  private confirm(action: string, question: string, name: string): Promise<boolean> {
     const content = question.replace('|NAME|', () => name);
-    const message = { title: action, content, btnLabel1: action, btnLabel2: this.texts.BTN_CANCEL };
-    return (await this.dialog.open('dialogBox', message).result) === DialogBoxResult.First;
+    return this.dialog.ask({ title: action, content, btnLabel1: action, btnLabel2: this.texts.BTN_CANCEL });
   }
 }

@@ -3,7 +3,6 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -38,9 +37,9 @@ export class LanguageChange {
     await this.authService.logOut();
   }
 
-  private async isConfirmed(): Promise<boolean> {
+  private isConfirmed(): Promise<boolean> {
     const { WARNING, LANG_CHANGE_LOGOUT_WARNING, LOGOUT, BTN_CANCEL } = this.texts;
-    const message = { title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
-    return (await this.dialogRenderService.open('dialogBox', message).result) === DialogBoxResult.First;
+    const buttons = { btnLabel1: LOGOUT, btnLabel2: BTN_CANCEL };
+    return this.dialogRenderService.ask({ title: WARNING, content: LANG_CHANGE_LOGOUT_WARNING, ...buttons });
   }
 }

@@ -12,7 +12,7 @@ import { AppConfig } from '@app/core/configuration/app-config';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { FakeWindows } from '@app/core/dialogs/testing';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
@@ -45,14 +45,10 @@ describe('TradeHelperService', () => {
   let asked: unknown[][];
   let shown: unknown[];
   let published: string;
-  let pressed: ((button?: DialogBoxResult) => void) | undefined;
+  let windows: FakeWindows;
   let service: TradeHelperService;
   let users: TradeUserDataStore;
 
-  const open = (_view: string, data: object) => {
-    shown.push(data);
-    return { result: new Promise(resolve => (pressed = resolve)) };
-  };
   const navigate = (...view: [string, ViewParameters?]) => {
     shown.push(view);
     return Promise.resolve(true);
@@ -60,6 +56,7 @@ describe('TradeHelperService', () => {
 
   beforeEach(() => {
     surroundings = new TradingSurroundings();
+    windows = new FakeWindows();
     [asked, shown, published] = [[], [], '12|0'];
     const answer = () => Promise.resolve({ data: { response: { DAT: { 'INST|VER': published } } }, status: 200 });
     const ask = (...request: unknown[]) => {
@@ -74,7 +71,7 @@ describe('TradeHelperService', () => {
         { provide: BUILD_ENVIRONMENT, useValue: { appVersion: '4.5.6' } },
         { provide: TradeInquiries, useValue: { ask } },
         { provide: DataService, useValue: { sendAjaxRequest: answer } },
-        { provide: DialogRenderService, useValue: { open } },
+        windows.provider,
         { provide: NavigationService, useValue: { navigateToChildView: navigate, navigateToRootView: navigate } },
         { provide: LocalizationService, useValue: { language, activeLanguageCode: 'EN' } },
         {
@@ -235,17 +232,17 @@ describe('TradeHelperService', () => {
     ])('%s opens %s dialogs', async (text, count) => {
       published = text;
       await Promise.race([service.checkVersionUpdate(), new Promise(resolve => setTimeout(resolve))]);
-      expect(shown).toHaveLength(count);
+      expect(windows.opened).toHaveLength(count);
     });
 
     it('is offered once at a time, and comes with a fresh page', async () => {
       const answers = [service.onServiceVerionIsDiffer('1.2.3.4.5.7'), service.onServiceVerionIsDiffer('1.2.3.4.5.8')];
-      expect(shown).toMatchObject([{ content: 'New: 1.2.3.4.5.7' }]);
-      pressed?.(DialogBoxResult.First);
+      expect(windows.opened).toMatchObject([{ data: { content: 'New: 1.2.3.4.5.7' } }]);
+      windows.opened[0]?.close(DialogBoxResult.First);
       await Promise.all(answers);
-      expect(shown).toEqual([expect.anything(), expect.anything(), 'reload']);
+      expect([windows.opened.length, shown]).toEqual([2, ['reload']]);
       void service.onServiceVerionIsDiffer('1.2.3.4.5.9');
-      expect(shown).toHaveLength(4);
+      expect(windows.opened).toHaveLength(3);
     });
   });
 
@@ -265,8 +262,9 @@ describe('TradeHelperService', () => {
     await service.openRecurringPaymentDialog(false, false, 'NSDQ', 'ACME');
     expect(shown).toMatchObject([
       ['recurringPaymentsCreation', { exchangeSymbol: '["NSDQ","ACME"]', isCommonStock: true, isChildView: true }],
-      { exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'CONFIRMATION' },
     ]);
+    const data = { exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'CONFIRMATION' };
+    expect(windows.opened).toMatchObject([{ data }]);
   });
 
   it('leads to the list of standing orders, the last tab of the requests', () => {

@@ -5,7 +5,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { AdminServiceRequestTypes } from '@protocol/trade/message-types';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { DataService } from '@app/core/connections/data.service';
-import { DialogBoxResult, DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogMessage } from '@app/core/dialogs/dialog-message';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -50,8 +50,7 @@ export class VersionCheck {
     this.isAsking = true;
     try {
       const message = this.describe(version);
-      const answer = await this.dialogRenderService.open('dialogBox', message).result;
-      if (answer === DialogBoxResult.First) this.loadNewVersion(message);
+      if (await this.dialogRenderService.ask(message)) this.loadNewVersion(message);
     } finally {
       this.isAsking = false;
     }

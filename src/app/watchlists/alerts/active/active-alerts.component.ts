@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { AlertTypeCode } from '@protocol/codes/alerts';
-import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { criterionOf } from '@app/stores/market-data/alerts/alert-criteria';
 import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { AlertsDataStore, AlertsListState } from '@app/stores/market-data/alerts/alerts-data-store';
@@ -89,10 +88,9 @@ export class ActiveAlertsComponent extends BaseWidgetComponent {
     this.showSnackBar(outcome.reason, outcome.kind === 'unknown' ? 'snack-warning' : 'snack-fail');
   }
 
-  private async isSure(content: string): Promise<boolean> {
+  private isSure(content: string): Promise<boolean> {
     const { ALERT_DELETE_CONFIRM: title, DELETE: btnLabel1, BTN_CANCEL: btnLabel2 } = this.texts;
-    const answer = await this.dialog.open('dialogBox', { title, content, btnLabel1, btnLabel2 }).result;
-    return answer === DialogBoxResult.First;
+    return this.dialog.ask({ title, content, btnLabel1, btnLabel2 });
   }
 
   private take({ paginationData, failure }: AlertsListState): void {
