@@ -42,6 +42,9 @@ const deadline: GridColumn<CompanyEvent> = date(SORTED_COLUMN, 'ELECTION_DEADLIN
   width: 88,
 });
 
+/** Which event it is, in few words. */
+export const eventTitle = [company, event] as const;
+
 /** What a holder reads before he chooses. */
 export const eventFacts = [
   company,

@@ -1,12 +1,12 @@
 import { Component, ElementRef, Injector, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
-import { ResponseStatus } from '@protocol/codes/connections';
 import { isElectionOptionRecord, recordsOf } from '@protocol/trade/record-guards';
 import { TradeRequests } from '@protocol/trade/requests';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { Change } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -17,7 +17,7 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { CompanyEvent, eventFacts } from './corporate-action-columns';
+import { CompanyEvent, eventFacts, eventTitle } from './corporate-action-columns';
 import { ElectionOption, electionOptions, findFault, firstOption } from './election';
 
 /** How the ticket is left after a choice was sent. */
@@ -50,7 +50,6 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly inquiry = new LatestInquiry();
 
   protected readonly facts = computed(() => readFacts(eventFacts, this.popupData, this.injector));
@@ -64,7 +63,14 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
     return shownState(state) === 'there' && !this.corporateActionOptionsList().length ? 'none' : state;
   });
   protected readonly isWrong = signal(false);
-  readonly isSending = signal(false);
+  private readonly change = new Change({
+    name: () => this.title(),
+    accepted: 'SAVED_SUCCESSFULLY',
+    refused: 'CHOICE_NOT_SAVED',
+    unknown: 'CHOICE_NOT_CONFIRMED',
+    status: 'status',
+  });
+  readonly isSending = this.change.isSending;
 
   constructor() {
     super();
@@ -100,7 +106,6 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
       leadToWrongField(() => this.element, this.injector);
       return;
     }
-    this.isSending.set(true);
     await this.send(option);
   }
 
@@ -128,9 +133,14 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
     return this.texts.ENTITLED_TO.replace('|AMOUNT|', formatQtyValue(maxEntitlement));
   }
 
+  private title(): string {
+    const facts = readFacts(eventTitle, this.popupData, this.injector);
+    return facts.map(({ text }) => isolate(text)).join(' ');
+  }
+
   private async send(option: ElectionOption): Promise<void> {
     const { corporateActionEventMessage, corporateActionEventReference, securityAccountNumber } = this.popupData;
-    const outcome = await this.tradeInquiries.ask(
+    const outcome = await this.change.send(
       TradeRequests.CorporateActionElectionTicketSave,
       corporateActionEventReference,
       corporateActionEventMessage,
@@ -143,18 +153,7 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
       VALIDATED,
     );
     if (!outcome) return;
-    if (outcome.kind === 'silent') this.showSnackBar(this.texts.CHOICE_NOT_CONFIRMED, 'snack-warning');
-    else this.tell(outcome);
-    const lateAnswer = outcome.kind === 'silent' ? outcome.late.then(answer => answer && this.tell(answer)) : undefined;
+    const lateAnswer = outcome.kind === 'unknown' ? outcome.settled : undefined;
     this.closeDialog({ saveElection: true, lateAnswer } satisfies ElectionEnd);
-  }
-
-  private tell(answer: InquiryAnswer): InquiryAnswer {
-    const { response, status } = answer.data;
-    const isNoted = answer.kind === 'answered' && Number(status) === Number(ResponseStatus.Success);
-    const reason = answer.kind === 'refused' ? answer.reason : this.texts.REQUEST_REFUSED;
-    if (isNoted) this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
-    else this.showSnackBar(typeof response === 'string' && response ? response : reason, 'snack-fail');
-    return answer;
   }
 }

@@ -86,7 +86,7 @@ describe('CorporateActionElectionTicketComponent', () => {
     const header = { responseStatus: 0, rejectReason: 'Too late' };
     desk.answer(desk.requests(CorporateActionElectionTicketSave)[0], { status: 0, response: 'Too late' }, header);
     await done;
-    expect([desk.messages, ends.length]).toEqual([['Too late'], 1]);
+    expect([desk.messages, ends.length]).toEqual([['CHOICE_NOT_SAVED Too late'], 1]);
   });
 
   it('never tells silence as success, but what is said after all', async () => {

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import {
@@ -7,10 +7,9 @@ import {
   NotificationPeriod as Period,
   NotificationPeriodText as PeriodText,
 } from '@protocol/codes/corporate-actions';
-import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
+import { Change, settledChange } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -24,7 +23,11 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
   host: { '[class.dialog__body]': '!!dialogPlace.dialogRef' },
 })
 export class CorporateActionSettingsComponent extends BaseWidgetComponent {
-  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly change = new Change({
+    accepted: 'SAVED_SUCCESSFULLY',
+    refused: 'SAVED_FILURE',
+    status: 'notificationConfigResponseStatus',
+  });
   protected readonly inquiry = new LatestInquiry();
   protected readonly shownState = shownState;
 
@@ -41,7 +44,7 @@ export class CorporateActionSettingsComponent extends BaseWidgetComponent {
   ];
   readonly selectedTimeIntervals = signal<readonly Period[]>([]);
   readonly selectedNotificationTypes = signal<readonly Channel[]>([]);
-  readonly disableBtns = signal(false);
+  readonly disableBtns = this.change.isSending;
 
   protected override onInit(): void {
     void this.load();
@@ -66,32 +69,14 @@ export class CorporateActionSettingsComponent extends BaseWidgetComponent {
 
   async save(): Promise<void> {
     if (this.disableBtns()) return;
-    this.disableBtns.set(true);
-    const outcome = await this.tradeInquiries.ask(
+    const outcome = await this.change.send(
       TradeRequests.SaveCANotificationConfiguration,
       this.selectedTimeIntervals(),
       this.selectedNotificationTypes(),
     );
-    this.disableBtns.set(false);
-    if (!outcome) return;
-    if (outcome.kind === 'silent') {
-      this.showSnackBar(outcome.reason, 'snack-warning');
-      void outcome.late.then(async answer => {
-        if (answer && this.tell(answer)) await this.load();
-      });
-    } else if (this.tell(outcome)) {
-      this.closeDialog();
-      return;
-    }
-    await this.load(); // the boxes show what holds
-  }
-
-  private tell({ kind, data }: InquiryAnswer): boolean {
-    const status = Number(data['notificationConfigResponseStatus']);
-    const isSaved = kind === 'answered' && status === Number(ResponseStatus.Success);
-    if (isSaved) this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
-    else this.showSnackBar(this.texts.SAVED_FILURE, 'snack-fail');
-    return isSaved;
+    if (outcome?.kind === 'accepted') this.closeDialog();
+    else if (outcome) await this.load(); // the boxes show what holds
+    if (outcome?.kind === 'unknown' && (await settledChange(outcome))) await this.load();
   }
 }
 

@@ -2,14 +2,13 @@ import { Component, Injector, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { CashRequestRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change } from '@app/stores/trading/response-handler/change';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { readFacts } from '@app/widget-framework/grid/columns';
 import { TradingPassword } from '@app/widget-framework/trading-password/trading-password';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { requestFacts } from './request-columns';
-
-const messages = { answered: 'snack-success', refused: 'snack-fail', silent: 'snack-warning' } as const;
 
 /** The last look at a request for money before it is cancelled. */
 @Component({
@@ -27,10 +26,17 @@ export class CancelRequestDialogComponent extends BaseWidgetComponent {
   declare readonly popupData: CashRequestRecord;
 
   private readonly injector = inject(Injector);
-  private readonly tradeInquiries = inject(TradeInquiries);
   protected readonly password = new TradingPassword('CancelRequestDialogComponent');
   protected readonly isSending = signal(false);
   protected readonly facts = computed(() => readFacts(requestFacts, this.popupData, this.injector));
+  private readonly change = new Change({
+    name: () =>
+      this.facts()
+        .map(({ text }) => isolate(text))
+        .join(' '),
+    accepted: 'REQUEST_CANCELLED',
+    refused: 'REQUEST_NOT_CANCELLED',
+  });
 
   async onClickCancelRequest(): Promise<void> {
     if (this.isSending()) return;
@@ -42,16 +48,7 @@ export class CancelRequestDialogComponent extends BaseWidgetComponent {
 
   private async send(passwordHash: string | undefined): Promise<void> {
     const { requestId, type } = this.popupData;
-    const outcome = await this.tradeInquiries.ask(TradeRequests.CancelTradeRequest, { requestId, type }, passwordHash);
-    this.password.settle(outcome);
-    this.tell(outcome);
-    if (outcome?.kind === 'silent') void outcome.late.then(answer => this.tell(answer));
+    this.password.settle(await this.change.send(TradeRequests.CancelTradeRequest, { requestId, type }, passwordHash));
     this.closeDialog();
-  }
-
-  private tell(outcome: InquiryOutcome | undefined): void {
-    if (!outcome) return;
-    const text = outcome.kind === 'answered' ? this.texts.REQUEST_CANCELLED : outcome.reason;
-    this.showSnackBar(text, messages[outcome.kind]);
   }
 }

@@ -37,7 +37,7 @@ describe('CashRequestsComponent', () => {
 describe('CancelRequestDialogComponent', () => {
   it.each([
     ['its success', {}, 'REQUEST_CANCELLED'],
-    ['a refusal', { responseStatus: 0, rejectReason: 'Already decided' }, 'Already decided'],
+    ['a refusal', { responseStatus: 0, rejectReason: 'Already decided' }, 'REQUEST_NOT_CANCELLED Already decided'],
   ])('sends one cancellation, tells %s and closes', async (_case, header, message) => {
     const close = vi.fn();
     TestBed.configureTestingModule({
@@ -56,6 +56,6 @@ describe('CancelRequestDialogComponent', () => {
     expect(value).toEqual({ requestId: 'R7', type: FinanceRequestTypes.Deposit });
     desk.responses.next(new TradeResponse({ header: { clientRequestId, ...header }, data: {} }));
     await done;
-    expect([desk.messages, close.mock.calls.length]).toEqual([[message], 1]);
+    expect([desk.messages, close.mock.calls.length]).toEqual([[expect.stringMatching(`500.*: ${message}$`)], 1]);
   });
 });

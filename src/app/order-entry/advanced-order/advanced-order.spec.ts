@@ -105,9 +105,10 @@ describe('AdvancedOrderComponent', () => {
     };
     await tick();
     await answerWith('8', '');
-    expect([desk.messages.at(-1), orderEntity.isBracketOrderSelected]).toEqual(['AMOUNT_EMPTY', false]);
+    await expect.poll(() => desk.messages.at(-1)).toBe('AMOUNT_EMPTY');
+    expect(orderEntity.isBracketOrderSelected).toBe(false);
     await answerWith('8', '4');
-    expect([orderEntity.isBracketOrderSelected, orderEntity.step]).toEqual([true, 'form']);
+    await expect.poll(() => [orderEntity.isBracketOrderSelected, orderEntity.step]).toEqual([true, 'form']);
   });
 
   it('offers a bracket for purchases alone, at a limit or at the market', async () => {

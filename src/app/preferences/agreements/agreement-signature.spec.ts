@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TradeRequests } from '@protocol/trade/requests';
+import { LocalizationService } from '@app/core/localization/localization.service';
 import { RequestRecord } from '@app/core/trade/request-values';
 import {
   InquiryAnswer,
@@ -23,21 +24,27 @@ describe('AgreementSignature', () => {
       sent.push(name);
       return Promise.resolve(outcomes[name] ?? taken);
     };
-    TestBed.configureTestingModule({ providers: [{ provide: TradeInquiries, useValue: { ask } }] });
+    const language = { AGREEMENT_TAKEN: 'Signed', AGREEMENT_NOT_TAKEN: 'Not signed', REQUEST_NOT_ANSWERED: 'Unknown' };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: TradeInquiries, useValue: { ask } },
+        { provide: LocalizationService, useValue: { language } },
+      ],
+    });
     signature = TestBed.runInInjectionContext(() => new AgreementSignature());
   });
 
   const sign = () => signature.sign(['NSDQ', 'NYSE', 'AMEX'], exchange => ({ exchange }));
 
-  it('counts what was taken, says what was refused, and sends only that again', async () => {
+  it('counts what was taken, and sends only that again', async () => {
     outcomes = { 'signature NYSE': refused, 'form AMEX': refused };
     await sign();
-    expect([signature.signed(), signature.problems()]).toEqual([['NSDQ'], ['NYSE: No', 'AMEX: No']]);
+    expect([signature.signed(), signature.hasFailed()]).toEqual([['NSDQ'], true]);
     expect(sent).toEqual(['form NSDQ', 'signature NSDQ', 'form NYSE', 'signature NYSE', 'form AMEX']);
     [outcomes, sent] = [{}, []];
     await sign();
     expect(sent).toEqual(['form NYSE', 'signature NYSE', 'form AMEX', 'signature AMEX']);
-    expect([signature.signed(), signature.problems()]).toEqual([['NSDQ', 'NYSE', 'AMEX'], []]);
+    expect([signature.signed(), signature.hasFailed()]).toEqual([['NSDQ', 'NYSE', 'AMEX'], false]);
   });
 
   it('waits for nobody who is silent, and takes a signature that is confirmed late', async () => {
@@ -45,9 +52,9 @@ describe('AgreementSignature', () => {
     const late = new Promise<InquiryAnswer>(resolve => (answer = resolve));
     outcomes = { 'signature NSDQ': { kind: 'silent', reason: 'Unknown', late } };
     await sign();
-    expect([signature.signed(), signature.problems(), sent.length]).toEqual([[], ['NSDQ: Unknown'], 2]);
+    expect([signature.signed(), signature.hasFailed(), sent.length]).toEqual([[], true, 2]);
     answer(taken);
     await late;
-    expect(signature.signed()).toEqual(['NSDQ']);
+    await expect.poll(signature.signed).toEqual(['NSDQ']);
   });
 });

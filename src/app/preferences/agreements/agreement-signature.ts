@@ -1,51 +1,49 @@
 import { inject, signal } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { RequestRecord } from '@app/core/trade/request-values';
-import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change, ChangeOutcome, settledChange } from '@app/stores/trading/response-handler/change';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 /** Hands a signature to the brokerage, one exchange after the other. Only what it has confirmed counts as signed. */
 export class AgreementSignature {
-  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly exchange = signal('');
+  private readonly texts = { name: this.exchange, refused: 'AGREEMENT_NOT_TAKEN' } as const;
+  /** The exchange gets no signature without the form that belongs to it. */
+  private readonly filing = new Change({ ...this.texts, unknown: this.texts.refused });
+  private readonly signing = new Change({ ...this.texts, accepted: 'AGREEMENT_TAKEN' });
 
   readonly isSending = signal(false);
   readonly signed = signal<readonly string[]>([]);
-  /** Why an exchange has no signature yet, for the customer. */
-  readonly problems = signal<readonly string[]>([]);
+  /** The customer wanted to sign, and an exchange has no signature yet. */
+  readonly hasFailed = signal(false);
 
   async sign(exgList: readonly string[], recordOf: (exchange: string) => RequestRecord): Promise<void> {
     if (this.isSending()) return;
     this.isSending.set(true);
-    this.problems.set([]);
+    this.hasFailed.set(false);
     for (const exchange of exgList) {
       if (this.signed().includes(exchange)) continue;
       const outcome = await this.record(exchange, recordOf(exchange));
       if (!outcome) break;
-      if (outcome.kind === 'answered') this.take(exchange);
-      else this.problems.update(problems => [...problems, `${exchange}: ${outcome.reason}`]);
-      if (outcome.kind === 'silent') break; // the others would wait in vain too
+      if (outcome.kind !== 'accepted') this.hasFailed.set(true);
+      if (outcome.kind === 'unknown') break; // the others would wait in vain too
     }
     this.isSending.set(false);
   }
 
-  /** The exchange gets no signature without the form that belongs to it. */
-  private async record(exchange: string, form: RequestRecord): Promise<InquiryOutcome | undefined> {
+  private async record(exchange: string, form: RequestRecord): Promise<ChangeOutcome | undefined> {
     const { ExchangeAgreement, ExchangeAgreementNYSE } = TradeRequests;
-    const filed = await this.tradeInquiries.ask(ExchangeAgreementNYSE, form);
-    if (filed?.kind !== 'answered') return filed;
+    this.exchange.set(exchange);
+    const filed = await this.filing.send(ExchangeAgreementNYSE, form);
+    if (filed?.kind !== 'accepted') return filed;
     const customerNumber = this.userEntity.userId;
     const agreement = { exchange, customerNumber, agreedExchangeTermsAndCond: 1 };
-    const outcome = await this.tradeInquiries.ask(ExchangeAgreement, agreement);
-    if (outcome?.kind === 'silent') {
-      void outcome.late.then(answer => {
-        if (answer?.kind === 'answered') this.take(exchange);
-      });
-    }
+    const outcome = await this.signing.send(ExchangeAgreement, agreement);
+    const taken = settledChange(outcome).then(settled => {
+      if (settled?.kind === 'accepted') this.signed.update(signed => [...new Set([...signed, exchange])]);
+    });
+    if (outcome?.kind !== 'unknown') await taken;
     return outcome;
-  }
-
-  private take(exchange: string): void {
-    this.signed.update(signed => [...new Set([...signed, exchange])]);
   }
 }

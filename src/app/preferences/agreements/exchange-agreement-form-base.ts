@@ -97,8 +97,8 @@ export abstract class ExchangeAgreementFormBase implements OnInit {
   }
 
   private report(agreed: boolean): void {
-    const hasFailed = this.signature.problems().length > 0;
-    this.eventEmitter.emit({ agreed, signed: this.signature.signed(), hasFailed });
+    const { hasFailed, signed } = this.signature;
+    this.eventEmitter.emit({ agreed, signed: signed(), hasFailed: hasFailed() });
   }
 }
 

@@ -1,9 +1,9 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, signal, viewChild } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TranslationKey } from '@app/core/localization/translations';
+import { Change, settledChange } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -33,7 +33,8 @@ import { PhoneFieldComponent } from './phone-field.component';
 })
 export class ContactDetailsComponent extends PreferenceItemBase {
   private readonly profile = new LatestInquiry();
-  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly change = new Change({ accepted: 'CONTACT_SAVED', refused: 'CONTACT_NOT_SAVED' });
+  override readonly isSaving = this.change.isSending;
   private readonly mobileField = viewChild<PhoneFieldComponent>('mobile');
 
   protected readonly emailVerification = new EmailVerification();
@@ -87,9 +88,7 @@ export class ContactDetailsComponent extends PreferenceItemBase {
       this.showSnackBar(this.texts[fault], 'snack-fail');
       return;
     }
-    this.isSaving.set(true);
     await this.send(contact);
-    this.isSaving.set(false);
   }
 
   protected onClickCancel(): void {
@@ -107,13 +106,11 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   /** The back end keeps some of what was emptied, so what it has now is shown. */
   private async send(contact: ContactRecord): Promise<void> {
     const sent = this.typed();
-    const outcome = await this.tradeInquiries.ask(TradeRequests.UserProfileUpdate, profileUpdate(contact));
-    if (outcome?.kind === 'answered') {
-      this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
-      this.stored.set(contact);
-      this.forget(sent);
-      void this.onRefresh();
-    } else if (outcome) this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
+    const outcome = await this.change.send(TradeRequests.UserProfileUpdate, profileUpdate(contact));
+    if ((await settledChange(outcome))?.kind !== 'accepted') return;
+    this.stored.set(contact);
+    this.forget(sent);
+    void this.onRefresh();
   }
 
   /** What was typed since then stays. */

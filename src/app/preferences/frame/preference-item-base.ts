@@ -14,7 +14,9 @@ export abstract class PreferenceItemBase extends BaseWidgetComponent {
   /** Another item of the page has the way back. */
   declare disableBackButton: boolean;
 
-  readonly isSaving = signal(false);
+  private readonly isStoring = signal(false);
+  /** Items that send something else say so themselves. */
+  readonly isSaving: Signal<boolean> = this.isStoring.asReadonly();
   /** Items that have it can't be left while it says so, in a window of their own. */
   readonly mustStay?: Signal<boolean>;
 
@@ -41,9 +43,9 @@ export abstract class PreferenceItemBase extends BaseWidgetComponent {
   /** Saves what `keep` writes, and says whether the server has it. A window closes then. */
   async onClickSave(): Promise<void> {
     if (this.isSaving() || this.keep?.() === false) return;
-    this.isSaving.set(true);
+    this.isStoring.set(true);
     const isStored = await this.preferencesService.saveNow();
-    this.isSaving.set(false);
+    this.isStoring.set(false);
     if (isStored) this.showSnackBar(this.texts.SAVED_SUCCESSFULLY, 'snack-success');
     else this.showSnackBar(this.texts.PREFERENCES_KEPT_HERE, 'snack-warning');
     this.closeDialog();

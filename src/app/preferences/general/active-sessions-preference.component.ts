@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
+import { ChangeOutcome } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
@@ -79,6 +80,8 @@ export class ActiveSessionsPreferenceComponent extends PreferenceItemBase {
   }
 
   protected async removeDevice(device: DeviceRecord): Promise<void> {
-    if (await this.dialog.open(RemoveDevicePreferenceComponent, device).result) this.load();
+    const outcome = await this.dialog.open<ChangeOutcome>(RemoveDevicePreferenceComponent, device).result;
+    if (outcome) this.load();
+    if (outcome?.kind === 'unknown' && (await outcome.settled)) this.load();
   }
 }

@@ -1,13 +1,13 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change } from '@app/stores/trading/response-handler/change';
 import { OneTimeCode } from '@app/widget-framework/one-time-code/one-time-code';
 import { OneTimeCodeComponent } from '@app/widget-framework/one-time-code/one-time-code.component';
 import { PreferenceItemBase } from '../frame/preference-item-base';
 import { PreferenceItemComponent } from '../frame/preference-item.component';
 import { DeviceRecord } from './device-record';
 
-/** Signs one device out, with a code that only its owner gets. Closes with true when the list may have changed. */
+/** Signs one device out, with a code that only its owner gets. Closes with the outcome when the list may have changed. */
 @Component({
   selector: 'app-remove-device-preference',
   imports: [OneTimeCodeComponent, PreferenceItemComponent],
@@ -23,13 +23,19 @@ import { DeviceRecord } from './device-record';
 })
 export class RemoveDevicePreferenceComponent extends PreferenceItemBase {
   declare readonly popupData: DeviceRecord | undefined;
-  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly change = new Change({
+    name: () => this.deviceName(),
+    accepted: 'DEVICE_REMOVED',
+    refused: 'DEVICE_NOT_REMOVED',
+  });
+  override readonly isSaving = this.change.isSending;
 
   protected readonly code = new OneTimeCode();
-  protected readonly question = computed(() => {
+  private readonly deviceName = computed(() => {
     const { userDeviceName = '', userDeviceId = '' } = this.popupData ?? {};
-    return this.texts.REMOVE_DEVICE_CONFIRM.replace('|DEVICE|', () => userDeviceName || userDeviceId);
+    return userDeviceName || userDeviceId;
   });
+  protected readonly question = computed(() => this.texts.REMOVE_DEVICE_CONFIRM.replace('|DEVICE|', this.deviceName));
 
   protected override onInit(): void {
     void this.code.ask();
@@ -38,15 +44,10 @@ export class RemoveDevicePreferenceComponent extends PreferenceItemBase {
   protected async send(): Promise<void> {
     const typed = this.isSaving() ? undefined : this.code.confirm();
     if (!typed) return;
-    this.isSaving.set(true);
     const { userDeviceId } = this.popupData ?? {};
     const { RemoveDevice } = TradeRequests;
-    const outcome = await this.tradeInquiries.ask(RemoveDevice, userDeviceId, typed.otpId, typed.pinNumber);
-    this.isSaving.set(false);
+    const outcome = await this.change.send(RemoveDevice, userDeviceId, typed.otpId, typed.pinNumber);
     this.code.settle(outcome);
-    if (!outcome) return;
-    if (outcome.kind === 'answered') this.showSnackBar(this.texts.DEVICE_REMOVED, 'snack-success');
-    else this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
-    if (outcome.kind !== 'refused') this.closeDialog(true);
+    if (outcome?.kind === 'accepted' || outcome?.kind === 'unknown') this.closeDialog(outcome);
   }
 }

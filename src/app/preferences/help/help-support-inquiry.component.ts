@@ -1,9 +1,9 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, signal } from '@angular/core';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { ContactPreference, FeedbackType } from '@protocol/codes/accounts';
 import { TradeRequests } from '@protocol/trade/requests';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change } from '@app/stores/trading/response-handler/change';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 
 const { BugOrIssue, General, Suggestions } = FeedbackType;
@@ -17,9 +17,8 @@ const { Email, NotRequired, PhoneCall } = ContactPreference;
   styleUrl: './help-support-inquiry.component.scss',
 })
 export class HelpSupportInquiryComponent extends BaseWidgetComponent {
-  private readonly tradeInquiries = inject(TradeInquiries);
-
-  protected readonly isSending = signal(false);
+  private readonly change = new Change({ accepted: 'INQUIRY_SENT', refused: 'INQUIRY_NOT_SENT' });
+  protected readonly isSending = this.change.isSending;
   protected readonly inquiryType = signal(General);
   protected readonly inquiryChannel = signal(Email);
   protected readonly messageContent = signal('');
@@ -38,15 +37,11 @@ export class HelpSupportInquiryComponent extends BaseWidgetComponent {
       this.showSnackBar(this.texts.INQUIRY_TEXT_MISSING, 'snack-fail');
       return;
     }
-    this.isSending.set(true);
     const inquiry = { inquiryType: this.inquiryType(), inquiryChannel: this.inquiryChannel(), messageContent };
-    const outcome = await this.tradeInquiries.ask(TradeRequests.SendInquiry, inquiry);
-    this.isSending.set(false);
-    if (outcome?.kind === 'answered') {
-      this.showSnackBar(this.texts.INQUIRY_SENT, 'snack-success');
-      this.messageContent.set(''); // a page may have nothing to close to
-      this.closeComponent();
-    } else if (outcome) this.showSnackBar(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
+    const outcome = await this.change.send(TradeRequests.SendInquiry, inquiry);
+    if (outcome?.kind !== 'accepted') return;
+    this.messageContent.set(''); // a page may have nothing to close to
+    this.closeComponent();
   }
 
   private textOf(prefix: string, value: number): string {

@@ -1,9 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { CustomerProfileCreateResult } from '@protocol/codes/accounts';
+import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AuthService } from '@app/core/session/auth.service';
-import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change, SettledChange, settledChange } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
@@ -29,7 +30,6 @@ export class AddExchangesComponent extends PreferenceItemBase {
   private readonly authService = inject(AuthService);
   private readonly exchangeAgreements = inject(ExchangeAgreements);
   private readonly requestedLevels = inject(RequestedLevels);
-  private readonly tradeInquiries = inject(TradeInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly profiles = new LatestInquiry();
 
@@ -37,6 +37,13 @@ export class AddExchangesComponent extends PreferenceItemBase {
   protected readonly dataPackage = new DataPackage();
   /** One after the other: each may need signatures. */
   protected readonly submitClicked = signal(false);
+  private readonly sentProfile = signal<CustomerProfile | undefined>(undefined);
+  private readonly creation = new Change({
+    name: () => this.sentProfile()?.profileName ?? '',
+    accepted: 'EXG_SUBS_SUCCESS_MSG',
+    refused: answer => (isExisting(answer) ? 'EXG_SUBS_FAILURE_MSG' : 'PROFILE_CREATION_FAILED'),
+    status: 'status',
+  });
   private readonly createdProfiles = signal<readonly string[]>([]);
   /** The brokerage says that the customer has them, whatever his last login told. */
   private readonly available = signal<readonly (string | undefined)[]>([]);
@@ -86,31 +93,23 @@ export class AddExchangesComponent extends PreferenceItemBase {
   }
 
   private async submitForProfileCreation(profile: CustomerProfile): Promise<void> {
-    const outcome = await this.tradeInquiries.ask(TradeRequests.CustomerProfileCreate, profile.profileId);
-    if (outcome?.kind === 'silent') {
-      this.showSnackBar(outcome.reason, 'snack-warning');
-      void outcome.late.then(answer => {
-        this.takeResult(profile, answer);
-      });
-    } else this.takeResult(profile, outcome);
+    this.sentProfile.set(profile);
+    const outcome = await this.creation.send(TradeRequests.CustomerProfileCreate, profile.profileId);
+    if (outcome?.kind === 'unknown') void settledChange(outcome).then(settled => this.takeResult(profile, settled));
+    else this.takeResult(profile, outcome);
   }
 
-  private takeResult(profile: CustomerProfile, outcome: InquiryAnswer | undefined): void {
-    const { EXG_SUBS_FAILURE_MSG, EXG_SUBS_SUCCESS_MSG, PROFILE_CREATION_FAILED } = this.texts;
-    if (!outcome) return;
-    const status = Number(outcome.kind === 'answered' ? outcome.data['status'] : CustomerProfileCreateResult.Failed);
+  private takeResult(profile: CustomerProfile, outcome: SettledChange | undefined): void {
     const { profileId, profileName = '' } = profile;
-    if (status === Number(CustomerProfileCreateResult.AlreadyExisting)) {
-      this.showSnackBar(EXG_SUBS_FAILURE_MSG, 'snack-fail');
+    if (outcome?.kind === 'refused' && isExisting(outcome.data)) {
       this.refusedAsExisting.update(ids => [...ids, profileId]);
       this.available.update(ids => [...ids, profileId]);
-    } else if (status === Number(CustomerProfileCreateResult.Success)) {
-      this.showSnackBar(EXG_SUBS_SUCCESS_MSG, 'snack-success');
+    } else if (outcome?.kind === 'accepted') {
       this.available.update(ids => [...ids, profileId]);
       this.requestedLevels.raise(profileLevels(profile));
       this.createdProfiles.update(names => [...names, profileName]);
       void this.logoutApplication();
-    } else this.showSnackBar(outcome.kind === 'refused' ? outcome.reason : PROFILE_CREATION_FAILED, 'snack-fail');
+    }
   }
 
   /** New markets come with the next login. */
@@ -128,4 +127,8 @@ export class AddExchangesComponent extends PreferenceItemBase {
     const isTraded = profile.tradeExchanges.every(exchange => this.tradeExchangeList.includes(exchange));
     return isTraded && profileLevels(profile).every(([exchange]) => this.userState.exchangeList.includes(exchange));
   }
+}
+
+function isExisting({ status }: TradeRecord): boolean {
+  return Number(status) === Number(CustomerProfileCreateResult.AlreadyExisting);
 }

@@ -36,6 +36,7 @@ const PROMOTING_CUSTOMISATION = 'CVP.DUZUZUZ.QVD';
 })
 export class ExchangeSubscriptionsConfirm extends PreferenceItemBase {
   declare readonly popupData: SubscriptionConfirmation;
+  override readonly isSaving = signal(false);
   override readonly mustStay = this.isSaving.asReadonly();
   private readonly subscriptionRequests = inject(SubscriptionRequests);
 

@@ -1,12 +1,10 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
-import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { Change, settledChange } from '@app/stores/trading/response-handler/change';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '../shared-controls/field.component';
@@ -39,7 +37,7 @@ type Limit = 'takeProfitLimit' | 'stopLossLimit';
             {{ texts.BTN_CANCEL }}
           </button>
         }
-        <button matButton="filled" type="submit" [disabled]="!isAgreed() || isSaving()">{{ texts.SAVE }}</button>
+        <button matButton="filled" type="submit" [disabled]="!canSave()">{{ texts.SAVE }}</button>
       </div>
     </form>
   `,
@@ -59,11 +57,10 @@ type Limit = 'takeProfitLimit' | 'stopLossLimit';
 export class BracketOrderPreferenceComponent {
   /** Inside a ticket, which goes on with the bracket afterwards. */
   readonly isOrderTiketMode = input(false);
-  /** True: saved; false: the customer wants no bracket. */
+  /** True: saved; false: the customer wants no bracket, now or from now on. */
   readonly eventEmitter = output<boolean>();
 
-  private readonly notificationService = inject(NotificationService);
-  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
 
@@ -72,7 +69,8 @@ export class BracketOrderPreferenceComponent {
     { name: 'stopLossLimit', text: 'STOP_LOSS_PERCENT' },
   ] as const;
   protected readonly isAgreed = signal(!!this.userEntity.agreedToStopLossTakeProfit);
-  protected readonly isSaving = signal(false);
+  private readonly change = new Change({ accepted: 'SETTINGS_SAVED', refused: 'SAVED_FILURE' });
+  protected readonly isSaving = this.change.isSending;
   /** Undefined where nothing is typed. */
   protected readonly percentages = signal<Readonly<Record<Limit, number | undefined>>>({
     takeProfitLimit: toNumber(this.userEntity.takeProfitLimit) || undefined,
@@ -88,23 +86,19 @@ export class BracketOrderPreferenceComponent {
     return percentage >= 0 && percentage <= 100;
   }
 
-  /** The answer names no values, so what was sent counts once it is accepted. */
-  protected async save(): Promise<void> {
-    if (this.isSaving() || !this.isAgreed() || !this.limits.every(({ name }) => this.isPossible(name))) return;
-    const { takeProfitLimit = 0, stopLossLimit = 0 } = this.percentages();
-    const settings = { takeProfitLimit, stopLossLimit, agreedToStopLossTakeProfit: 1 };
-    this.isSaving.set(true);
-    const outcome = await this.tradeInquiries.ask(TradeRequests.BracketOrderConfig, settings);
-    this.isSaving.set(false);
-    if (!outcome) return;
-    if (outcome.kind === 'answered') {
-      Object.assign(this.userEntity, settings);
-      this.tell(this.texts.SETTINGS_SAVED, 'snack-success');
-      this.eventEmitter.emit(true);
-    } else this.tell(outcome.reason, outcome.kind === 'silent' ? 'snack-warning' : 'snack-fail');
+  /** Who has agreed can also take that back. */
+  protected canSave(): boolean {
+    return !this.isSaving() && (this.isAgreed() || !!this.userEntity.live().agreedToStopLossTakeProfit);
   }
 
-  private tell(data: string, panelClass: 'snack-success' | 'snack-warning' | 'snack-fail'): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
+  /** The answer names no values, so what was sent counts once it is accepted. */
+  protected async save(): Promise<void> {
+    if (!this.canSave() || !this.limits.every(({ name }) => this.isPossible(name))) return;
+    const { takeProfitLimit = 0, stopLossLimit = 0 } = this.percentages();
+    const settings = { takeProfitLimit, stopLossLimit, agreedToStopLossTakeProfit: Number(this.isAgreed()) };
+    const outcome = await settledChange(await this.change.send(TradeRequests.BracketOrderConfig, settings));
+    if (outcome?.kind !== 'accepted') return;
+    Object.assign(this.userEntity, settings);
+    if (!this.destroyRef.destroyed) this.eventEmitter.emit(!!settings.agreedToStopLossTakeProfit);
   }
 }

@@ -71,10 +71,15 @@ export class TradeInquiries {
     const { errorCode, isUnsent, rejectReason, responseStatus } = header;
     const isGood = (responseStatus ?? ResponseStatus.Success) === Number(ResponseStatus.Success);
     if (isGood && !errorCode) return { kind: 'answered', data };
-    const texts = [rejectReason, data['rejectReason'], data['responseMessage']];
-    const reason = texts.find(text => typeof text === 'string' && text !== '') as string | undefined;
-    return { kind: 'refused', reason: reason ?? this.texts.REQUEST_REFUSED, errorCode, data, isUnsent };
+    const reason = reasonIn({ ...data, ...(rejectReason && { rejectReason }) }) ?? this.texts.REQUEST_REFUSED;
+    return { kind: 'refused', reason, errorCode, data, isUnsent };
   }
+}
+
+/** Why something was refused, in the words of the brokerage. */
+export function reasonIn({ rejectReason, response, responseMessage }: TradeRecord): string | undefined {
+  const texts = [rejectReason, responseMessage, response];
+  return texts.find((text): text is string => typeof text === 'string' && text !== '');
 }
 
 /** A server that has waited in vain itself doesn't know either what became of the request. */

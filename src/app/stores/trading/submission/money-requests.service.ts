@@ -20,7 +20,9 @@ import { injectTurns } from './turns';
 export type MoneyRequest = TradeRequests.CashTransfer | TradeRequests.Deposit | TradeRequests.Withdraw;
 
 /** The name tells amount, currency and account: "Withdraw 100.000 KWD from C501". */
-export type MoneyTexts = Pick<OutcomeTexts, 'name' | 'accepted' | 'refused'>;
+export interface MoneyTexts extends Pick<OutcomeTexts, 'accepted' | 'refused'> {
+  readonly name: string;
+}
 
 /**
  * Sends requests for money and tells the customer what became of each, whichever screens are still open by then. One that

@@ -13,7 +13,7 @@ const { Infinite, SnakBarTimeout, TenSeconds } = TimeIntervals;
 /** What the customer reads of one order or request. */
 export interface OutcomeTexts {
   /** Stands in place of `|ORDER|` or `|REQUEST|`, and before texts without it. */
-  readonly name: string;
+  readonly name?: string | undefined;
   readonly accepted: string;
   /** Leads to the reason. */
   readonly refused: string;
@@ -40,7 +40,7 @@ interface Message {
 }
 
 /**
- * Tells what became of orders and of requests for money, each with its own sign. Only one thing is on screen at a time,
+ * Tells what became of orders, of requests for money and of other changes, each with its own sign. Only one thing is on screen at a time,
  * so each new message repeats what the customer may not have read yet of the others, and takes the place of the former
  * one of its own.
  */
@@ -97,6 +97,11 @@ export class OrderMessages {
     this.show();
   }
 
+  /** What was told of it no longer holds, and there is nothing else to tell. */
+  withdraw(order: object | string): void {
+    if (this.shown.delete(order)) this.show();
+  }
+
   /**
    * The customer tries again: why it has failed before leaves the screen. What became of his other orders stays, and so
    * does an outcome that nobody knows.
@@ -128,7 +133,8 @@ function isHindrance(message: SnackBarMessage | null): boolean {
 }
 
 /** Reasons that others give name no order. */
-function withName(text: string, name: string): string {
+function withName(text: string, name?: string): string {
+  if (!name) return text;
   const named = text.replace(/\|(?:ORDER|REQUEST)\|/, () => name);
   return named === text ? `${name}: ${text}` : named;
 }

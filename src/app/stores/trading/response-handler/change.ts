@@ -1,0 +1,126 @@
+import { Injectable, inject, signal } from '@angular/core';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { TradeRecord } from '@protocol/trade/data';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TranslationKey } from '@app/core/localization/translations';
+import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
+import { OrderMessages } from '../submission/order-messages';
+import { InquiryAnswer, TradeInquiries, reasonIn } from './trade-inquiries.service';
+
+const { Fail, Success } = ResponseStatus;
+
+export interface ChangeTexts {
+  /** Which one, where the texts don't tell and the customer may make several: a device, an exchange. */
+  readonly name?: () => string;
+  /** Missing where another step follows, which tells. */
+  readonly accepted?: TranslationKey;
+  /** Leads to the reason. */
+  readonly refused: TranslationKey | ((answer: TradeRecord) => TranslationKey);
+  /** Nobody has answered in time. */
+  readonly unknown?: TranslationKey;
+  /** The value of the answer that has to say success; without it, an answer that says nothing else is one. */
+  readonly status?: string;
+}
+
+/** What is certain. */
+export type SettledChange =
+  | { readonly kind: 'accepted'; readonly data: TradeRecord }
+  | { readonly kind: 'refused'; readonly reason: string; readonly data: TradeRecord }
+  /** There was no line, so the brokerage has never heard of it. */
+  | { readonly kind: 'notSent'; readonly reason: string };
+
+export type ChangeOutcome =
+  | SettledChange
+  /** Nobody has answered in time: it may have been carried out or not. */
+  | { readonly kind: 'unknown'; readonly settled: Promise<SettledChange | undefined> };
+
+/** What was sent last of each kind, from whichever screen. */
+@Injectable({ providedIn: 'root' })
+class LatestChanges {
+  private readonly attempts = new Map<string, symbol>();
+
+  /** The result tells whether nothing newer has been sent since. */
+  begin(subject: string): () => boolean {
+    const attempt = Symbol(subject);
+    this.attempts.set(subject, attempt);
+    return () => this.attempts.get(subject) === attempt;
+  }
+}
+
+/**
+ * Something that the customer changes at the brokerage. He reads what became of it, also when the answer comes late and
+ * the screen is gone. What he has sent anew meanwhile holds in place of what was sent before.
+ */
+export class Change {
+  private readonly latestChanges = inject(LatestChanges);
+  private readonly messages = inject(OrderMessages);
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly texts = injectTexts();
+  private readonly isUnderWay = signal(false);
+
+  readonly isSending = this.isUnderWay.asReadonly();
+
+  constructor(private readonly changeTexts: ChangeTexts) {}
+
+  /**
+   * Resolves after ten seconds at the latest; with nothing when the session has ended, or when one is under way already.
+   * `settledChange` waits for what is certain.
+   */
+  async send<R extends InquiryRequests>(
+    request: R,
+    ...values: TradeRequestValues<R>
+  ): Promise<ChangeOutcome | undefined> {
+    if (this.isUnderWay()) return undefined;
+    this.isUnderWay.set(true);
+    const subject = [request, this.changeTexts.name?.()].join();
+    const isLatest = this.latestChanges.begin(subject);
+    const tell = this.teller(subject);
+    const outcome = await this.tradeInquiries.ask(request, ...values);
+    this.isUnderWay.set(false);
+    if (outcome?.kind !== 'silent') return outcome && tell(this.read(outcome));
+    const settled = outcome.late.then(answer => (answer && isLatest() ? tell(this.read(answer)) : undefined));
+    return tell({ kind: 'unknown', settled });
+  }
+
+  private teller(subject: string): <T extends ChangeOutcome>(outcome: T) => T {
+    const { accepted, name, refused, unknown = 'REQUEST_NOT_ANSWERED' } = this.changeTexts;
+    const title = name?.();
+    this.messages.beginAttempt(subject);
+    return outcome => {
+      if (outcome.kind === 'accepted' && !accepted) {
+        this.messages.withdraw(subject);
+        return outcome;
+      }
+      const refusal = typeof refused === 'string' ? refused : refused('data' in outcome ? outcome.data : {});
+      this.messages.report(subject, outcome, {
+        name: title,
+        accepted: accepted ? this.texts[accepted] : '',
+        refused: this.texts[refusal],
+        notSent: this.texts.TRADE_CONN_MISSING,
+        unknown: this.texts[unknown],
+        aim: subject,
+      });
+      return outcome;
+    };
+  }
+
+  private read(answer: InquiryAnswer): SettledChange {
+    const { data } = answer;
+    if (answer.kind === 'answered') {
+      return this.isDone(data) ? { kind: 'accepted', data } : { kind: 'refused', reason: reasonIn(data) ?? '', data };
+    }
+    if (answer.isUnsent) return { kind: 'notSent', reason: answer.reason };
+    // That it was refused, the customer reads already.
+    return { kind: 'refused', reason: answer.reason === this.texts.REQUEST_REFUSED ? '' : answer.reason, data };
+  }
+
+  private isDone(data: TradeRecord): boolean {
+    const { status } = this.changeTexts;
+    return status ? Number(data[status]) === Number(Success) : data['status'] !== Number(Fail);
+  }
+}
+
+/** Waits for what is certain, however late. Nothing when the customer has left, or has sent something else meanwhile. */
+export async function settledChange(outcome: ChangeOutcome | undefined): Promise<SettledChange | undefined> {
+  return outcome?.kind === 'unknown' ? outcome.settled : outcome;
+}
