@@ -77,7 +77,7 @@ function contactFields(data: Fields): TradeRecord {
         break;
       default:
         if (row.has('contactStreet'))
-          Object.assign(fields, { addressLine1: row.text('contactStreet'), addressLine2: '' });
+          Object.assign(fields, { addressLine1: row.text('contactStreet').trim(), addressLine2: '' });
         if (row.has('contactCountry')) fields['country'] = row.text('contactCountry');
     }
   }

@@ -49,10 +49,6 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     return stored && { ...stored, ...this.typed() };
   });
 
-  protected readonly addressFields = computed(() => [
-    { name: 'addressLine1', id: 'addressOne', label: `${this.texts.ADDRESS_LINE} 1` } as const,
-    { name: 'addressLine2', id: 'addressTwo', label: `${this.texts.ADDRESS_LINE} 2` } as const,
-  ]);
   protected readonly jobFields = computed(() => [
     { name: 'jobTitle', id: 'jobTitle', label: this.texts.JOB_TITLE } as const,
     { name: 'empName', id: 'empName', label: this.texts.EMPLOYER_NAME } as const,
@@ -98,9 +94,14 @@ export class ContactDetailsComponent extends PreferenceItemBase {
     this.mobileVerification.contact.set(primaryMobile);
   }
 
+  /** Who changes his address need not mend a number that the back end has kept for years. */
   private findFault(): TranslationKey | undefined {
-    if (!this.emailVerification.isSound()) return 'ENTER_VALID_EMAIL';
-    return this.mobileField()?.isValid() ? undefined : 'ENTER_VALID_MOBILE';
+    if (this.isChanged('email') && !this.emailVerification.isSound()) return 'ENTER_VALID_EMAIL';
+    return this.isChanged('primaryMobile') && !this.mobileField()?.isValid() ? 'ENTER_VALID_MOBILE' : undefined;
+  }
+
+  private isChanged(name: keyof ContactRecord): boolean {
+    return this.customerInfo()?.[name] !== this.stored()?.[name];
   }
 
   /** The back end keeps some of what was emptied, so what it has now is shown. */

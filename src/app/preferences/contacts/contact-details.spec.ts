@@ -6,7 +6,7 @@ import { ContactDetailsComponent } from './contact-details.component';
 
 const stored = {
   ...{ email: 'sara@velta.example', primaryMobile: '+96550001000', isEmailVerified: 1, isMobileVerified: 1 },
-  ...{ country: 'KW', addressLine1: 'Harbour Street 1', jobTitle: 'Baker' },
+  ...{ country: 'KW', addressLine1: '1 Harbour Street ', addressLine2: 'Kuwait City', jobTitle: 'Baker' },
 };
 
 describe('ContactDetailsComponent', () => {
@@ -76,6 +76,28 @@ describe('ContactDetailsComponent', () => {
     await type('pin', '0123');
     await refresh();
     expect(field('pin')?.value).toBe('0123');
+  });
+
+  it('reads the same street however often it is saved', async () => {
+    const shown = '1 Harbour Street Kuwait City';
+    expect(field('address')?.value).toBe(shown);
+    await save();
+    await save();
+    const contactList = expect.objectContaining({ addressLine1: shown }) as object;
+    expect(updates).toEqual([expect.objectContaining({ contactList }), expect.objectContaining({ contactList })]);
+    expect(field('address')?.value).toBe(shown);
+  });
+
+  it('saves a new address beside a number that was never right, but no new number like that', async () => {
+    profile = { kind: 'answered', data: { customerRecord: { ...stored, primaryMobile: '12' } } };
+    page.querySelector<HTMLElement>('[itemTool]')?.click();
+    await settle();
+    await type('address', '2 Palm Road');
+    await save();
+    expect(updates).toHaveLength(1);
+    await type('mob', '34');
+    await save();
+    expect(updates).toHaveLength(1);
   });
 
   it('saves the whole record with sound contacts, and nothing else', async () => {

@@ -47,6 +47,7 @@ export class PhoneFieldComponent {
   private readonly texts = injectTexts();
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
   private phone: Iti | undefined;
+  private isWriting = false;
 
   constructor() {
     afterNextRender(() => {
@@ -55,7 +56,7 @@ export class PhoneFieldComponent {
     effect(() => {
       const number = this.number();
       untracked(() => {
-        if (this.phone && this.phone.getNumber() !== number) this.phone.setNumber(number);
+        if (this.phone && this.phone.getNumber() !== number) this.write(this.phone, number);
       });
     });
     inject(DestroyRef).onDestroy(() => this.phone?.destroy());
@@ -66,8 +67,8 @@ export class PhoneFieldComponent {
     return this.phone?.isValidNumber() === true;
   }
 
-  /** What the library writes itself means the number that is there already. */
   protected tell(): void {
+    if (this.isWriting) return;
     const number = this.phone?.getNumber() ?? '';
     if (number !== this.number()) this.numberChange.emit(number);
   }
@@ -88,6 +89,13 @@ export class PhoneFieldComponent {
         searchEmptyState: this.texts.NO_DATA_AVAILABLE,
       },
     });
-    this.phone.setNumber(this.number());
+    this.write(this.phone, this.number());
+  }
+
+  /** What the library makes of a number that it can't read is no change by the customer. */
+  private write(phone: Iti, number: string): void {
+    this.isWriting = true;
+    phone.setNumber(number);
+    this.isWriting = false;
   }
 }
