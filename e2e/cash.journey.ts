@@ -148,6 +148,10 @@ journey('a withdrawal leaves once, whatever becomes of its answer', async ({ app
   await app.control('refuse', { type: '4/2', times: 1, reason: 'Your bank is closed' });
   await withdraw('20');
   await message(page).getByText('Your bank is closed').waitFor();
+  await tab(page, 'Deposit').click();
+  await form(page).locator('datalist').waitFor({ state: 'attached' });
+  await tab(page, 'Withdraw').click();
+  await expect.poll(() => amount(page).inputValue()).toMatch(/^20/); // nothing has left
 
   await app.control('lose', { type: '4/102', times: 1 });
   await withdraw('30');
@@ -198,6 +202,21 @@ journey('who logs in next finds no bank account and nothing typed by the one bef
   await tab(page, 'Withdraw').click();
   await expect.poll(ownAccount).toContain('700124');
   expect(await amount(page).inputValue()).toBe('');
+});
+
+journey('the lists of the forms change their language with the customer', async ({ app }) => {
+  const { page } = await open(app, 'sara', 'withdraw');
+  await form(page).getByText('Usual payment').waitFor();
+  await signOut(page);
+  await page.locator('app-language-menu button').click();
+  await page.getByRole('menuitemradio', { name: 'العربية' }).click();
+  await signIn(page, 'sara');
+  await page.locator('[data-ready=true]').waitFor();
+  await page.getByRole('button', { name: 'الطلبات', exact: true }).click();
+  await page.getByRole('button', { name: 'النقد والطلبات' }).first().click();
+  await form(page).waitFor();
+  await tab(page, 'سحب').click();
+  await form(page).getByText('دفع عادي').waitFor();
 });
 
 journey('a card payment is told in the window that has begun it', async ({ app }) => {

@@ -45,7 +45,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
   private readonly credits = new CardCredits();
   private readonly profile = new LatestInquiry();
 
-  readonly form = new MoneyForm(() => [], undefined, CURRENCY);
+  readonly form = new MoneyForm(() => [], undefined, { currency: CURRENCY });
   readonly destination = new BankChoice(
     computed(() => this.masterData.destinationBankList),
     () => CURRENCY,
@@ -134,7 +134,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
   }
 
   protected takeMobile(text: string): void {
-    this.form.wrongField.set(undefined);
+    this.form.fault.set(undefined);
     this.mobileNumber.set(arabicNumbersToEnglish(text));
   }
 

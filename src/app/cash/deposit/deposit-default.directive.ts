@@ -14,14 +14,16 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { BankChoice } from '../form/bank-choice';
 import { CashAccounts } from '../form/cash-accounts';
 import { MoneyForm } from '../form/money-form';
+import { AnnouncedDeposit, LastAnnouncedDeposit } from './announced-deposit';
 
 /** What a deposit is made of and how it leaves, for whichever form shows it. */
 @Directive()
 export abstract class DepositDefaultDirective extends BaseWidgetComponent {
+  protected readonly announced = inject(LastAnnouncedDeposit);
   protected readonly cashAccounts = inject(CashAccounts);
   protected readonly customerBanks = inject(CustomerBanks);
-  private readonly clock = inject(CLOCK);
   protected readonly commonHelperService = inject(CommonHelperService);
+  private readonly clock = inject(CLOCK);
   private readonly masterData = inject(TradeMasterDataStore);
   private readonly moneyRequests = inject(MoneyRequests);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -53,12 +55,29 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
 
   async onSubmitClick(): Promise<void> {
     if (this.form.isSending() || !this.validateDeposit()) return;
-    await this.form.send(this.prepareDeposit());
+    const deposit = this.prepareInstructions();
+    const outcome = await this.form.send(this.prepareDeposit());
+    this.announce(deposit, outcome);
+    if (outcome?.kind === 'unknown') this.announce(deposit, await outcome.settled);
   }
 
   protected override onInit(): void {
     void this.customerBanks.load();
     void this.moneyRequests.lookAround();
+  }
+
+  private announce(deposit: AnnouncedDeposit, outcome: OrderOutcome | undefined): void {
+    if (outcome?.kind === 'accepted') this.announced.deposit.set({ ...deposit, reference: outcome.referenceId });
+  }
+
+  private prepareInstructions(): AnnouncedDeposit {
+    const { form, destination } = this;
+    return {
+      amount: this.cashAccounts.write(form.amount() ?? 0, form.currency()),
+      paymentMethod: this.paymentMethod(),
+      bankName: destination.bank()?.bankName ?? destination.bankCode() ?? '',
+      accountNumber: destination.accountNumber() ?? '',
+    };
   }
 
   /** Reads the form now, so that nothing that changes it later changes what leaves. */

@@ -8,6 +8,7 @@ import { BankFieldComponent } from '../form/bank-field.component';
 import { CashAccountFieldComponent } from '../form/cash-account-field.component';
 import { MoneyFormComponent } from '../form/money-form.component';
 import { DepositDefaultDirective } from './deposit-default.directive';
+import { DepositInstructionsComponent } from './deposit-instructions.component';
 
 /** Tells the brokerage of money that the customer has paid in, or is about to. */
 @Component({
@@ -16,6 +17,7 @@ import { DepositDefaultDirective } from './deposit-default.directive';
     BankFieldComponent,
     CashAccountFieldComponent,
     ChoiceFieldComponent,
+    DepositInstructionsComponent,
     FIELD,
     MoneyFormComponent,
     WIDGET_FRAME,

@@ -18,6 +18,8 @@ const destinationBankList = [
   },
 ];
 
+Element.prototype.scrollIntoView = vi.fn(); // nothing is laid out here
+
 describe('DepositComponent', () => {
   let customer: CashCustomer;
   let deposit: DepositComponent;
@@ -59,6 +61,9 @@ describe('DepositComponent', () => {
     expect(more).toEqual([]);
     customer.desk.answer(customer.desk.requests(TradeRequests.Deposit)[0], { status: 1, referenceId: 'R9' });
     await Promise.all(done);
+    const page = (await customer.desk.open(DepositComponent)).nativeElement as HTMLElement;
+    const instructions = page.querySelector('app-deposit-instructions')?.textContent;
+    for (const text of ['TRANSFER_MONEY_NOW', 'B-KWD', 'R9']) expect(instructions).toContain(text);
     expect([deposit.form.reference(), deposit.form.amount(), deposit.form.isSending()]).toEqual([
       'R9',
       undefined,
@@ -78,5 +83,6 @@ describe('DepositComponent', () => {
     deposit.bankName.set(bank);
     await deposit.onSubmitClick();
     expect([customer.desk.messages, customer.desk.requests(TradeRequests.Deposit)]).toEqual([[message], []]);
+    expect(deposit.form.fault()?.text).toBe(message);
   });
 });

@@ -1,36 +1,48 @@
-import { Signal, computed, linkedSignal } from '@angular/core';
+import { Signal, WritableSignal, computed, signal } from '@angular/core';
 import { BankAccountRecord, BankRecord } from '@protocol/trade/master-data-records';
+
+/** Counts only for money in this currency. */
+export interface ChosenBank {
+  readonly currency: string;
+  readonly bankCode: string;
+  readonly accountNumber?: string;
+}
 
 /**
  * A bank and one of its accounts. Until the customer chooses, and whenever the currency changes, it is an account in the
  * wanted currency, or the first one where there is none.
  */
 export class BankChoice {
-  private readonly proposedBank = computed(() => {
+  private readonly own = computed(() => {
+    const chosen = this.chosen();
+    return chosen?.currency === this.currency() ? chosen : undefined;
+  });
+  readonly bank = computed(() => {
     const banks = this.banks();
     const hasCurrency = (bank: BankRecord) => accountsOf(bank).some(({ currency }) => currency === this.currency());
-    return (banks.find(hasCurrency) ?? banks[0])?.bankCode;
+    return banks.find(({ bankCode }) => bankCode === this.own()?.bankCode) ?? banks.find(hasCurrency) ?? banks[0];
   });
-  readonly bankCode = linkedSignal({
-    source: () => [this.currency(), this.proposedBank()].join(),
-    computation: () => this.proposedBank(),
-  });
-  readonly bank = computed(() => this.banks().find(({ bankCode }) => bankCode === this.bankCode()));
+  readonly bankCode = computed(() => this.bank()?.bankCode);
   readonly accounts = computed(() => accountsOf(this.bank()));
-  private readonly proposedAccount = computed(() => {
+  readonly account = computed(() => {
     const accounts = this.accounts();
-    return (accounts.find(({ currency }) => currency === this.currency()) ?? accounts[0])?.bankAccNum;
+    return (
+      accounts.find(({ bankAccNum }) => bankAccNum === this.own()?.accountNumber) ??
+      accounts.find(({ currency }) => currency === this.currency()) ??
+      accounts[0]
+    );
   });
-  readonly accountNumber = linkedSignal({
-    source: () => [this.currency(), this.bankCode(), this.proposedAccount()].join(),
-    computation: () => this.proposedAccount(),
-  });
-  readonly account = computed(() => this.accounts().find(({ bankAccNum }) => bankAccNum === this.accountNumber()));
+  readonly accountNumber = computed(() => this.account()?.bankAccNum);
 
   constructor(
     readonly banks: Signal<readonly BankRecord[]>,
     private readonly currency: () => string,
+    private readonly chosen: WritableSignal<ChosenBank | undefined> = signal(undefined),
   ) {}
+
+  choose(bankCode: string, accountNumber?: string): void {
+    this.chosen.set({ currency: this.currency(), bankCode, accountNumber });
+  }
 }
 
 /** The customer's banks and those of the brokerage name their accounts differently. */

@@ -1,38 +1,32 @@
-import { Component, computed, input, signal } from '@angular/core';
-import { CdkCopyToClipboard } from '@angular/cdk/clipboard';
+import { Component, computed, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BankChoice } from './bank-choice';
+import { CopyButtonComponent } from './copy-button.component';
 
 /** The choice of a bank and of one of its accounts. */
 @Component({
   selector: 'app-bank-field',
-  imports: [CdkCopyToClipboard, IconButtonComponent, SelectFieldComponent],
+  imports: [CopyButtonComponent, SelectFieldComponent],
   template: `
     @let bank = choice();
     <app-select-field
       [label]="label()"
       [options]="banks()"
       [value]="bank.bankCode()"
-      [isWrong]="isWrong()"
-      (valueChange)="bank.bankCode.set($event)"
+      [isWrong]="!!error()"
+      (valueChange)="bank.choose($event)"
     />
     <div class="account">
       <app-select-field
         [label]="texts.BANK_ACCOUNT"
         [options]="accounts()"
         [value]="bank.accountNumber()"
-        [isWrong]="isWrong()"
-        (valueChange)="bank.accountNumber.set($event)"
+        [error]="error()"
+        (valueChange)="bank.choose(bank.bankCode() ?? '', $event)"
       />
       @if (canCopy() && bank.accountNumber(); as number) {
-        <button
-          [appIconButton]="copied() === number ? 'uni-check' : 'copy'"
-          [aria-label]="copied() === number ? texts.COPIED : texts.COPY_NUMBER"
-          [cdkCopyToClipboard]="number"
-          (cdkCopyToClipboardCopied)="copied.set($event ? number : undefined)"
-        ></button>
+        <app-copy-button [number]="number" />
       }
     </div>
   `,
@@ -55,12 +49,12 @@ import { BankChoice } from './bank-choice';
 export class BankFieldComponent {
   readonly choice = input.required<BankChoice>();
   readonly label = input.required<string>();
-  readonly isWrong = input(false);
+  /** Of the two together. */
+  readonly error = input<string>();
   /** For numbers that the customer needs at his own bank. */
   readonly canCopy = input(false);
 
   protected readonly texts = injectTexts();
-  protected readonly copied = signal<string | undefined>(undefined);
   protected readonly banks = computed(() =>
     this.choice()
       .banks()

@@ -15,7 +15,7 @@ import { CashAccount, CashAccounts } from './cash-accounts';
       [options]="options()"
       [value]="account()?.cashAccountNumber"
       [placeholder]="texts.CHOOSE_ACCOUNT"
-      [isWrong]="isWrong()"
+      [error]="error()"
       (valueChange)="accountChange.emit($event)"
     />
     @if (account(); as account) {
@@ -53,7 +53,7 @@ export class CashAccountFieldComponent {
   readonly label = input.required<string>();
   readonly accounts = input.required<readonly CashAccount[]>();
   readonly account = input.required<CashAccount | undefined>();
-  readonly isWrong = input(false);
+  readonly error = input<string>();
   /** The number of the one that was chosen. */
   readonly accountChange = output<string>();
 

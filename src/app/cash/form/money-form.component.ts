@@ -28,6 +28,10 @@ export class MoneyFormComponent {
   /** The button adds the amount. */
   readonly action = input.required<string>();
   readonly isOff = input(false);
+  /** Under the amount, of one that can be sent all the same. */
+  readonly warning = input<string>();
+  /** What is marked as `moneyResult` tells the reference of the last request. */
+  readonly hasOwnResult = input(false);
   readonly submitted = output();
 
   protected readonly id = `money-${++count}`;
@@ -53,13 +57,13 @@ export class MoneyFormComponent {
 
   /** What was wrong is so no longer once the customer types there. */
   protected mend({ target }: Event): void {
-    if (target instanceof Element && target.matches('[aria-invalid=true]')) this.form().wrongField.set(undefined);
+    if (target instanceof Element && target.matches('[aria-invalid=true]')) this.form().fault.set(undefined);
   }
 
   /** The Enter key of the password comes here too. */
   protected submit(): void {
     if (this.isLocked()) return;
-    this.form().wrongField.set(undefined);
+    this.form().fault.set(undefined);
     this.messages.beginAttempt(MONEY_AIM);
     this.submitted.emit();
     leadToWrongField(() => this.element, this.injector);

@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { WritableSignal, computed, inject, signal } from '@angular/core';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { getNumberOfDecimalPlaces, roundNumber } from '@app/core/formatting/number-text';
@@ -11,21 +11,29 @@ import { CashAccount, CashAccounts } from './cash-accounts';
 
 export type MoneyField = 'account' | 'amount' | 'bank' | 'consent' | 'mobile' | 'otherAccount' | 'ownBank' | 'purpose';
 
+/** What is typed, for forms that are left and found again as they were. */
+export interface MoneyDraft {
+  /** Number of the chosen account. */
+  readonly account: WritableSignal<string | undefined>;
+  readonly amount: WritableSignal<number | undefined>;
+}
+
 /**
  * An amount on its way from a form to the brokerage: it is checked, leaves once, and gives the form back when it has been
  * answered or nobody has answered in time.
  */
 export class MoneyForm {
-  private readonly chosenAccount = signal<string | undefined>(undefined);
+  private readonly chosenAccount: MoneyDraft['account'];
   /** The first one until the customer chooses. */
   readonly account = computed(() => {
     const accounts = this.accounts();
     return accounts.find(({ cashAccountNumber }) => cashAccountNumber === this.chosenAccount()) ?? accounts[0];
   });
   /** Of the amount. */
-  readonly currency = computed(() => this.fixedCurrency ?? this.account()?.cashAccountCurrency ?? '');
-  readonly amount = signal<number | undefined>(undefined);
-  readonly wrongField = signal<MoneyField | undefined>(undefined);
+  readonly currency = computed(() => this.options.currency ?? this.account()?.cashAccountCurrency ?? '');
+  readonly amount: MoneyDraft['amount'];
+  /** What keeps the form from being sent, in words under its field. */
+  readonly fault = signal<{ readonly field: MoneyField; readonly text: string } | undefined>(undefined);
   readonly isSending = signal(false);
   /** Of the request that was accepted last. */
   readonly reference = signal<string | undefined>(undefined);
@@ -44,13 +52,26 @@ export class MoneyForm {
     readonly accounts: () => readonly CashAccount[],
     /** Shown in the form; without it, the step that asks for it hands it to `send`. */
     readonly password?: TradingPassword,
-    private readonly fixedCurrency?: string,
-  ) {}
+    private readonly options: {
+      /** Of all amounts, whatever the account. */
+      readonly currency?: string;
+      /** With it, the amount stays until the money has left. */
+      readonly draft?: MoneyDraft;
+    } = {},
+  ) {
+    this.chosenAccount = options.draft?.account ?? signal<string | undefined>(undefined);
+    this.amount = options.draft?.amount ?? signal<number | undefined>(undefined);
+  }
+
+  errorOf(field: MoneyField): string | undefined {
+    const fault = this.fault();
+    return fault?.field === field ? fault.text : undefined;
+  }
 
   /** Another currency may have fewer decimals; what is no amount leaves the field. */
   chooseAccount(cashAccountNumber: string): void {
     this.chosenAccount.set(cashAccountNumber);
-    this.wrongField.set(undefined);
+    this.fault.set(undefined);
     this.amount.update(amount => (amount && amount > 0 ? Number(roundNumber(amount, this.decimals())) : undefined));
   }
 
@@ -59,12 +80,12 @@ export class MoneyForm {
   }
 
   type(text: string): void {
-    this.wrongField.set(undefined);
+    this.fault.set(undefined);
     this.amount.set(readEntry(text));
   }
 
   reset(): void {
-    for (const field of [this.chosenAccount, this.amount, this.wrongField, this.reference]) field.set(undefined);
+    for (const field of [this.chosenAccount, this.amount, this.fault, this.reference]) field.set(undefined);
   }
 
   /** False when it can't be sent; the customer is told. */
@@ -76,9 +97,9 @@ export class MoneyForm {
     return this.refuse('amount', this.texts.AMOUNT_TOO_FINE.replace('|DECIMALS|', String(this.decimals())));
   }
 
-  refuse(field: MoneyField, data: string): false {
-    this.wrongField.set(field);
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+  refuse(field: MoneyField, text: string): false {
+    this.fault.set({ field, text });
+    this.notificationService.notify(NotificationTypes.SnackBar, { data: text, panelClass: 'snack-fail' });
     return false;
   }
 
@@ -88,28 +109,31 @@ export class MoneyForm {
     password = this.password,
   ): Promise<OrderOutcome | undefined> {
     if (this.isSending()) return undefined;
+    const amount = this.amount();
     this.isSending.set(true);
     this.reference.set(undefined);
     const given = await password?.confirm();
     const outcome = given && (await request(given.hash));
     if (given) {
       password?.settle(outcome);
-      this.settle(outcome);
+      this.settle(outcome, amount);
     }
     this.isSending.set(false);
     return outcome;
   }
 
-  private settle(outcome: OrderOutcome | undefined): void {
-    if (outcome?.kind !== 'notSent') this.amount.set(undefined);
-    this.showReference(outcome);
+  private settle(outcome: OrderOutcome | undefined, amount: number | undefined): void {
+    this.show(outcome, amount);
+    if (!this.options.draft && outcome?.kind !== 'notSent') this.amount.set(undefined);
     if (outcome?.kind === 'unknown')
       void outcome.settled.then(settled => {
-        this.showReference(settled);
+        this.show(settled, amount);
       });
   }
 
-  private showReference(outcome: OrderOutcome | undefined): void {
-    if (outcome?.kind === 'accepted') this.reference.set(outcome.referenceId);
+  private show(outcome: OrderOutcome | undefined, amount: number | undefined): void {
+    if (outcome?.kind !== 'accepted') return;
+    this.reference.set(outcome.referenceId);
+    if (this.amount() === amount) this.amount.set(undefined); // not what was typed since
   }
 }

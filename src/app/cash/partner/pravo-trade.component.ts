@@ -129,7 +129,7 @@ export class PravoTradeComponent extends BaseWidgetComponent {
 
   onTransactionSelected(direction: TransactionType): void {
     this.selectedTransactionType.set(direction);
-    this.form.wrongField.set(undefined);
+    this.form.fault.set(undefined);
     this.pravoApiService.followStoredTransfers();
   }
 

@@ -90,7 +90,7 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
   }
 
   onToAccountChange(cashAccountNumber: string): void {
-    this.form.wrongField.set(undefined);
+    this.form.fault.set(undefined);
     this.toAccountNumber.set(cashAccountNumber);
   }
 

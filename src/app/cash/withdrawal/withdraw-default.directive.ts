@@ -1,4 +1,4 @@
-import { Directive, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Directive, computed, inject, linkedSignal } from '@angular/core';
 import { PaymentMethod } from '@protocol/codes/cash';
 import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -7,6 +7,7 @@ import { CommonHelperService } from '@app/core/formatting/common-helper.service'
 import { CLOCK } from '@app/core/platform/browser';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { MoneyRequests } from '@app/stores/trading/submission/money-requests.service';
 import { OrderOutcome } from '@app/stores/trading/submission/order-outcome';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -17,6 +18,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { BankChoice } from '../form/bank-choice';
 import { CashAccounts } from '../form/cash-accounts';
 import { MoneyForm } from '../form/money-form';
+import { WithdrawalDraft } from './withdrawal-draft';
 
 const { PortfolioList } = CurrencyRestrictionListType;
 
@@ -30,6 +32,7 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
   private readonly masterData = inject(TradeMasterDataStore);
   private readonly moneyRequests = inject(MoneyRequests);
   private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly draft = inject(WithdrawalDraft);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   /** Some customers may take out money of certain currencies alone. */
@@ -42,17 +45,24 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     ),
   );
   private readonly password = new TradingPassword('WithdrawDefaultDirective');
-  readonly form = new MoneyForm(this.cashAccountList, this.password);
+  readonly form = new MoneyForm(this.cashAccountList, this.password, { draft: this.draft });
 
-  readonly selectedPaymentMethod = signal(PaymentMethod.Bank);
+  readonly selectedPaymentMethod = this.draft.paymentMethod;
   readonly isToBank = computed(() => this.selectedPaymentMethod() === PaymentMethod.Bank);
   readonly withdrawTypes = computed(() => this.masterData.withdrawTypeList);
   readonly selectedWithdrawType = linkedSignal(() => this.withdrawTypes()[0]?.code);
-  readonly destination = new BankChoice(this.customerBanks.customerBankList, this.form.currency);
+  readonly destination = new BankChoice(this.customerBanks.customerBankList, this.form.currency, this.draft.bank);
   readonly bankAccountMissingErrorMessage = computed(() => {
     const account = this.destination.account();
     const isOther = this.userEntity.validateWithdrawCurrency && account && account.currency !== this.form.currency();
     return this.isToBank() && isOther ? this.texts.BANK_ACC_CUR_MISMATCH : '';
+  });
+  /** The brokerage may pay it all the same. */
+  readonly shortfall = computed(() => {
+    const available = this.cashAccounts.summaryOf(this.form.account()?.cashAccountNumber)?.cashForWithdraw;
+    if (available === undefined || !((this.form.amount() ?? 0) > available)) return undefined;
+    const amount = isolate(this.cashAccounts.write(available, this.form.currency()));
+    return this.texts.MORE_THAN_WITHDRAWABLE.replace('|AMOUNT|', () => amount);
   });
   readonly withdrawDate = new Date(this.clock.now());
 

@@ -38,11 +38,32 @@ describe('WithdrawalComponent', () => {
     ]);
   });
 
+  it('keeps what was typed until the money has left, also while another page is open', async () => {
+    const first = await open();
+    first.form.chooseAccount('C2');
+    first.form.type('450');
+    expect(first.shortfall()).toContain('MORE_THAN_WITHDRAWABLE');
+    first.destination.choose('B', 'B-KWD');
+    for (const [status, amount] of [
+      [0, 450],
+      [1, undefined],
+    ] as const) {
+      const withdrawal = (await customer.desk.open(WithdrawalComponent)).componentInstance;
+      expect([withdrawal.form.amount(), withdrawal.form.currency()]).toEqual([450, 'USD']);
+      expect(withdrawal.destination.accountNumber()).toBe('B-KWD');
+      const done = withdrawal.onSubmitClick();
+      await customer.sent(TradeRequests.Withdraw); // more than there is: the brokerage decides
+      customer.desk.answer(customer.desk.requests(TradeRequests.Withdraw).at(-1), { status });
+      await done;
+      expect(withdrawal.form.amount()).toBe(amount);
+    }
+  });
+
   it('stays locked while a request is under way, whichever bank is chosen meanwhile', async () => {
     const withdrawal = await open({ validateWithdrawCurrency: 1 });
     withdrawal.form.type('5');
     void withdrawal.onSubmitClick();
-    withdrawal.destination.bankCode.set('B');
+    withdrawal.destination.choose('B');
     void withdrawal.onSubmitClick();
     expect(await customer.sent(TradeRequests.Withdraw)).toHaveLength(1);
     expect(withdrawal.form.isSending()).toBe(true);
@@ -51,7 +72,7 @@ describe('WithdrawalComponent', () => {
   it('sends nothing to an account in another currency where that is checked, but cheques need none', async () => {
     const withdrawal = await open({ validateWithdrawCurrency: 1 });
     withdrawal.form.chooseAccount('C2');
-    withdrawal.destination.bankCode.set('A');
+    withdrawal.destination.choose('A');
     withdrawal.form.type('5');
     await withdrawal.onSubmitClick();
     expect(customer.desk.messages).toEqual(['BANK_ACC_CUR_MISMATCH']);
