@@ -192,6 +192,8 @@ export interface CorporateActionRecord {
   readonly exDividendDate?: string;
   readonly paymentDate?: string;
   readonly corporateActionOptionEventID?: string;
+  /** Of what was chosen. */
+  readonly corporateActionOptionEventName?: string;
   readonly corporateActionKVRElectionDeadline?: string;
   readonly corporateActionEventReference: string;
   readonly corporateActionEventMessage?: string;

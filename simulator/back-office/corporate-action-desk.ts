@@ -11,6 +11,7 @@ import type { Clock } from '../clock/clock';
 import type { SymbolKey } from '../market/instrument';
 import type { CorporateAction, ElectionOption, Market } from '../market/market';
 import type { SavedPart } from '../server/environment';
+import { describeOption } from './election-texts';
 
 const CHECK_MS = 3_600_000;
 const DAY_MS = 86_400_000;
@@ -74,7 +75,13 @@ export class CorporateActionDesk implements SavedPart {
 
   /** What the holder may choose among; nothing for an action that leaves no choice. */
   options(userId: string, account: string, reference: string): readonly ElectionOption[] {
-    return this.find(userId, account, reference)?.action.election?.options ?? [];
+    const { action, position } = this.find(userId, account, reference) ?? {};
+    const instrument = position && this.market.instruments.get(position.key);
+    if (!action?.election || !instrument) return [];
+    return action.election.options.map(option => ({
+      ...option,
+      name: describeOption(option, action, instrument, position.quantity),
+    }));
   }
 
   /** Until the deadline a choice can be replaced by another one. */

@@ -10,6 +10,7 @@ import type { SymbolKey } from '../market/instrument';
 import type { CorporateAction, Market } from '../market/market';
 import { Fields } from '../orders/fields';
 import { CorporateActionDesk, referenceOf } from './corporate-action-desk';
+import { nameChoice } from './election-texts';
 
 const DAY_MS = 86_400_000;
 const PAGE_SIZE = 20;
@@ -103,6 +104,8 @@ export class CorporateActionRecords {
     const [exchange, symbol] = key.split('~');
     const reference = referenceOf(key, action);
     const election = this.desk.election(account, reference);
+    const option = action.election?.options.find(({ id }) => id === election?.optionId);
+    const instrument = this.market.instruments.get(key);
     return {
       securityAccountNumber: account,
       customerNumber: userId,
@@ -116,6 +119,7 @@ export class CorporateActionRecords {
       exDividendDate: isoDate(action.effective),
       paymentDate: isoDate(action.paid),
       corporateActionOptionEventID: election?.optionId,
+      corporateActionOptionEventName: option && instrument && nameChoice(option, action, instrument, shares),
       corporateActionKVRElectionDeadline: action.election && isoDate(action.election.deadline),
       corporateActionEventReference: reference,
       corporateActionEventMessage: `${reference}-1`,

@@ -19,7 +19,7 @@ const cashOrShares: readonly ElectionOption[] = [
 ];
 const newShares: readonly ElectionOption[] = [
   { id: '1', code: 'LAPS', name: 'Take no shares', isDefault: true, rate: 1 },
-  { id: '2', code: 'EXER', name: 'Buy new shares at 80', isDefault: false, rate: 0.1, price: 80 },
+  { id: '2', code: 'EXER', name: 'New shares', isDefault: false, rate: 0.1, price: 80 },
 ];
 
 /** Companies whose dates are fixed, so that customers always have something behind and before them. */

@@ -167,8 +167,9 @@ describe('the service to customers', () => {
     expect(event).toMatchObject({ corporateActionType: 2, status: 0 });
     const { corporateActionEventReference, eligibleHoldings } = event;
     const choice = { corporateActionEventReference, securityAccountNumber: 'S1001', corporateActionOptionEventID: '2' };
+    const money = Number(eligibleHoldings) * 0.005;
     expect((await ask('3/58', choice))['corporateActionOptionsList']).toMatchObject([
-      { isDefault: 1 },
+      { isDefault: 1, corporateActionOptionEventName: `Cash, 5 fils a share: ${money.toFixed(3)} KWD` },
       { optionRate: 0.02 },
     ]);
     const most = Number(eligibleHoldings) * 0.02;

@@ -8,6 +8,7 @@ import { Cell, dateText, serviceOf } from '@app/widget-framework/grid/cell-texts
 import { date, quantity, symbol, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { TradedRow } from '@app/widget-framework/widget/traded-rows';
+import { choiceText } from './election';
 
 /** What a company does, as it concerns one portfolio. */
 export type CompanyEvent = TradedRow<CorporateActionRecord>;
@@ -81,6 +82,12 @@ const status: GridColumn<CompanyEvent> = text('status', 'STATUS', {
   cellStyle: CorporateActionElectionStatusHelper.electionStatuStyle,
   valueGetter: cell => statusText(cell, cell.data),
 });
+/** Phones have no room for a column of choices either. */
+const chosenStatus: GridColumn<CompanyEvent> = {
+  ...status,
+  cellClass: 'status has-two-lines',
+  valueGetter: cell => [statusText(cell, cell.data), chosenText(cell.data)].filter(Boolean).join('\n'),
+};
 /** The back end puts the list in order, page by page: within a page nothing moves. */
 const sorted: GridColumn<CompanyEvent> = {
   ...deadline,
@@ -102,7 +109,7 @@ export const corporateActionsList = {
     date('paymentDate', 'PAYMENT_DATE', { width: 96, fitsFrom: 1080 }),
     sorted,
     holdings,
-    quantity('electedAmount', 'ELECTED', { width: 72, isUnsetAtZero: true, fitsFrom: 905 }),
+    text('electedAmount', 'ELECTED', { width: 120, fitsFrom: 953, valueGetter: cell => chosenText(cell.data) }),
     status,
     button,
   ] as readonly GridColumn<CorporateActionRow>[],
@@ -110,13 +117,17 @@ export const corporateActionsList = {
     { ...company, width: 60 },
     datedEvent,
     { ...sorted, width: 80 },
-    { ...status, width: 88 },
+    { ...chosenStatus, width: 88 },
     { ...button, width: 62 },
   ] as readonly GridColumn<CorporateActionRow>[],
 } as const;
 
 function eventText(cell: Cell, { corporateActionEvent = '' }: Partial<CompanyEvent> = {}): string {
   return serviceOf(cell, PriceMasterDataStore)?.getCorporateActionType(corporateActionEvent) ?? '';
+}
+
+function chosenText({ corporateActionOptionEventName, electedAmount }: Partial<CompanyEvent> = {}): string {
+  return choiceText(corporateActionOptionEventName, electedAmount);
 }
 
 function kindText(cell: Cell, { corporateActionType }: Partial<CompanyEvent> = {}): string {

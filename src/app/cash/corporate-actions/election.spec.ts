@@ -1,6 +1,6 @@
 import { ElectionStatus } from '@protocol/codes/corporate-actions';
 import { CorporateActionRecord, ElectionOptionRecord } from '@protocol/trade/records';
-import { electionOptions, findFault, firstOption } from './election';
+import { choiceText, electionOptions, findFault, firstOption } from './election';
 
 const event: CorporateActionRecord = { corporateActionEventReference: 'E1', eligibleHoldings: 1000 };
 const records: readonly ElectionOptionRecord[] = [
@@ -11,6 +11,14 @@ const records: readonly ElectionOptionRecord[] = [
 const elected = { electedAmount: 50, corporateActionOptionEventID: '2' };
 
 describe('What a holder can choose', () => {
+  it.each([
+    ['New shares', 30, '30 new shares'],
+    ['3.400 KWD', 0, '3.400 KWD'],
+    [undefined, 30, '30'],
+  ])('is told with its amount: %s', (name, amount, text) => {
+    expect(choiceText(name, amount)).toBe(text);
+  });
+
   it.each([
     ['begins with what comes by itself', { status: ElectionStatus.NOT_ELECTED }, '1', [0, 0, 0]],
     ['begins with his former choice', { status: ElectionStatus.PENDING, ...elected }, '2', [0, 50, 0]],

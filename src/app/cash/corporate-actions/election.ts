@@ -1,5 +1,7 @@
 import { ElectionStatus } from '@protocol/codes/corporate-actions';
 import { CorporateActionRecord, ElectionOptionRecord } from '@protocol/trade/records';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { withinSentence } from '@app/core/formatting/within-sentence';
 import { TranslationKey } from '@app/core/localization/translations';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 
@@ -39,6 +41,12 @@ export function firstOption(
   return options.find(option =>
     electedId === undefined ? option.isUsual : option.corporateActionOptionEventID === electedId,
   );
+}
+
+/** What was chosen, such as "30 new shares". What comes by itself has no amount. */
+export function choiceText(name = '', amount = 0): string {
+  if (!(amount > 0)) return name;
+  return `${formatQtyValue(amount)} ${withinSentence(name)}`.trim();
 }
 
 /** The text that tells what is wrong with the amount; nothing when it can be sent. */

@@ -1,5 +1,6 @@
 import { ListFilterConstant } from '@app/constants/filters';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { withinSentence } from '@app/core/formatting/within-sentence';
 import { Translations } from '@app/core/localization/translations';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { WidgetOption } from '@app/widget-framework/workspace/area-bar';
@@ -45,9 +46,4 @@ function searchedDays({ orderNumber, ...span }: OrderSearchTerms): readonly stri
 function narrowing(terms: OrderSearchTerms, texts: Translations): readonly string[] {
   const { selectedOrderStatus: status, selectedExchangeCode: exchange, selectedSymbolCode: symbol } = terms;
   return [status && codeText(LocalizationKeyPrefix.OrderStatus, status, texts), symbol || exchange].filter(Boolean);
-}
-
-/** "Equity" becomes "equity", "US treasury" stays. */
-function withinSentence(text: string): string {
-  return /^\p{Lu}\p{Ll}/u.test(text) ? text.charAt(0).toLowerCase() + text.slice(1) : text;
 }
