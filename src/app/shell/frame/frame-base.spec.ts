@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { CacheService } from '@app/core/cache/cache.service';
 import { FakeWindows } from '@app/core/dialogs/testing';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
@@ -9,6 +10,7 @@ import { LocalizationService } from '@app/core/localization/localization.service
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { AuthService } from '@app/core/session/auth.service';
+import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { UserState } from '@auth/user-state';
 import { FrameBase } from './frame-base';
 
@@ -20,6 +22,12 @@ class FrameComponent extends FrameBase {
   }
   protected override hotKeys(): void {}
 }
+
+const messageLog = [
+  { messageSubject: 'Welcome', messageLog: 'Good morning', date: '20260304080000' },
+  { messageSubject: 'Margin call', messageLog: 'Please pay in 500 KWD.', date: '20260304090000' },
+];
+const late = Promise.resolve(undefined);
 
 describe('Every frame', () => {
   const userState = UserState.getInstance();
@@ -40,6 +48,27 @@ describe('Every frame', () => {
       frame.destroy();
     }
     expect(messages.map(message => message?.panelClass)).toEqual([panelClass]);
+  });
+
+  it.each<[string, InquiryOutcome, string, string]>([
+    ['the newest message', { kind: 'answered', data: { messageLog } }, 'Margin call', 'Please pay in 500 KWD.'],
+    ['only that there is one', { kind: 'silent', reason: '', late }, 'New message', 'Something new'],
+  ])('tells of a message that the customer must read now: %s', async (_case, outcome, title, content) => {
+    const windows = new FakeWindows();
+    const viewLoaders = { [WidgetTypes.AdminMessages]: () => Promise.resolve(FrameComponent) };
+    TestBed.configureTestingModule({
+      providers: [
+        windows.provider,
+        { provide: VIEW_LOADERS, useValue: viewLoaders },
+        { provide: TradeInquiries, useValue: { ask: () => Promise.resolve(outcome) } },
+      ],
+    });
+    const language = { NEW_MESSAGE: 'New message', NEW_MESSAGE_RECEIVED: 'Something new' };
+    vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(language as never);
+    TestBed.createComponent(FrameComponent);
+    TestBed.inject(NotificationService).notify(NotificationTypes.AdminMessage, {});
+    await vi.advanceTimersByTimeAsync(0);
+    expect(windows.opened.map(({ data }) => data)).toMatchObject([{ title, content }]);
   });
 
   it('has the next login begin with the symbol that was shown last', async () => {

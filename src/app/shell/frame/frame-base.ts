@@ -1,13 +1,17 @@
 import { DestroyRef, Directive, computed, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Subscription, timer } from 'rxjs';
+import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConnectionStatusMonitorService } from '@app/core/connections/connection-status-monitor.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
+import { CLOCK } from '@app/core/platform/browser';
+import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { SnackBarHost } from '@app/widget-framework/snack-bar/snack-bar-host.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { lastDay, openingOf, readMessages } from '../admin-messages/message-log';
 import { PostLoginPopupsBase } from '../popups/post-login-popups-base';
 import { FrameActions } from './frame-actions.service';
 import { TabIcon } from './tab-icon.service';
@@ -19,6 +23,8 @@ export abstract class FrameBase extends PostLoginPopupsBase {
 
   protected readonly frameActions = inject(FrameActions);
   protected readonly symbolPopups = inject(SymbolPopups);
+  private readonly clock = inject(CLOCK);
+  private readonly tradeInquiries = inject(TradeInquiries);
 
   /** Everything that the pages rely on has arrived. */
   protected readonly appReady = computed(() => this.initialization().appInitCompleted);
@@ -81,8 +87,15 @@ export abstract class FrameBase extends PostLoginPopupsBase {
     });
   }
 
+  /** He reads at once what it is about: it may be a margin call. */
   private async offerAdminMessages(): Promise<void> {
-    const { NEW_MESSAGE: title, NEW_MESSAGE_RECEIVED: content, VIEW, CLOSE } = this.texts;
+    const outcome = await this.tradeInquiries.ask(TradeRequests.MessageLog, lastDay(this.clock.now()));
+    if (!outcome) return; // he has left meanwhile
+    const language = this.localizationService.activeLanguageCode;
+    const [newest] = outcome.kind === 'answered' ? readMessages(outcome.data, language) : [];
+    const { NEW_MESSAGE, NEW_MESSAGE_RECEIVED, VIEW, CLOSE } = this.texts;
+    const title = newest?.messageSubject ?? NEW_MESSAGE;
+    const content = newest ? openingOf(newest) : NEW_MESSAGE_RECEIVED;
     const isWanted = await this.dialog.ask({ title, content, btnLabel1: VIEW, btnLabel2: CLOSE });
     if (isWanted) await this.frameActions.openAdminMessages();
   }
