@@ -16,6 +16,7 @@ import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announ
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -99,7 +100,10 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   protected readonly emptyText = computed(() => {
     if (this.isFilteredData() || this.choices.current().categories?.length) return this.texts.NOTHING_SUITS_FILTER;
     const day = this.dateTexts.getStringDate(firstNewsDay(this.clock.now()), dateTimeFormats.defaultDateFormat);
-    return (this.isAnnMode() ? this.texts.NO_ANNOUNCEMENTS_SINCE : this.texts.NO_NEWS_SINCE).replace('|DATE|', day);
+    return (this.isAnnMode() ? this.texts.NO_ANNOUNCEMENTS_SINCE : this.texts.NO_NEWS_SINCE).replace(
+      '|DATE|',
+      isolate(day),
+    );
   });
 
   /** The item whose text stands beside the list. */

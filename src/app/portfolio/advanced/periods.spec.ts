@@ -7,7 +7,7 @@ describe('A period up to today', () => {
   const spans = (choices: typeof calendarPeriods, now: Date) =>
     choices.flatMap(choice => {
       const span = spanOf(choice, now.getTime());
-      return span ? [spanText(span).slice(0, 10)] : [];
+      return span ? [spanText(span).slice(1, 11)] : [];
     });
 
   it('begins at the day that each name means', () => {

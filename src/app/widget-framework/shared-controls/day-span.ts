@@ -1,5 +1,6 @@
 import { TimeIntervals } from '@app/config/time-intervals';
 import { writeLocalDate } from '@app/core/formatting/date-pattern';
+import { isolate } from '@app/stores/trading/submission/describe-order';
 import { dateText } from '@app/widget-framework/grid/cell-texts';
 
 /** Whole days, the last one included. */
@@ -17,6 +18,7 @@ export function wireDay(day: Date): string {
   return writeLocalDate(day, 'YYYYMMDD');
 }
 
+/** Keeps its order within Arabic text. */
 export function spanText({ fromDate, toDate }: DaySpan): string {
-  return `${dateText(wireDay(fromDate))} – ${dateText(wireDay(toDate))}`;
+  return isolate(`${dateText(wireDay(fromDate))} – ${dateText(wireDay(toDate))}`);
 }

@@ -7,7 +7,6 @@ import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { MasterDataVersionRecord } from '@protocol/trade/user-record';
 import { UserState } from '@auth/user-state';
 import { TradeBackends } from '@app/constants/connections';
-import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TradeRequestValues } from '@app/core/trade/request-values';
@@ -15,6 +14,7 @@ import { TradeService } from '@app/core/trade/trade.service';
 import { PriceStreamingResponseHandler } from '../../market-data/response-handler/price-streaming-response-handler';
 import { AccountInquiries } from '../accounts/account-inquiries.service';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
+import { MASTER_DATA_CATEGORY } from '../master-data/master-data-file';
 import { TradeMasterDataStore } from '../master-data/trade-master-data-store';
 import { OrderListDataStore } from '../orders/order-list-data-store';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
@@ -59,7 +59,7 @@ export class TradeSessionLoader {
     inject(TradeStreamingResponseHandler).registerModelUpdater(answers, ({ data }) => {
       const token = keptFiles[data['masterDataType'] as TradeMasterDataTypes];
       const content = { data, version: data['version'] };
-      if (token) void this.cacheService.put({ token, category: CacheCategory.Default, data: content });
+      if (token) void this.cacheService.put({ token, category: MASTER_DATA_CATEGORY, data: content });
     });
   }
 
@@ -95,7 +95,7 @@ export class TradeSessionLoader {
   private async heldVersion(type: TradeMasterDataTypes): Promise<string | undefined> {
     const token = keptFiles[type];
     if (!token) return this.tradeUserDataStore.storedDataVersionMap.get(type);
-    const file = await this.cacheService.find<{ version?: string }>({ token, category: CacheCategory.Default });
+    const file = await this.cacheService.find<{ version?: string }>({ token, category: MASTER_DATA_CATEGORY });
     return file?.version;
   }
 

@@ -8,6 +8,9 @@ import { CacheKeys } from '@app/core/cache/cache-keys';
 import { CacheService } from '@app/core/cache/cache.service';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 
+/** Of the files on the device: they hold texts, so each language has its own. */
+export const MASTER_DATA_CATEGORY = CacheCategory.Extended;
+
 /**
  * A file of master data: as the device has kept it, until the back end sends a newer one. After a login it is only asked
  * for when the one on the device is out of date.
@@ -37,7 +40,7 @@ export class MasterDataFile {
   }
 
   private async restore(): Promise<void> {
-    const request = { token: this.token, category: CacheCategory.Default };
+    const request = { token: this.token, category: MASTER_DATA_CATEGORY };
     const stored = await this.cacheService.find<{ readonly data: TradeRecord }>(request);
     this.newest.update(newer => newer ?? stored?.data ?? null);
   }
