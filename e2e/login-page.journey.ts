@@ -94,23 +94,33 @@ for (const tradeRestApiEnabled of [false, true]) {
   });
 }
 
-journey('a user who has forgotten his password chooses a new one', async ({ app }) => {
-  const page = await app.open();
-  await page.getByText('Forgot password').click();
-  await page.waitForURL('**/login/forgot-password'); // the page before it has a field of the same name
-  await field(page, 'username').fill('omar');
-  await field(page, 'email').fill('somebody@example.com');
-  await page.keyboard.press('Enter');
-  await page.getByText('we have sent you a code').waitFor();
-  await field(page, 'code').fill(await lastNote(app, 'omar'));
-  await page.keyboard.press('Enter');
-  await page.waitForURL('**/login/password-reset*');
-  await typePasswords(page, 1, await lastNote(app, 'omar'), NEW_PASSWORD, NEW_PASSWORD);
-  await page.keyboard.press('Enter');
-  await page.getByText('Your password has been changed').waitFor();
-  await signIn(page, 'omar', NEW_PASSWORD);
-  await page.locator(READY).waitFor();
-});
+for (const { user, reference } of [{ user: 'omar' }, { user: 'nina', reference: 'BANK-4104' }]) {
+  const way = reference ? 'his external reference number' : 'his user name';
+  journey(`a user who has forgotten his password chooses a new one, known by ${way}`, async ({ app }) => {
+    const page = await app.open();
+    await page.getByText('Forgot password').click();
+    await page.waitForURL('**/login/forgot-password'); // the page before it has a field of the same name
+    if (reference) {
+      await page.getByRole('button', { name: 'external reference number' }).click();
+      await field(page, 'reference').fill(reference);
+    } else {
+      await field(page, 'username').fill(user);
+      await field(page, 'email').fill('somebody@example.com');
+    }
+    await page.keyboard.press('Enter');
+    await page.getByText('we have sent you a code').waitFor();
+    await field(page, 'code').fill(await lastNote(app, user));
+    await page.keyboard.press('Enter');
+    await page.waitForURL('**/login/password-reset*');
+    await page.getByLabel('Password that you were sent').fill(await lastNote(app, user));
+    await typePasswords(page, 2, NEW_PASSWORD, NEW_PASSWORD);
+    if (reference) await page.getByLabel('User name').fill(user); // he has told none yet
+    await page.keyboard.press('Enter');
+    await page.getByText('Your password has been changed').waitFor();
+    await signIn(page, user, NEW_PASSWORD);
+    await page.locator(READY).waitFor();
+  });
+}
 
 journey('the language that is chosen on the login page stays after the login', async ({ app }) => {
   const page = await app.open();

@@ -13,8 +13,10 @@ export class AccountHelp {
   ) {}
 
   /** Sends a code. A stranger gets an id too, so that nobody learns who is a customer. */
-  askForCode(loginName: string, email: unknown): string {
-    const user = this.users.byLoginName(loginName) ?? this.users.byEmail(email);
+  askForCode(loginName: string, email: unknown, referenceId?: unknown): string {
+    const user = referenceId
+      ? this.users.byReference(referenceId)
+      : (this.users.byLoginName(loginName) ?? this.users.byEmail(email));
     return user ? this.codes.send('password', user) : this.codes.pretend();
   }
 

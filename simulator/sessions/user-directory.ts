@@ -14,6 +14,8 @@ export interface User {
   readonly userId: string;
   readonly civilId?: string;
   readonly email?: string;
+  /** The number by which the bank behind the brokerage knows the customer. */
+  readonly referenceId?: string;
   readonly outcome?: SeededOutcome;
   /** Life of the access token in the REST form. */
   readonly accessTokenSeconds?: number;
@@ -59,6 +61,10 @@ export class UserDirectory {
 
   byEmail(email: unknown): User | undefined {
     return this.current(users.find(user => user.email !== undefined && user.email === email));
+  }
+
+  byReference(referenceId: unknown): User | undefined {
+    return this.current(users.find(user => user.referenceId !== undefined && user.referenceId === referenceId));
   }
 
   /** Compares also for an unknown user, so that the time tells nothing about the name. */

@@ -12,7 +12,7 @@ export function accountHelpHandlers(environment: Environment): AuthenticationTab
     data: {
       status: 1,
       responseMessage: 'If the details are right, a code has been sent.',
-      otpId: help.askForCode(call.loginName ?? '', data['email']),
+      otpId: help.askForCode(call.loginName ?? '', data['email'], data['referenceId']),
     },
   });
 

@@ -33,6 +33,9 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   protected readonly usernameFieldAvailable = signal(true);
   protected readonly userName = signal('');
   protected readonly email = signal('');
+  /** Who has forgotten his user name too knows perhaps the number by which his bank knows him. */
+  protected readonly isByReference = signal(false);
+  protected readonly extRefNo = signal('');
   protected readonly code = signal('');
   protected readonly statusMessage = signal('');
   protected readonly isSuccessStatus = signal(false);
@@ -75,13 +78,23 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
     this.show('', false);
   }
 
+  protected changeWay(): void {
+    this.isByReference.update(isByReference => !isByReference);
+    this.show('', false);
+  }
+
   private askForCode(): void {
-    const [loginName, email] = [this.userName().trim(), this.email().trim()];
-    if (!email || (this.usernameFieldAvailable() && !loginName)) {
+    const [loginName, email, referenceId] = [this.userName(), this.email(), this.extRefNo()].map(text => text.trim());
+    if (this.isByReference() && !referenceId) {
+      this.show(this.texts.ENTER_EXTERNAL_REF_NO, false);
+      return;
+    }
+    if (!this.isByReference() && (!email || (this.usernameFieldAvailable() && !loginName))) {
       this.show(this.texts.ENTER_USER_NAME_AND_EMAIL, false);
       return;
     }
-    this.send(TradeRequests.UserNameValidation, { loginName, email }, ({ data }) => {
+    const identity = this.isByReference() ? { referenceId } : { loginName, email };
+    this.send(TradeRequests.UserNameValidation, identity, ({ data }) => {
       this.otpId = data['otpId'];
       this.isForgetPasswordView.set(false);
       this.show(this.texts.CODE_SENT_IF_KNOWN, true); // the same for strangers, who must not learn who is a customer
@@ -100,9 +113,9 @@ export class ForgotPasswordComponent extends BaseWidgetComponent {
   }
 
   private chooseNewPassword(reason: string): void {
-    this.tradeUserDataStore.userEntity.loginAlias = this.userName().trim();
+    this.tradeUserDataStore.userEntity.loginAlias = this.isByReference() ? '' : this.userName().trim();
     const childPath = 'password-reset';
-    this.dynamicRouterDataService.routeData = { childPath, reason };
+    this.dynamicRouterDataService.routeData = { childPath, reason, isPasswordSent: true };
     const queryParams = { onlyLoginPwdReset: true };
     void this.router.navigate(['login', childPath], { queryParams, info: CODE_CONFIRMED });
   }

@@ -32,6 +32,8 @@ export class PasswordResetComponent extends BaseWidgetComponent {
 
   /** Why the user is here, in the words of the server; another page may hand over its own. */
   reason = this.authService.authenticationStatus.value.reason;
+  /** Not the user's own: one that he has got for this. */
+  isPasswordSent = false;
   protected readonly userName = signal('');
   protected readonly isUserKnown = signal(true);
 

@@ -13,7 +13,7 @@ import { PasswordForm } from './password-form';
   imports: [FIELD, FirstFieldDirective, IconButtonComponent, PasswordCriteriaComponent],
   template: `
     @for (entry of boxesOf(section()); track entry.box) {
-      <app-field [class.field--large]="isLarge()" [label]="texts[entry.label]">
+      <app-field [class.field--large]="isLarge()" [label]="labelOf(entry)">
         <input
           appInput
           #field
@@ -53,11 +53,17 @@ export class PasswordSectionComponent {
   /** The user is here to type in it. */
   readonly isFirst = input(false);
   readonly isLarge = input(false);
+  /** The current password is one that the user has been sent. */
+  readonly isSent = input(false);
 
   protected readonly boxesOf = boxesOf;
   protected readonly texts = injectTexts();
 
   private readonly openBoxes = signal<readonly PasswordBox[]>([]);
+
+  protected labelOf({ box, label }: ReturnType<typeof boxesOf>[number]): string {
+    return this.isSent() && box === this.section().current ? this.texts.SENT_PASSWORD : this.texts[label];
+  }
 
   protected inputTypeOf(box: PasswordBox): 'password' | 'text' {
     return this.openBoxes().includes(box) ? 'text' : 'password';
