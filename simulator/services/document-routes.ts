@@ -6,7 +6,10 @@ import type { HttpAnswer, HttpRoute } from '../server/routes';
 import { httpFailure } from './http-answers';
 import { writePdf } from './pdf';
 
-/** Documents that answers name: research reports, the agreements of exchanges and the pages of articles. */
+/** What customers agree to when they declare a transfer. */
+export const TRANSFER_TERMS = '/terms/transfers.pdf';
+
+/** Documents that answers name: research reports, agreements, terms and the pages of articles. */
 export function documentRoutes(reports: readonly ResearchReport[], archive: NewsArchive): HttpRoute[] {
   return [
     {
@@ -26,6 +29,11 @@ export function documentRoutes(reports: readonly ResearchReport[], archive: News
           ? pdf(`Market data agreement: ${exchange.longDesc.EN}`, agreement)
           : httpFailure(404, 'No such document');
       },
+    },
+    {
+      method: 'GET',
+      path: TRANSFER_TERMS,
+      answer: () => pdf('Terms for transfers between accounts', transferTerms),
     },
     {
       method: 'GET',
@@ -52,6 +60,12 @@ const agreement = [
   'The customer receives the prices of this exchange for his own use only.',
   'Prices must not be passed on, published or sold.',
   'The exchange may change or stop its data at any time.',
+];
+
+const transferTerms = [
+  'Money is moved between accounts of the same customer only.',
+  'Into another currency it goes at the rate of the moment at which the transfer is carried out.',
+  'A transfer that has been carried out cannot be taken back.',
 ];
 
 function reportLines({ type, instrument, time }: ResearchReport): string[] {

@@ -1,5 +1,6 @@
 import { CashTransferDeclarationType, CashTransferType } from '@protocol/codes/cash';
 import type { TradeRecord } from '../../accounts/accounts';
+import { TRANSFER_TERMS } from '../../services/document-routes';
 import { institutionalData } from '../administration/institution';
 
 /** Currencies that the house holds for its customers but doesn't exchange for them. */
@@ -22,6 +23,6 @@ export function transferConfiguration(serverAddress: string): TradeRecord {
     clientApprovalRequired: true,
     declarationType: CashTransferDeclarationType.CrossCurrency,
     otpRequiredStatus: 1,
-    tcUrl: `${serverAddress}/agreements/GLF.pdf`,
+    tcUrl: `${serverAddress}${TRANSFER_TERMS}`,
   };
 }

@@ -21,6 +21,7 @@ import {
   isRealTime,
   lacksAgreement,
   planSubscriptions,
+  sumOf,
 } from './subscription-plan';
 import { SubscriptionRequests } from './subscription-requests.service';
 
@@ -62,6 +63,8 @@ export class MarketDataSubscriptionsComponent extends PreferenceItemBase {
     const { rows } = this.plan();
     return this.pendingAgrSignMode ? rows.filter(({ exchange }) => this.exgList.includes(exchange)) : rows;
   });
+  /** Of the exchanges that are listed. */
+  protected readonly presentFee = computed(() => sumOf(this.rows().map(({ initialFee }) => initialFee)));
   /** Nothing that is signed for or costs anything: there is nothing to go back from. */
   protected readonly lowerLevels = computed(() => delayedLevels(this.rows()));
   /** The brokerage may keep him from signing; then he must not be kept here. */

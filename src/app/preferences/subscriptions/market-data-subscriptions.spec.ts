@@ -34,6 +34,7 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
       exchange,
       levelOfFeedSupported: 1,
       agreementRequiredRealTime: 1,
+      realTimeLevelOneFee: 7,
     }));
     const levels = TestBed.inject(RequestedLevels);
     levels.accept(['NSDQ', 'OPRA', 'GLF'].map(exchange => [exchange, LevelOne]));
@@ -41,6 +42,12 @@ describe('MarketDataSubscriptionsComponent, at the last attempt to have agreemen
     await fixture.whenStable();
     return { dialogRef, fixture, levels, store };
   }
+
+  it('tells what the listed exchanges cost, not all that he has', async () => {
+    const { fixture } = await show();
+    const sum = (fixture.nativeElement as HTMLElement).querySelector('.preference-item-current-package dd');
+    expect(sum?.textContent).toContain('14');
+  });
 
   it('closes when each market is signed for or has late prices, not before', async () => {
     const { fixture, levels, store } = await show();
