@@ -2,7 +2,6 @@ import { Injectable, computed, inject } from '@angular/core';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { groupBy } from '@app/core/collections/group-by';
-import { formatNumber } from '@app/core/formatting/number-text';
 import { generateKey } from '@app/core/formatting/keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { Translations } from '@app/core/localization/translations';
@@ -98,6 +97,6 @@ export class CashAccounts {
 
   /** Such as "100.000 KWD". */
   write(amount: number, currency: string): string {
-    return `${formatNumber(amount, this.decimalsOf(currency))} ${currency}`;
+    return this.priceHelperService.moneyText(amount, currency);
   }
 }

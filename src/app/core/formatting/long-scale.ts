@@ -1,6 +1,6 @@
 import { AssetCategory } from '@protocol/codes/instruments';
 import { NumberScale } from '@app/constants/number-display';
-import { NO_NUMBER, NumberInput, formatNumber } from './number-text';
+import { NO_NUMBER, NumberInput, formatNumber, formatPriceValue } from './number-text';
 
 export interface ScaleRow {
   readonly divisor: number;
@@ -21,6 +21,13 @@ const LIMITS: readonly (readonly [limit: number, scale: ScaleRow])[] = [
 export function formatToLongScaleNumber(value: NumberInput, scale: ScaleRow, decimals: number, plain = false): string {
   const text = formatNumber(scaled(value, scale), decimals, plain);
   return plain || text === NO_NUMBER ? text : `${text} ${scale.suffix}`;
+}
+
+/** What is large counts in millions, where a list or a legend has no room for its last digits. */
+export function shortAmount(value: number, decimals = 0): string {
+  return Math.abs(value) < million.divisor
+    ? formatPriceValue(value, decimals)
+    : formatToLongScaleNumber(value, million, Math.max(decimals, 1));
 }
 
 /** Writes a value of any size shortly. Units of funds need one decimal more. */

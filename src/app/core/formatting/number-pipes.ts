@@ -7,7 +7,7 @@ import {
   isZero,
   relativePercentage,
 } from './number-display';
-import { NO_NUMBER, NumberInput, formatNumberTrimDecimals } from './number-text';
+import { NO_NUMBER, NumberInput, formatNumberTrimDecimals, percentText } from './number-text';
 
 @Pipe({ name: 'conditionalClasses' })
 export class ConditionalClassesPipe implements PipeTransform {
@@ -20,6 +20,13 @@ export class ConditionalClassesPipe implements PipeTransform {
 export class FormatNumberFilterPipe implements PipeTransform {
   transform(value: NumberInput, decimals: number | undefined, zeroText?: string, signed?: boolean): string {
     return formatNumberFilter(value, decimals, zeroText, signed);
+  }
+}
+
+@Pipe({ name: 'percentText' })
+export class PercentTextPipe implements PipeTransform {
+  transform(value: NumberInput): string {
+    return percentText(value);
   }
 }
 

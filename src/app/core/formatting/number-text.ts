@@ -17,6 +17,7 @@ const { defaultDecimalPlaces } = marketDataDefaults;
 const MOST_FRACTION_DIGITS = 20;
 const MOST_QUANTITY_DIGITS = 8;
 const MOST_RATIO_DIGITS = 4;
+const PERCENT_DECIMALS = 2;
 
 /**
  * Number texts look the same in every language: a minus sign as long as "+", "," between thousands, "." before the
@@ -133,7 +134,21 @@ export function formatQtyValue(value: NumberInput): string {
 
 /** Without the "%" sign. */
 export function formatPercentageValue(value: NumberInput): string {
-  return formatNumber(value, 2);
+  return formatNumber(value, PERCENT_DECIMALS);
+}
+
+/** Such as "2.50%"; the decimals count as in `formatNumber`. */
+export function percentText(value: NumberInput, decimals = PERCENT_DECIMALS): string {
+  return withPercentSign(formatNumber(value, decimals));
+}
+
+/** With "+" before a gain. */
+export function signedPercentText(value: NumberInput): string {
+  return withPercentSign(formatSigned(value, PERCENT_DECIMALS));
+}
+
+function withPercentSign(text: string): string {
+  return text === NO_NUMBER ? text : `${text}%`;
 }
 
 /** Factors and ratios of corporate actions. */

@@ -1,8 +1,15 @@
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { getTclDefinition, getTypeBasedOnTCLLevel } from './instrument-type';
-import { autoFormatToLongScaleNumber, formatToLongScaleNumber } from './long-scale';
+import { autoFormatToLongScaleNumber, formatToLongScaleNumber, shortAmount } from './long-scale';
 import { conditionalClasses, formatNumberFilter } from './number-display';
-import { formatNumber, formatNumberTrimDecimals, getNumberOfDecimalPlaces, roundNumber } from './number-text';
+import {
+  formatNumber,
+  formatNumberTrimDecimals,
+  getNumberOfDecimalPlaces,
+  percentText,
+  roundNumber,
+  signedPercentText,
+} from './number-text';
 
 describe('number texts', () => {
   it.each<[Parameters<typeof formatNumber>, string]>([
@@ -49,6 +56,16 @@ describe('number texts', () => {
     [3e12, '3.00 T'],
   ])('shortens %d to %s', (value, text) => {
     expect(autoFormatToLongScaleNumber(value)).toBe(text);
+  });
+
+  it('counts in millions from a million on, losses too', () => {
+    expect([4900.5, -1_250_000].map(amount => shortAmount(amount))).toEqual(['4,901', '−1.3 M']);
+    expect([4900, 1_000_000].map(amount => shortAmount(amount, 3))).toEqual(['4,900.000', '1.000 M']);
+  });
+
+  it('writes percentages, but no sign behind what is missing', () => {
+    expect([percentText(41.5), percentText(40, 0), percentText(undefined)]).toEqual(['41.50%', '40%', '--']);
+    expect([1.5, -1.5, 0.001, NaN].map(signedPercentText)).toEqual(['+1.50%', '−1.50%', '0.00%', '--']);
   });
 
   it('gives a scaled number in a form that can be read back', () => {

@@ -5,7 +5,7 @@ import { TopStockDataStore } from '@app/stores/market-data/top-stocks/top-stock-
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
-import { shortAmount } from './short-amount';
+import { shortAmount } from '@app/core/formatting/long-scale';
 
 /** Which stocks the exchange's turnover, or its volume, falls on: the most active ones, and all others together. */
 @Component({

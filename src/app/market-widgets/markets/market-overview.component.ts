@@ -23,7 +23,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { gauge } from './gauge';
 import { MarketOverviewPieChartComponent } from './market-overview-pie-chart.component';
-import { shortAmount } from './short-amount';
+import { shortAmount } from '@app/core/formatting/long-scale';
 
 interface Figure {
   readonly name: string;

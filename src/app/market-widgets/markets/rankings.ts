@@ -1,9 +1,8 @@
 import { TopStockType } from '@app/constants/market-screens';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { shortAmount } from '@app/core/formatting/long-scale';
+import { formatPriceValue, percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { SignalListName, TopStockListName } from '@app/stores/market-data/top-stocks/top-stock-lists';
-import { percentText } from '@app/widget-framework/grid/cell-texts';
-import { shortAmount } from './short-amount';
 
 export interface Ranking {
   readonly id: TopStockType;
@@ -18,7 +17,7 @@ export interface Ranking {
 }
 
 const inPercent = (value: number) => percentText(value);
-const changeInPercent = (value: number) => percentText(value, true);
+const changeInPercent = (value: number) => signedPercentText(value);
 const ratio = (value: number) => formatPriceValue(value, 2);
 const count = (value: number) => formatPriceValue(value, 0);
 

@@ -3,7 +3,7 @@ import { AssetCategory, AssetClassTypes, StoreProfileType } from '@protocol/code
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { SliderMode } from '@app/constants/controls';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
-import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
+import { FormatNumberInMillionsPipe, PercentTextPipe } from '@app/core/formatting/number-pipes';
 import { LiveEntity } from '@app/core/live/live-entity';
 import { ContractSpecificationDataStore } from '@app/stores/market-data/contracts/contract-specification-data-store';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
@@ -38,8 +38,8 @@ interface Details {
 @Component({
   selector: 'app-detail-quote',
   imports: [
-    FormatNumberFilterPipe,
     FormatNumberInMillionsPipe,
+    PercentTextPipe,
     QuoteFactsComponent,
     RangeSliderComponent,
     WIDGET_FRAME,

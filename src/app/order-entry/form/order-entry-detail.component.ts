@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatNumber, formatQtyValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -84,20 +84,19 @@ export class OrderEntryDetailComponent {
 
   private marginRows(): readonly DetailRow[] {
     const { initialMargin, initialMarginPercentage, marginableBuyingPower } = this.ticket().orderEntity;
-    const percent = (value: number | undefined, decimals: number) => `${formatNumber(value, decimals)} %`;
     const { INIT_MARG, INITIAL_MARGIN_PERCENT, OVERNIGHT_MRGN, INTRADAY_MARGIN } = this.texts;
     const { overnightMarginPcnt, intradayMarginPcnt } = marginableBuyingPower ?? {};
     return [
       ...(isOnDeposit(this.ticket().orderEntity)
         ? [
             { name: `${INIT_MARG} (${this.ticket().figures.currency()})`, value: formatNumber(initialMargin, 2) },
-            { name: `${INITIAL_MARGIN_PERCENT} (%)`, value: percent(initialMarginPercentage, 2) },
+            { name: `${INITIAL_MARGIN_PERCENT} (%)`, value: percentText(initialMarginPercentage) },
           ]
         : []),
       ...(marginableBuyingPower
         ? [
-            { name: OVERNIGHT_MRGN, value: percent(overnightMarginPcnt, 0) },
-            { name: INTRADAY_MARGIN, value: percent(intradayMarginPcnt, 0) },
+            { name: OVERNIGHT_MRGN, value: percentText(overnightMarginPcnt, 0) },
+            { name: INTRADAY_MARGIN, value: percentText(intradayMarginPcnt, 0) },
           ]
         : []),
     ];

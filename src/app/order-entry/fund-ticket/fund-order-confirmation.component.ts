@@ -101,7 +101,7 @@ export class FundOrderConfirmationComponent {
     const { currency = '', isFundOrder, isPartialRedeem, orderQuantity } = order;
     const { texts } = this;
     return [
-      { name: texts.AVAILABLE_AMOUNT, value: `${formatNumber(this.availableAmount(), 2)} ${currency}` },
+      { name: texts.AVAILABLE_AMOUNT, value: this.money(this.availableAmount(), currency) },
       { name: texts.PARTIAL_REDEM, value: isPartialRedeem ? texts.YES : texts.NO },
       isFundOrder
         ? { name: texts.REDEM_QTY, value: formatNumber(orderQuantity, this.fundDecimals) }
@@ -110,6 +110,6 @@ export class FundOrderConfirmationComponent {
   }
 
   private money(amount: number | null | undefined, currency: string): string {
-    return `${formatNumber(amount, this.priceHelperService.getDecimalPlacesFromCurrency(currency))} ${currency}`;
+    return this.priceHelperService.moneyText(amount, currency);
   }
 }

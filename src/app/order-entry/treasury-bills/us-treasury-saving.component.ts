@@ -3,7 +3,7 @@ import { Component, computed, effect, inject, signal, viewChild } from '@angular
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { formatNumber } from '@app/core/formatting/number-text';
+import { percentText } from '@app/core/formatting/number-text';
 import { decodeText } from '@app/core/formatting/values';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -67,7 +67,7 @@ export class UsTreasurySavingComponent extends BaseWidgetComponent {
   }
 
   protected rateOf({ annualInterest }: TreasuryBillOffer): string {
-    return formatNumber(annualInterest, this.decimalsForInterest);
+    return percentText(annualInterest, this.decimalsForInterest);
   }
 
   protected onClickDoNotShow(isChecked: boolean): void {

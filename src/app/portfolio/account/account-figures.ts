@@ -1,6 +1,4 @@
-import { NumberScale } from '@app/constants/number-display';
-import { formatToLongScaleNumber } from '@app/core/formatting/long-scale';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { percentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { Valuation } from '@app/stores/trading/accounts/valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
@@ -29,15 +27,6 @@ export function wealthParts(
   return shown.map(({ label, value }) => ({ label, value, share: percentageOf(value, whole) }));
 }
 
-const MILLION = NumberScale.million.divisor;
-
-/** Large amounts count in millions, so that a legend has room for them. */
-export function shortAmount(value: number, decimals: number): string {
-  return Math.abs(value) < MILLION
-    ? formatPriceValue(value, decimals)
-    : formatToLongScaleNumber(value, NumberScale.million, Math.max(decimals, 2));
-}
-
 export function shareText({ share }: WealthPart): string {
-  return `${formatPercentageValue(share)}%`;
+  return percentText(share);
 }

@@ -12,7 +12,7 @@ import { Valuation } from '@app/stores/trading/accounts/valuation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { HoldingSurroundings, holdingRecord } from '@app/stores/trading/portfolio/testing';
 import { CHART_LIBRARY } from '@app/widget-framework/charts/chart.component';
-import { shortAmount, wealthParts } from './account-figures';
+import { wealthParts } from './account-figures';
 import { AccountRows } from './account-rows.service';
 import { AccountSummaryWidgetComponent } from './account-summary-widget.component';
 
@@ -38,10 +38,6 @@ describe('The parts of what is owned', () => {
       ['HOLDINGS', 200, 100],
       ['WEALTH', 0, 0],
     ]);
-  });
-
-  it('count in millions from a million on', () => {
-    expect([4900, 1_000_000].map(amount => shortAmount(amount, 3))).toEqual(['4,900.000', '1.000 M']);
   });
 });
 

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { shortAmount } from '@app/core/formatting/long-scale';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { isAll } from '@app/stores/trading/accounts/valuation';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { DisplayMode } from '../shares/display-mode';
-import { shareText, shortAmount, wealthParts } from './account-figures';
+import { shareText, wealthParts } from './account-figures';
 
 /** What the customer owns, or a portfolio of his: how much of it is cash, holdings and managed products. */
 @Component({

@@ -1,5 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { KEPT_PARTS, allocationTypes } from '../analysis/allocation-types';
@@ -60,7 +60,7 @@ export class AdvPortfolioAllocationChartComponent extends AdvancedPortfolioWidge
       value,
       text:
         this.valueShowType() === DisplayMode.ByPercentage
-          ? `${formatPercentageValue(allocationPcnt)}%`
+          ? percentText(allocationPcnt)
           : formatPriceValue(value, this.decimals()),
     }));
   });

@@ -4,7 +4,7 @@ import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
+import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -112,7 +112,7 @@ export class PortfolioStatementComponent extends AdvancedPortfolioWidgetBaseDire
     const [own = 0, other = 0] = [portfolio, index].map(line => line.at(-1)?.[1]);
     const figure = (name: string, value: number) => ({
       name,
-      text: isKnown ? `${formatSigned(value, 2)}%` : NO_NUMBER,
+      text: isKnown ? signedPercentText(value) : NO_NUMBER,
       colour: isKnown ? conditionalClasses(value, 'green-text', 'red-text', 'blue-text') : '',
     });
     return [

@@ -4,7 +4,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { PortfolioAnalysisOption } from '@app/constants/portfolio';
 import { daysBetween } from '@app/core/formatting/date-difference';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { NO_NUMBER, formatNumber, formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { TranslationKey } from '@app/core/localization/translations';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -110,7 +110,7 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
       { feildName: CLOSED_TRADES, ...count(figures.totalTradeCount) },
       { feildName: WON_TRADES, ...count(figures.winTradeCount) },
       { feildName: LOST_TRADES, ...count(figures.lossTradeCount) },
-      { feildName: HIT_RATE, value: `${formatPercentageValue(figures.hitRate)}%`, look: 'num' },
+      { feildName: HIT_RATE, value: percentText(figures.hitRate), look: 'num' },
       { feildName: GROSS_PROFIT, ...amount(figures.grossProfit) },
       { feildName: GROSS_LOSS, ...amount(figures.grossLoss) },
       { feildName: `${NET_PROFIT} (${this.selectedCurrency()})`, ...amount(figures.netProfit) },

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -79,7 +79,7 @@ export class AttributionCardComponent {
     const decimals = this.decimals();
     const isValue = this.displayMode() === DisplayMode.ByValue;
     return waterfallChart(this.columns(), amount =>
-      isValue ? formatPriceValue(amount, decimals) : `${formatPercentageValue(amount)}%`,
+      isValue ? formatPriceValue(amount, decimals) : percentText(amount),
     );
   });
 

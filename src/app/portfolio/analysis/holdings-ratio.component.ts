@@ -1,6 +1,7 @@
 import { Component, computed, inject, untracked } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { HoldingRatiosSection } from '@protocol/price/research-records';
+import { percentText } from '@app/core/formatting/number-text';
 import { AllOption } from '@app/constants/filters';
 import { formatNumberFilter } from '@app/core/formatting/number-display';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -100,7 +101,7 @@ export class HoldingsRatioComponent {
 }
 
 function yieldText(fraction: number): string {
-  return `${formatNumberFilter(fraction * 100, DECIMALS)}%`;
+  return percentText(fraction * 100);
 }
 
 /** Of the holdings or of the exchange. */

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { formatSigned } from '@app/core/formatting/number-text';
+import { signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -75,7 +75,7 @@ export class PerformanceRatioComponent {
   protected readonly chartOptions = computed(() => returnBars(this.returns()));
   protected readonly description = computed(() =>
     this.returns()
-      .map(({ name, value }) => `${name} ${formatSigned(value, 2)}%`)
+      .map(({ name, value }) => `${name} ${signedPercentText(value)}`)
       .join(', '),
   );
   protected readonly chartDateRange = computed(() => {
@@ -97,7 +97,7 @@ function returnBars(returns: readonly NamedReturn[]): ChartOptions {
       label: {
         show: true,
         color: text,
-        formatter: ({ value }) => `${formatSigned(Number(value), 2)}%`,
+        formatter: ({ value }) => signedPercentText(Number(value)),
       },
       data: returns.map(({ value, isBenchmark }) => ({
         value,

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ImageSize } from '@protocol/codes/market-data';
-import { formatNumber } from '@app/core/formatting/number-text';
+import { percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AllocationEntry } from '@app/stores/trading/portfolio/allocation';
@@ -39,7 +39,7 @@ export class PortfolioAllocationChartComponent {
     const largest = Math.max(...entries.map(({ allocationPcnt }) => allocationPcnt));
     return entries.map(({ description, symbolDescription, exgSymbol = [], allocationPcnt }, index) => {
       const [exchange, symbol] = exgSymbol;
-      const text = `${formatNumber(allocationPcnt, PERCENTAGE_DECIMALS)}%`;
+      const text = percentText(allocationPcnt, PERCENTAGE_DECIMALS);
       return {
         label: description,
         tooltip: `${symbolDescription ?? description} : ${text}`,

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPercentageValue, formatQtyValue, formatSigned } from '@app/core/formatting/number-text';
+import { percentText, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
@@ -67,7 +67,7 @@ export class ReturnsCardComponent {
     const line = (name: string, colour: string, last = 0) => ({
       name,
       colour,
-      value: `${formatSigned(last, 2)}%`,
+      value: signedPercentText(last),
       sign: conditionalClasses(last, 'green-text', 'red-text', 'blue-text'),
     });
     return [
@@ -91,12 +91,12 @@ function returnLines(returns: ComparedReturns, names: Readonly<Record<keyof Comp
     });
     return {
       grid: { left: 36, right: 12, top: 8, bottom: 20 },
-      tooltip: { trigger: 'axis', valueFormatter: value => `${formatPercentageValue(Number(value))}%` },
+      tooltip: { trigger: 'axis', valueFormatter: value => percentText(Number(value)) },
       xAxis: dayAxis,
       yAxis: {
         type: 'value',
         scale: true,
-        axisLabel: { formatter: (value: number) => `${formatQtyValue(value)}%` },
+        axisLabel: { formatter: (value: number) => percentText(value, -2) },
         splitNumber: 4,
       },
       series: [line('portfolio', portfolio), line('index', benchmark)],

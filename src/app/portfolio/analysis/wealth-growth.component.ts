@@ -3,7 +3,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
@@ -60,7 +60,7 @@ export class WealthGrowthComponent {
       this.amount('CAPITAL_GAIN', capitalGain, true),
       this.amount('DIVIDENDS', cashDividends),
       this.amount('TOTAL_GAIN', totalGain, true),
-      { label: 'ANNUAL_GROWTH', text: `${formatPercentageValue(annualGrowth)}%`, colour: signOf(annualGrowth) },
+      { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(annualGrowth) },
       this.amount('CURRENT_WEALTH', currentWealth),
     ] satisfies readonly Line[];
   });

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPercentageValue, formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
 import { HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
@@ -28,7 +28,7 @@ export function worthOfNothing(isKnown: boolean): HoldingWorth {
       </div>
       <div>
         <dt>{{ texts.GAIN_LOSS }}</dt>
-        <dd [class]="colourOf(sum)">{{ textOf(sum.gainLoss) }} ({{ percentageOf(sum) }}%)</dd>
+        <dd [class]="colourOf(sum)">{{ textOf(sum.gainLoss) }} ({{ percentageOf(sum) }})</dd>
       </div>
       <div>
         <dt>{{ texts.CURRENCY }}</dt>
@@ -54,7 +54,7 @@ export class HoldingsTotalComponent {
   }
 
   protected percentageOf({ gainLossPercentage }: HoldingWorth): string {
-    return formatPercentageValue(gainLossPercentage);
+    return percentText(gainLossPercentage);
   }
 
   protected colourOf({ gainLoss }: HoldingWorth): string {

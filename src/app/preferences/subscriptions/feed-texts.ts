@@ -48,6 +48,6 @@ export class FeedTexts {
   }
 
   money(value: number, currency: string): string {
-    return `${this.amount(value, currency)} ${currency}`;
+    return this.priceHelperService.moneyText(value, currency);
   }
 }

@@ -1,7 +1,6 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
-import { formatNumberFilter } from '@app/core/formatting/number-display';
 import { ConditionalClassesPipe, FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
-import { NO_NUMBER } from '@app/core/formatting/number-text';
+import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 
 /** These two have a picture of their own. */
@@ -44,7 +43,7 @@ export class TopPanelCardComponent {
   protected readonly missing = NO_NUMBER;
   protected readonly change = computed(() => {
     const { perChange } = this.index().live();
-    return `${formatNumberFilter(perChange, DECIMALS, undefined, true)}%`;
+    return signedPercentText(perChange);
   });
   protected readonly picture = computed(() => pictures[this.index().symbolCode]);
 }

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPercentageValue } from '@app/core/formatting/number-text';
+import { percentText } from '@app/core/formatting/number-text';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 
@@ -57,7 +57,7 @@ export function ring(shares: readonly Share[]): ChartOptions {
       trigger: 'item',
       formatter: part => {
         const [{ name, percent }] = [part].flat() as unknown as readonly [{ name: string; percent: number }];
-        return `${name}: ${formatPercentageValue(percent)}%`;
+        return `${name}: ${percentText(percent)}`;
       },
     },
     series: {

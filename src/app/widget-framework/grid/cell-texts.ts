@@ -7,9 +7,9 @@ import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/num
 import {
   NO_NUMBER,
   NumberInput,
-  formatPriceValue,
   formatSigned,
   getNumberOfDecimalPlaces,
+  signedPercentText,
 } from '@app/core/formatting/number-text';
 
 /** What texts are made of: a cell of a grid, or a value that stands elsewhere. */
@@ -30,7 +30,6 @@ interface NumberedRow {
 }
 
 export const NO_DATE = '-- --';
-const PERCENT_DECIMALS = 2;
 
 /** The decimals in which the row's instrument is quoted. */
 function decimalsOf(data: unknown): number | undefined {
@@ -56,12 +55,7 @@ export function changeText(value: NumberInput, data: unknown): string {
 }
 
 export function changeInPercentText(value: NumberInput, data: unknown): string {
-  return isQuoted(data) ? percentText(value, true) : NO_NUMBER;
-}
-
-export function percentText(value: NumberInput, isSigned = false): string {
-  const text = (isSigned ? formatSigned : formatPriceValue)(value, PERCENT_DECIMALS);
-  return text === NO_NUMBER ? text : `${text}%`;
+  return isQuoted(data) ? signedPercentText(value) : NO_NUMBER;
 }
 
 /** A date of a back end, or one of the page's own: an object, or milliseconds. */

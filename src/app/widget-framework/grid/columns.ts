@@ -6,7 +6,13 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatNumberFilter, formatNumberInMillions, isMissing, isZero } from '@app/core/formatting/number-display';
-import { NO_NUMBER, NumberInput, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
+import {
+  NO_NUMBER,
+  NumberInput,
+  formatPriceValue,
+  formatQtyValue,
+  percentText,
+} from '@app/core/formatting/number-text';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { CLOCK } from '@app/core/platform/browser';
@@ -77,7 +83,7 @@ export const quantity = numberColumn(formatQtyValue);
 
 export const millions = numberColumn((value, _, decimals) => formatNumberInMillions(value, decimals));
 
-export const percent = numberColumn(value => texts.percentText(value));
+export const percent = numberColumn(value => percentText(value));
 
 /** Signed and coloured, with the decimals of the row's instrument. */
 export const change = numberColumn((value, { data }) => texts.changeText(value, data), texts.changeColours);

@@ -1,5 +1,5 @@
 import { SliderMode } from '@app/constants/controls';
-import { NO_NUMBER, NumberInput, formatNumber, formatPercentageValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, NumberInput, formatNumber, percentText } from '@app/core/formatting/number-text';
 
 export interface RangeInputs {
   readonly mode?: SliderMode;
@@ -58,7 +58,7 @@ function valuesOf(inputs: RangeInputs): Partial<RangeValues> {
   const { mode, refVal, relativeVal, decimalPlaces } = inputs;
   switch (mode) {
     case SliderMode.PercentageMode:
-      return { dispPercentage: `${formatPercentageValue(refVal)}%`, percentage: Math.round(Number(refVal ?? 0)) };
+      return { dispPercentage: percentText(refVal), percentage: Math.round(Number(refVal ?? 0)) };
     case SliderMode.RelativeRangeSliderMode:
       return {
         dispRefVal: formatNumber(refVal, decimalPlaces),
@@ -88,7 +88,7 @@ export function placeInRange({ lowVal, highVal, refVal, openVal }: Omit<RangeInp
   const openPercentage = isRange && open > 0 ? positionOf(open) : 0;
   return {
     percentage: Math.round(closePercentage),
-    dispPercentage: closePercentage > 0 ? `${formatPercentageValue(closePercentage)}%` : NO_NUMBER,
+    dispPercentage: closePercentage > 0 ? percentText(closePercentage) : NO_NUMBER,
     openPercentage,
     closePercentage,
     midRageWidthPercentage: Math.abs(closePercentage - openPercentage),

@@ -8,10 +8,10 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { conditionalClasses, formatNumberFilter } from '@app/core/formatting/number-display';
+import { conditionalClasses } from '@app/core/formatting/number-display';
 import { assetClassArr } from '@app/core/formatting/instrument-type';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
-import { NO_NUMBER } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { FormatBidOfferPipe } from '@app/stores/formatting/price-pipes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -155,11 +155,7 @@ export class WidgetSymbolDetailsHeaderComponent {
 
   /** Such as "+0.45  +1.07%". */
   protected changeOf({ change, perChange, decimalPlaces }: StockEntity): string {
-    const parts = [
-      formatNumberFilter(change, decimalPlaces, undefined, true),
-      formatNumberFilter(perChange, 2, '0.00', true),
-    ];
-    return `${parts.join('\u2002')}%`;
+    return [formatSigned(change, decimalPlaces), signedPercentText(perChange)].join('\u2002');
   }
 
   protected colourOf(change: number): string {

@@ -1,7 +1,7 @@
 import type { Chart, IndicatorCreate } from 'klinecharts';
 import { Observable, Subscription } from 'rxjs';
 import { SymbolKey } from '@protocol/price/symbol-key';
-import { NO_NUMBER, formatSigned } from '@app/core/formatting/number-text';
+import { NO_NUMBER, signedPercentText } from '@app/core/formatting/number-text';
 import { Bar } from '../feed/bars';
 import { BarAnswer } from '../feed/chart-data-feed';
 import { ComparedPoint, compare, comparisonLine } from './comparison';
@@ -69,7 +69,7 @@ export class ComparisonLayer {
       createTooltipDataSource: ({ indicator: { result }, crosshair }) =>
         this.legend.rowOf(line.id, () => {
           const change = (result as ComparedPoint[])[crosshair.dataIndex ?? -1]?.change;
-          return [{ text: change === undefined ? NO_NUMBER : `${formatSigned(change, 2)}%`, colour }];
+          return [{ text: change === undefined ? NO_NUMBER : signedPercentText(change), colour }];
         }),
     };
     this.chart.createIndicator(indicator, true);

@@ -1,6 +1,6 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
-import { NO_NUMBER, formatPercentageValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, percentText } from '@app/core/formatting/number-text';
 import { CommonDataAnswer } from '@app/core/price/price-answer-handlers';
 
 /** How a trading strategy would have done, as texts to show. */
@@ -49,9 +49,9 @@ export function readStrategyResult(
     winningTrades: textOf(wins),
     loosingTrades: textOf(losses),
     commission: textOf(commission),
-    grossProfit: `${formatPercentageValue(grossPercentage)}%`,
+    grossProfit: percentText(grossPercentage),
     grossProfitCSS: colorOf(grossPercentage),
-    netProfit: `${formatPercentageValue(netPercentage)}%`,
+    netProfit: percentText(netPercentage),
     netProfitCSS: colorOf(netPercentage),
     pointsArray: answer.TRADE_STRATEGY_CHARTS ?? [],
     errorCode: 1,

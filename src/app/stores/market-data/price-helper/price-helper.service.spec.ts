@@ -80,6 +80,12 @@ describe('PriceHelperService', () => {
     expect(helper.getTicksDecimalsFromSymbol(stock('GLF', '1010', values), price)).toBe(decimals);
   });
 
+  it('writes money with the decimals of its currency', () => {
+    loadMasterData();
+    expect([helper.moneyText(12.3456, 'KWD'), helper.moneyText(1234.5, 'USD')]).toEqual(['12.346 KWD', '1,234.50 USD']);
+    expect([helper.moneyText(5, ''), helper.moneyText(NaN, 'KWD')]).toEqual(['5.00', '--']);
+  });
+
   it('leads prices to amounts by the factors of the reference data', () => {
     expect(helper.getPriceFactor('KWF', 'KWD')).toBe(1);
     loadMasterData();

@@ -16,7 +16,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { ClassifiedSymbol, getTypeBasedOnTCLLevel } from '@app/core/formatting/instrument-type';
-import { NO_NUMBER, formatNumber } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatNumber, NumberInput } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -244,6 +244,12 @@ export class PriceHelperService {
 
   getDecimalPlacesFromCurrency(currency: string): number {
     return this.priceMasterDataStore.getCurrencyDecimals(currency) ?? defaultDecimalPlaces;
+  }
+
+  /** Such as "100.000 KWD". */
+  moneyText(amount: NumberInput, currency: string): string {
+    const text = formatNumber(amount, this.getDecimalPlacesFromCurrency(currency));
+    return text === NO_NUMBER ? text : `${text} ${currency}`.trimEnd();
   }
 
   /** Of amounts, as the customer has chosen: so many, or as many as the currency has. */

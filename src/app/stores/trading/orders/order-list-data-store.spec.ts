@@ -174,7 +174,7 @@ describe('OrderListDataStore', () => {
     { record: { orderType: OrderTypes.Limit, stopPrice: 240 }, expected: { stopLossVal: 240 } },
     {
       record: { orderType: OrderTypes.TrailingStop, trailType: TrailType.ByPercent, trailValue: 2 },
-      expected: { formatedTrailValue: '2.00 %', formatedTrailStopEstimatedPrice: '245.00' },
+      expected: { formatedTrailValue: '2.00%', formatedTrailStopEstimatedPrice: '245.00' },
     },
   ])('reads the prices of $record', ({ record, expected }) => {
     stock('1010').setReferenceData({ decimalPlaces: 2, lastTradePrice: 250 });

@@ -1,6 +1,6 @@
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, OrderTypes, isPurchase } from '@protocol/codes/orders';
-import { formatPriceValue } from '@app/core/formatting/number-text';
+import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { NO_VALUE_TEXT } from './order-fields';
 
@@ -12,12 +12,10 @@ export interface TrailingOrder {
   readonly trailValue?: number;
 }
 
-/** How far the stop price trails, such as "2.00 %" or "0.50". */
+/** How far the stop price trails, such as "2.00%" or "0.50". */
 export function trailText({ orderType, trailType, trailValue }: TrailingOrder, decimals: number): string {
   if (orderType !== OrderTypes.TrailingStop || !trailValue) return NO_VALUE_TEXT;
-  return trailType === TrailType.ByPercent
-    ? `${formatPriceValue(trailValue, 2)} %`
-    : formatPriceValue(trailValue, decimals);
+  return trailType === TrailType.ByPercent ? percentText(trailValue) : formatPriceValue(trailValue, decimals);
 }
 
 /** Where the order would trigger if the market turned now: below the last price for a sale, above it for a purchase. */

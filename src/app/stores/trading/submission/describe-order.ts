@@ -2,7 +2,7 @@ import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
-import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OptionOrderEntity } from '../orders/option-order-entity';
@@ -32,7 +32,7 @@ export function conditionText(order: OrderCondition, language: Translations): st
   return [...parts, condOrderValue].map(part => part ?? '').join(' ');
 }
 
-type Currencies = Pick<PriceHelperService, 'getDecimalPlacesFromCurrency' | 'getMajorCurrencyFromSymbolCurrency'>;
+type Currencies = Pick<PriceHelperService, 'getMajorCurrencyFromSymbolCurrency' | 'moneyText'>;
 
 /**
  * Names an order in a message: "Buy 500 AVRB", "Buy 50.00 USD AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves
@@ -56,8 +56,7 @@ function sizeText(order: OrderEntity, currencies: Currencies): string {
   const invested = isRedemption ? orderQuantity : orderQuantity ? undefined : investmentAmount;
   if (!invested && !isSentByAmount(order)) return quantityText(order);
   const quoted = invested && currency ? currency : (stockEntity?.currency ?? '');
-  const major = currencies.getMajorCurrencyFromSymbolCurrency(quoted);
-  return `${formatNumber(invested ?? orderVal, currencies.getDecimalPlacesFromCurrency(major))} ${major}`.trimEnd();
+  return currencies.moneyText(invested ?? orderVal, currencies.getMajorCurrencyFromSymbolCurrency(quoted));
 }
 
 /** Direction marks: first strong isolate, and its end. */

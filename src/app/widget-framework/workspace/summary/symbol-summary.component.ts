@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { SliderMode } from '@app/constants/controls';
-import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { FormatNumberFilterPipe, PercentTextPipe } from '@app/core/formatting/number-pipes';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RangeSliderComponent } from '../../range-slider/range-slider.component';
@@ -8,7 +8,7 @@ import { RangeSliderComponent } from '../../range-slider/range-slider.component'
 /** Where the prices and the volume of a symbol stand, against its day, its year and its averages. */
 @Component({
   selector: 'app-symbol-summary',
-  imports: [FormatNumberFilterPipe, RangeSliderComponent],
+  imports: [FormatNumberFilterPipe, PercentTextPipe, RangeSliderComponent],
   templateUrl: './symbol-summary.component.html',
   styles: ':host { display: grid; gap: var(--sp-3); padding: var(--sp-2) var(--sp-3); }',
 })
