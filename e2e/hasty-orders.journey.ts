@@ -52,6 +52,7 @@ journey(
       await page.getByRole('button', { name: side, exact: true }).first().click();
       const price = dialog.getByLabel('Price', { exact: true });
       await expect.poll(async () => Number(await price.inputValue())).toBeGreaterThan(0);
+      await dialog.getByLabel('Quantity', { exact: true }).fill(String(20 + index));
       await submit(dialog).click();
       await confirmation(page).waitFor();
       await row(page, symbol === '1010' ? '1011' : '1010').click();
@@ -102,4 +103,30 @@ journey('a hasty customer reads every step before his order leaves', { timeout: 
   await page.keyboard.press('Escape');
   await confirmation(page).waitFor({ state: 'detached' });
   expect(await ticket.getByLabel('Quantity', { exact: true }).inputValue()).toBe('11');
+});
+
+journey('who goes on pressing Enter has sent one order', { timeout: LIMIT_MS }, async ({ app }) => {
+  const page = await app.open();
+  const wire = new WireLog(page);
+  await signInAndWait(page, 'sara');
+  const quantity = docked(page).getByLabel('Quantity', { exact: true });
+  expect(await quantity.inputValue()).toBe('');
+
+  // With a quantity on offer, each further key could buy that too.
+  await docked(page).getByRole('button', { name: 'Settings of the order ticket' }).click();
+  await page.getByLabel('Leave the quantity empty').uncheck();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(async () => Number(await quantity.inputValue())).toBeGreaterThan(0);
+
+  for (const [index, typed] of ['10', '11'].entries()) {
+    await quantity.fill(typed);
+    for (let count = 0; count < 8; count++) {
+      await page.keyboard.press('Enter', { delay: 100 });
+      await page.waitForTimeout(300);
+      const password = confirmation(page).getByLabel('Trading password');
+      if (count === 0 && (await password.isVisible())) await page.keyboard.type('Trade1234');
+    }
+    expect(ordersIn(wire)).toHaveLength(index + 1);
+    expect(ordersIn(wire).at(-1)).toContain(`"ORD_QTY":${typed},`);
+  }
 });

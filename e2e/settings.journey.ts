@@ -67,6 +67,7 @@ journey(
     const ticketOf = (page: Page) => page.locator('app-one-stop-trading');
     const page = await app.open('/secure/preferences/order-ticket');
     await signIn(page, 'sara');
+    await page.getByLabel('Leave the quantity empty').uncheck();
     await page.getByRole('combobox', { name: 'Quantity' }).first().click();
     await page.getByRole('option', { name: 'A value' }).click();
     await page.getByRole('textbox', { name: 'Value' }).fill('500');

@@ -16,6 +16,7 @@ export type ViewPart =
   | 'marketDepthLevels'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
+  | 'orderTicketPreferences'
   | 'pageOfOne'
   | 'portfolioPage'
   | 'publicMenu'

@@ -56,5 +56,8 @@ export interface PreferenceOverride {
 
 /** Where institutions start differently, by customisation code or its first two parts. */
 export const preferenceOverrides: Readonly<Record<string, readonly PreferenceOverride[] | undefined>> = {
-  'CVP.DEMO': [{ key: Preferences.PortfolioDefaultCurrency, value: 'KWD' }],
+  'CVP.DEMO': [
+    { key: Preferences.PortfolioDefaultCurrency, value: 'KWD' },
+    { key: Preferences.OrderTicketShowQtyEmpty, value: true },
+  ],
 };

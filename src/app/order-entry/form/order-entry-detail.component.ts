@@ -68,13 +68,12 @@ export class OrderEntryDetailComponent {
   protected readonly rows = computed(() => [...this.orderRows(), ...this.marginRows(), ...this.holdingRows()]);
 
   private orderRows(): readonly DetailRow[] {
-    const { lotSize = 1, side, fixedBlockLimit } = this.ticket().orderEntity;
+    const { side, fixedBlockLimit } = this.ticket().orderEntity;
     const { figures } = this.ticket();
     const { underlingStock } = this.ticket().stockObj()?.live() ?? {};
     const note = this.tradeUserDataStore.userEntity.institutionalData.exchangeFixedBlockDisclaimer;
     const fee = { name: this.texts.KCC_APPROX_FEE, value: figures.write(fixedBlockLimit), note };
     return [
-      ...(lotSize > 1 ? [{ name: this.texts.LOT_SIZE, value: formatQtyValue(lotSize) }] : []),
       ...(fixedBlockLimit && isPurchase(side) ? [fee] : []),
       ...(isOnDeposit(this.ticket().orderEntity) && isKnownText(underlingStock)
         ? [{ name: this.texts.UNDERLYING, value: underlingStock }]

@@ -27,7 +27,19 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
             <dd class="num">{{ figures.buyingPower() }}</dd>
           }
         </div>
+        @if (!isSelling() && figures.isHeldShort()) {
+          <div>
+            <dt>{{ texts.SOLD_SHORT }}</dt>
+            <dd class="num">{{ figures.held() }}</dd>
+          </div>
+        }
         <ng-content />
+        @if (figures.lotSize(); as lotSize) {
+          <div>
+            <dt>{{ texts.LOT_SIZE }}</dt>
+            <dd class="num" [id]="'OrderTicketLotSize_' + ticket().uniqueId">{{ lotSize }}</dd>
+          </div>
+        }
         <div>
           <dt>{{ texts.COMMISSION_AND_VAT }}</dt>
           <dd class="num">{{ figures.charges() }}</dd>

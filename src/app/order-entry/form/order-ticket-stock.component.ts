@@ -14,11 +14,20 @@ import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { TicketSectionComponent } from './ticket-section.component';
+import { TicketSettingsComponent } from './ticket-settings.component';
 
 /** The fields of an order: those that it has as it stands, and no others. */
 @Component({
   selector: 'app-order-ticket-stock',
-  imports: [DateFieldComponent, FIELD, MatCheckbox, SelectFieldComponent, TicketSectionComponent, TypedNumberDirective],
+  imports: [
+    DateFieldComponent,
+    FIELD,
+    MatCheckbox,
+    SelectFieldComponent,
+    TicketSectionComponent,
+    TicketSettingsComponent,
+    TypedNumberDirective,
+  ],
   templateUrl: './order-ticket-stock.component.html',
   styleUrl: './order-ticket-stock.component.scss',
 })

@@ -11,6 +11,7 @@ import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { OrderSubmitComponent } from '../form/order-submit.component';
+import { TicketSettingsComponent } from '../form/ticket-settings.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { SymbolTicketComponent } from '../ticket/symbol-ticket.component';
 
@@ -23,7 +24,14 @@ const limits: OfferLimits = {
 /** The short ticket for shares: in an area of a workspace, beside quote and depth, or as a dialog. */
 @Component({
   selector: 'app-lite-order-ticket',
-  imports: [FIELD, OrderSubmitComponent, SelectFieldComponent, SymbolTicketComponent, TypedNumberDirective],
+  imports: [
+    FIELD,
+    OrderSubmitComponent,
+    SelectFieldComponent,
+    SymbolTicketComponent,
+    TicketSettingsComponent,
+    TypedNumberDirective,
+  ],
   templateUrl: './lite-order-ticket.component.html',
   styleUrl: './lite-order-ticket.component.scss',
   host: { '[class.is-dialog]': 'invokeAsPopup' },

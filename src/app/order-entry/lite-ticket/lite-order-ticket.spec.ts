@@ -368,6 +368,39 @@ describe('LiteOrderTicketComponent', () => {
     expect([orderEntity.orderValNum, orderEntity.orderQuantity]).toEqual([100, 398]);
   });
 
+  it.each([
+    [OrderQuantityOption.DefinedQuantity, { orderQuantity: 100, byOrderQuantity: true }],
+    [OrderQuantityOption.DefinedValue, { orderValNum: 100, byOrderQuantity: false }],
+  ])(
+    'begins sales like purchases where the customer wants it, and purchases again afterwards: %s',
+    async (option, start) => {
+      desk.quote('1010');
+      desk.setPreference(Preferences.OrderTicketBuyOrderQuantityOption, String(option));
+      desk.setPreference(Preferences.OrderTicketBuyOrderShares, '100');
+      desk.setPreference(Preferences.OrderTicketBuyOrderValue, '100');
+      desk.setPreference(Preferences.OrderTicketBuyOrderCurrency, 'KWD');
+      desk.setPreference(Preferences.OrderTicketSellOrderQuantityOption, String(OrderQuantityOption.SameAsBuyRule));
+      const { orderEntity } = await open();
+      for (const side of ['.buy', '.sell', '.buy']) {
+        await press(side);
+        expect(orderEntity).toMatchObject(start);
+      }
+    },
+  );
+
+  it('leaves the quantity to who always types it, whatever else he changes', async () => {
+    desk.setPreference(Preferences.OrderTicketShowQtyEmpty, 'true');
+    const ticket = await open();
+    desk.quote('1010');
+    for (const typed of ['', '12']) {
+      if (typed) await type('Quantity', typed);
+      await press('.sell');
+      ticket.entry.onSelectPortfolioChange('S2');
+      await press('.buy');
+      expect(field('Quantity').value).toBe(typed);
+    }
+  });
+
   it('has an order of its own in each area, and confirms that one', async () => {
     desk.quote('1010');
     const first = await open('area1');

@@ -99,7 +99,7 @@ export class OrderConfirmationComponent {
   }
 
   protected send(): void {
-    if (!this.charges.keepOrder()) void this.lastStep.submit();
+    if (this.lastStep.hasLine() && !this.charges.keepOrder()) void this.lastStep.submit();
   }
 
   protected onSubscribeLInkClicked(): void {

@@ -16,7 +16,7 @@ import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-re
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { LiteOrderTicketBase } from './lite-order-ticket-base';
 
-const { Buy, Sell } = OrderSides;
+const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
 const { Limit, Market, Stop, StopLimit, TrailingStop } = OrderTypes;
 
 /** A ticket that offers all that the exchange takes. */
@@ -62,9 +62,10 @@ describe('A ticket for every order', () => {
     return componentInstance;
   }
 
-  function hold(securityAccountNumber: string, qty: number, holdingType = HoldingType.Long): void {
+  function hold(securityAccountNumber: string, qty: number, values: object = {}): void {
     const holding = new HoldingEntity();
-    holding.setValues({ exchange: 'GLF', symbol: '1010', securityAccountNumber, qty, holdingType });
+    const holdingType = HoldingType.Long;
+    holding.setValues({ exchange: 'GLF', symbol: '1010', securityAccountNumber, qty, holdingType, ...values });
     held.push(holding);
     const store = TestBed.inject(PortfolioDataStore);
     const keyOf = (entry: HoldingEntity) => store.generateandGetPortfolioKey(entry);
@@ -185,6 +186,21 @@ describe('A ticket for every order', () => {
     expect(own.orderEntity).toMatchObject({ securityAccountNumber: 'S2', orderQuantity: 40, side: Sell });
     const any = await open('', { ...place, orderOperationModes });
     expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
+  });
+
+  it('offers for sale what no other order sells, and names what is sold short', async () => {
+    hold('S1', 220, { sellPending: 20 });
+    hold('S1', -25, { holdingType: HoldingType.Short });
+    const { entry, figures, orderEntity } = await open();
+    const told = [Sell, ShortSell, BuyToCover].map(side => {
+      entry.onOrderSideChange(side);
+      return [orderEntity.orderQuantity, figures.held(), figures.isHeldShort(), figures.shortfall()];
+    });
+    expect(told).toEqual([
+      [200, '220', false, ''],
+      [0, '25', true, ''],
+      [0, '25', true, ''],
+    ]);
   });
 
   it('sells a fund of the exchange from the store portfolio that holds it', async () => {

@@ -97,7 +97,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
     });
     effect(() => {
       const { exchangeConfigMap, userEntity } = this.tradeUserDataStore;
-      if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.onRulesLoaded());
+      if (exchangeConfigMap.size && userEntity.portfolioList.length) untracked(() => this.beginAgain());
     });
     new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
       component: OrderStepsComponent,
@@ -191,6 +191,14 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       const like = this.orderEntity.symbolCode ? this.orderEntity : this.draft.last;
       this.beginOrder(symbol, like?.side ?? OrderSides.Buy, like?.securityAccountNumber);
     }
+  }
+
+  /** By rules or settings that have come since. What was typed stays, and is checked by them when it is sent. */
+  beginAgain(): void {
+    const { isOrderSubmitted, isAmendOrder, isDirty, isPriceDirty } = this.orderEntity;
+    if (!this.isSymbolAvailable() || isOrderSubmitted || isAmendOrder) return;
+    if (isDirty || isPriceDirty || this.draft.isQuantityTyped) this.entry.choosePortfolio();
+    else this.fillIn();
   }
 
   /** An order that was not accepted stays in the ticket, whatever was chosen meanwhile. */
@@ -291,14 +299,6 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
       take(1),
     );
     return merge(stock.getSnapshotFrameObserver(), renewed);
-  }
-
-  /** What was typed before the rules came stays, and is checked by them when it is sent. */
-  private onRulesLoaded(): void {
-    const { isOrderSubmitted, isAmendOrder, isDirty, isPriceDirty } = this.orderEntity;
-    if (!this.isSymbolAvailable() || isOrderSubmitted || isAmendOrder) return;
-    if (isDirty || isPriceDirty || this.draft.isQuantityTyped) this.entry.choosePortfolio();
-    else this.fillIn();
   }
 
   private fillIn(): void {

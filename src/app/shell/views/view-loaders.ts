@@ -132,6 +132,10 @@ export const viewLoaders: ViewLoaders = {
     import('@app/preferences/markets/market-depth-levels-preference.component').then(
       file => file.MarketDepthLevelsPreferenceComponent,
     ),
+  orderTicketPreferences: () =>
+    import('@app/preferences/trading/order-ticket-preference.component').then(
+      file => file.OrderTicketPreferenceComponent,
+    ),
   watchlistPreferences: () =>
     import('@app/watchlists/manage/watchlist-preferences.component').then(file => file.WatchlistPreferencesComponent),
   closedPositions: () =>

@@ -1,5 +1,8 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
+import { Channels } from '@protocol/codes/connections';
+import { ConnectionStatus } from '@app/constants/connections';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
+import { DataService } from '@app/core/connections/data.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -9,6 +12,7 @@ import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { TradingPassword } from '../trading-password/trading-password';
+import { EnterAfterOrder } from './enter-after-order.service';
 
 export interface LastStepOptions<Order> {
   /** A copy with what leaves of the order; without it, all of it does. */
@@ -30,10 +34,17 @@ export interface SubmittedStep {
 export class LastStep<Order extends OrderEntity> {
   readonly password = new TradingPassword('OrderConfirmationComponent');
   readonly isSending = computed(() => this.order().step === 'sending');
+  /** Without one nothing leaves. */
+  readonly hasLine = computed(() => {
+    const line = this.dataService.connection(Channels.Trade);
+    return !line || (line.status === ConnectionStatus.Connected && !line.isSilent);
+  });
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
+  private readonly dataService = inject(DataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
@@ -67,6 +78,7 @@ export class LastStep<Order extends OrderEntity> {
   }
 
   private async send(order: Order, passwordHash: string | undefined): Promise<void> {
+    this.enterAfterOrder.rest();
     const typed = orderKey(order);
     const sent = this.toSend().copy();
     this.sent.set(sent);
@@ -95,6 +107,7 @@ export class LastStep<Order extends OrderEntity> {
   /** Empties the ticket, which begins its next order upon the message. */
   private giveBackTicket(order: Order): void {
     const { exchangeCode, symbolCode } = order;
+    this.enterAfterOrder.restUnlessBusy();
     order.clearEntity();
     if (!this.options.outletId) return;
     this.notificationService.notify(NotificationTypes.OrderTicketCommunication, {

@@ -51,8 +51,7 @@ export class OrderAmounts {
     const { order } = this.draft;
     const { isFractionAllowed } = this;
     const isRounded = !isFractionAllowed && !order.isCryptoOrder;
-    const lot = order.lotSize ?? 1;
-    if (isRounded && order.orderQuantity) order.orderQuantity = Math.floor(order.orderQuantity / lot) * lot;
+    if (isRounded) order.orderQuantity = wholeLots(order.orderQuantity, this.draft.lotSize);
     this.settle();
     order.byOrderQuantity = false;
     this.trade(order.isFractionalTrading || (isFractionAllowed && isPurchase(order.side)));
@@ -72,10 +71,11 @@ export class OrderAmounts {
     return order.decimalPlaces ? roundAmount(value, order.decimalPlaces) : tidyAmount(value);
   }
 
-  private quantityFor(amount: number): number | undefined {
-    const { order, priceFactor, quantityDecimals, stock } = this.draft;
+  private quantityFor(amount: number): number | null | undefined {
+    const { order, priceFactor, quantityDecimals, smallestQuantity, stock } = this.draft;
     const price = this.tradeHelperService.getReferencePrice(order);
-    return quantityFor(amount, { price, priceFactor, unit: stock.lotSize, decimals: quantityDecimals });
+    const quantity = quantityFor(amount, { price, priceFactor, unit: stock.lotSize, decimals: quantityDecimals });
+    return wholeLots(quantity, smallestQuantity);
   }
 
   private enableAllOrNone(): void {
@@ -87,6 +87,11 @@ export class OrderAmounts {
     order.disableAllOrNone = !isAllowed;
     if (!isAllowed) order.isAllOrNoneSelected = false;
   }
+}
+
+/** Where parts can be had, the quantity stays. */
+function wholeLots(quantity: number | null | undefined, lot: number): number | null | undefined {
+  return quantity && lot > 1 ? Math.floor(quantity / lot) * lot : quantity;
 }
 
 function isFraction(quantity: number | null | undefined): boolean {

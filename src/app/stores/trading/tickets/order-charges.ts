@@ -1,6 +1,6 @@
-import { inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, debounceTime, filter } from 'rxjs';
+import { computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Subject, debounceTime, filter, skip } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -8,6 +8,7 @@ import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { DataService } from '@app/core/connections/data.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { percentageOf, tidyAmount, toNumber } from '../money/amounts';
 import { Charge } from '../orders/order-fields';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
@@ -18,6 +19,7 @@ type Answer = Readonly<Record<string, unknown>>;
 
 /** What an order costs or blocks. It is asked for anew after each change, once the customer pauses. */
 export class OrderCharges {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
 
@@ -42,6 +44,13 @@ export class OrderCharges {
       .loggedIn$.pipe(filter(isTrade), takeUntilDestroyed())
       .subscribe(() => {
         if (draft.order.step === 'form') this.renew();
+        else if (draft.order.commission === undefined) this.calculateCommission();
+      });
+    // What another order has taken can't be spent here again.
+    toObservable(computed(() => this.moneyOf(draft.order)))
+      .pipe(skip(1), debounceTime(TimeIntervals.FiveHundredMSeconds), takeUntilDestroyed())
+      .subscribe(() => {
+        this.askBuyingPower();
       });
   }
 
@@ -72,13 +81,22 @@ export class OrderCharges {
 
   /** Asks what can be bought on margin, where side, portfolio and symbol allow it. */
   validateMarginableBuyingPower(): void {
+    this.draft.order.marginableBuyingPower = null;
+    this.askBuyingPower();
+  }
+
+  /** The former figure holds until the answer comes. */
+  private askBuyingPower(): void {
     const { order } = this.draft;
     const { securityAccountNumber, exchangeCode, symbolCode, side, tradeEnabledPortfolioList } = order;
     const portfolio = tradeEnabledPortfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
-    order.marginableBuyingPower = null;
     this.buyingPower.forget();
     if (!this.tradeHelperService.isMarginEnabled(order, portfolio)) return;
     void this.buyingPower.ask({ securityAccountNumber, symbolCode, exchangeCode, orderSide: side });
+  }
+
+  private moneyOf({ securityAccountNumber: account }: OrderDraft['order']): number | undefined {
+    return this.accountSummaryDataStore.getAccount(account)?.live().buyingPower;
   }
 
   /** Orders on deposit block a margin in place of their value. */

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides, hasPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderPriceOption, OrderQuantityOption } from '@app/constants/order-tickets';
@@ -7,16 +6,12 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
-import { TradeHelperService } from '../trade-helper/trade-helper.service';
-import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { OrderDraft, freeQuantity } from './order-draft';
 import { chosenPrice, defaultPrice, roundAmount } from './ticket-rules';
 
 /** Price and quantity that an order has before anything is typed: from the market, the portfolio and the preferences. */
 export class OrderDefaults {
   private readonly preferenceService = inject(PreferenceService);
-  private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
 
   constructor(private readonly draft: OrderDraft) {}
 
@@ -29,46 +24,43 @@ export class OrderDefaults {
     else order.orderPrice = this.chosenPrice() ?? defaultPrice(order.side, stock);
   }
 
-  fillQuantity(): void {
-    const isLeftEmpty = this.preferenceService.getPrefAsBool(Preferences.OrderTicketShowQtyEmpty);
-    this.draft.order.orderQuantity = isLeftEmpty ? null : (this.chosenQuantity() ?? this.quantity());
-  }
-
-  /** What the other side offers to a purchase; what is held, to a sale. */
-  quantity(): number {
+  /** Null: the customer wants to type each one himself. */
+  quantity(): number | null {
+    if (this.isQuantityLeftEmpty) return null;
     const { order, quantityDecimals, stock } = this.draft;
-    const { side, exchangeCode, symbolCode, securityAccountNumber } = order;
-    const holding = this.tradeHelperService.isStorePortfolio(securityAccountNumber)
-      ? this.wealthPortfolioDataStore.getWealthPortfolioETFHoldings(exchangeCode, symbolCode, securityAccountNumber)
-      : this.draft.holdingOf(HoldingType.Long);
-    if (holding) order.holdingEntity = holding;
-    const offered = side === OrderSides.Sell ? (holding ? freeQuantity(holding) : stock.bestBidQty) : 0;
-    const quantity = side === OrderSides.Buy ? stock.bestAskQty : offered;
-    return roundAmount(Math.max(toNumber(quantity), 0), quantityDecimals);
+    const chosen = this.chosenQuantity();
+    if (chosen !== undefined) return chosen;
+    if (order.side === OrderSides.Sell) return freeQuantity(order.holdingEntity, order.dayOrder);
+    return order.side === OrderSides.Buy ? roundAmount(Math.max(toNumber(stock.bestAskQty), 0), quantityDecimals) : 0;
   }
 
-  /** Whether new orders of the side begin with a quantity, with an amount, or with all that is held. */
-  quantityOption(side = this.draft.order.side): number {
+  get isQuantityLeftEmpty(): boolean {
+    return this.preferenceService.getPrefAsBool(Preferences.OrderTicketShowQtyEmpty);
+  }
+
+  /** How new orders of the side begin; undefined: as the market offers, or empty. */
+  quantityOption(side = this.draft.order.side): OrderQuantityOption | undefined {
+    if (this.isQuantityLeftEmpty) return undefined;
     const { OrderTicketBuyOrderQuantityOption, OrderTicketSellOrderQuantityOption } = Preferences;
-    const key = isPurchase(side) ? OrderTicketBuyOrderQuantityOption : OrderTicketSellOrderQuantityOption;
-    const option = this.preferenceService.getPrefAsInt(key);
-    const followsPurchases = option === Number(OrderQuantityOption.SameAsBuyRule) && !isPurchase(side);
-    return followsPurchases ? this.quantityOption(OrderSides.Buy) : option;
+    if (isPurchase(side)) return this.preferenceService.getPrefAsInt(OrderTicketBuyOrderQuantityOption) || undefined;
+    const followsPurchases =
+      this.preferenceService.getPrefAsInt(OrderTicketSellOrderQuantityOption) ===
+      Number(OrderQuantityOption.SameAsBuyRule);
+    const option = followsPurchases ? this.quantityOption(OrderSides.Buy) : undefined;
+    return option ?? OrderQuantityOption.AllHoldings;
   }
 
-  /** The amount for which the customer wants to buy each time; undefined where it is in the money of another market. */
+  /** The amount that the customer wants to order each time; undefined where it is in the money of another market. */
   chosenAmount(): number | undefined {
-    const { currency, order } = this.draft;
     const { OrderTicketBuyOrderValue, OrderTicketBuyOrderCurrency } = Preferences;
-    const isMeant = currency === this.preferenceService.getPrefAsString(OrderTicketBuyOrderCurrency);
-    return isPurchase(order.side) && isMeant ? this.positive(OrderTicketBuyOrderValue) : undefined;
+    const isMeant = this.draft.currency === this.preferenceService.getPrefAsString(OrderTicketBuyOrderCurrency);
+    return isMeant ? this.positive(OrderTicketBuyOrderValue) : undefined;
   }
 
-  /** The number of shares that he wants to buy each time. Contracts have a number of their own. */
+  /** The number of shares that he wants to order each time. Contracts have a number of their own. */
   private chosenQuantity(): number | undefined {
-    const { order, stock } = this.draft;
-    const isMeant = isPurchase(order.side) && stock.assetClass !== Number(AssetClassTypes.Options);
-    return isMeant && this.quantityOption() === Number(OrderQuantityOption.DefinedQuantity)
+    const isOption = this.draft.stock.assetClass === Number(AssetClassTypes.Options);
+    return !isOption && this.quantityOption() === OrderQuantityOption.DefinedQuantity
       ? this.positive(Preferences.OrderTicketBuyOrderShares)
       : undefined;
   }

@@ -1,16 +1,19 @@
 import { computed, inject, signal } from '@angular/core';
 import { HoldingType } from '@protocol/codes/accounts';
-import { OrderTypes } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { generateKey } from '@app/core/formatting/keys';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { sumOf } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { PortfolioDataStore } from '../portfolio/portfolio-data-store';
 import { orderKind } from '../rules/order-kind';
+import { sellableQuantity } from '../rules/sellable-quantity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
+import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { OrderRules } from './order-rules.service';
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
@@ -26,6 +29,7 @@ export class OrderDraft {
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
   private readonly current = signal(new OrderTicketEntity());
   /** What the order can say as it stands: its form shows no more, and no more leaves. */
   readonly terms = computed(() => this.orderRules.termsOf(this.order));
@@ -53,6 +57,16 @@ export class OrderDraft {
     return this.priceHelperService.getPriceFactorFromSymbolCurrency(this.stock.currency);
   }
 
+  get smallestQuantity(): number {
+    const { equityMinQty } = this.stock.live();
+    return equityMinQty > 0 ? equityMinQty : 1;
+  }
+
+  /** In which steps the symbol is ordered; where each unit can be had, how much of the underlying it stands for. */
+  get lotSize(): number {
+    return this.smallestQuantity === 1 ? (this.order.lotSize ?? 1) : this.smallestQuantity;
+  }
+
   get isMarketOrder(): boolean {
     return this.order.orderType === OrderTypes.Market;
   }
@@ -64,9 +78,15 @@ export class OrderDraft {
     return isCFDOrder ? this.decimals.cfd : 0;
   }
 
-  holdingOf(type: HoldingType): HoldingEntity | undefined {
-    const { exchangeCode, symbolCode, securityAccountNumber } = this.order;
-    return this.portfolioDataStore.getHoldingEntity(securityAccountNumber, generateKey(exchangeCode, symbolCode, type));
+  /** What the portfolio holds that an order on this side adds to or closes. */
+  get holding(): HoldingEntity | undefined {
+    const { exchangeCode, symbolCode, securityAccountNumber: account, side } = this.order;
+    if (this.tradeHelperService.isStorePortfolio(account)) {
+      return this.wealthPortfolioDataStore.getWealthPortfolioETFHoldings(exchangeCode, symbolCode, account);
+    }
+    const isLong = side === OrderSides.Buy || side === OrderSides.Sell;
+    const type = isLong ? HoldingType.Long : HoldingType.Short;
+    return this.portfolioDataStore.getHoldingEntity(account, generateKey(exchangeCode, symbolCode, type));
   }
 
   /** Writes into the order what its reference data says of the symbol. */
@@ -92,7 +112,8 @@ export class OrderDraft {
   }
 }
 
-/** What can be sold: shares that cover calls can't. */
-export function freeQuantity(holding: HoldingEntity | undefined): number {
-  return holding ? holding.qty - holding.getTotalCoveredCallHoldingQty() : 0;
+/** What can be sold: neither what covers calls nor what other orders sell already. */
+export function freeQuantity(holding: HoldingEntity | null | undefined, dayOrder = false): number {
+  if (!holding) return 0;
+  return Math.max(sumOf([sellableQuantity(holding, { dayOrder }), -holding.getTotalCoveredCallHoldingQty()]), 0);
 }

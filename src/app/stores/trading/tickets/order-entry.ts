@@ -1,5 +1,4 @@
 import { inject, signal } from '@angular/core';
-import { HoldingType } from '@protocol/codes/accounts';
 import { OrderSides, OrderTypes, TifTypes, hasPrice, isPurchase, isSale } from '@protocol/codes/orders';
 import { OrderQuantityOption, OrderTicketMode } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -12,7 +11,7 @@ import { OrderAmounts } from './order-amounts';
 import { OrderCharges } from './order-charges';
 import { OrderConditions } from './order-conditions';
 import { OrderDefaults } from './order-defaults';
-import { OrderDraft, freeQuantity } from './order-draft';
+import { OrderDraft } from './order-draft';
 import { OrderOffer } from './order-offer';
 import { OrderField, findProblems } from './order-problems';
 import { readEntry, readTypedNumber } from './typed-number';
@@ -51,7 +50,7 @@ export class OrderEntry {
   begin(): void {
     const { order } = this.draft;
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
-    if (isNew) Object.assign(order, { orderType: null, tifType: null });
+    if (isNew) Object.assign(order, { orderType: null, tifType: null, byOrderQuantity: true });
     this.draft.describeSymbol();
     this.conditions.begin();
     this.choosePortfolio();
@@ -69,7 +68,7 @@ export class OrderEntry {
     if (order.isOrderSubmitted || order.isAmendOrder || order.isAdvancedOrderMode) return;
     this.offer.renewExpiry();
     if (!order.isPriceDirty) this.defaults.fillPrice();
-    if (!isQuantityTyped && order.byOrderQuantity) this.defaults.fillQuantity();
+    if (!isQuantityTyped && order.byOrderQuantity) order.orderQuantity = this.defaults.quantity();
     this.settle();
   }
 
@@ -94,20 +93,21 @@ export class OrderEntry {
   onOrderAmountChange(text: string): void {
     const { order } = this.draft;
     const amount = readTypedNumber(text);
+    this.draft.isQuantityTyped = true;
     order.orderValNum =
       amount === undefined ? undefined : Number(formatNumberTrimDecimals(amount, order.decimalPlaces));
     this.settle();
   }
 
-  /** Fills price and quantity anew for the side. */
+  /** Fills price and quantity anew for the side. A quantity stays if the customer always types it himself. */
   onOrderSideChange(side: OrderSides): void {
     const { order } = this.draft;
     order.side = side;
+    order.holdingEntity = this.draft.holding ?? null;
     this.defaults.fillPrice();
-    order.orderQuantity = this.defaults.quantity();
-    this.draft.isQuantityTyped = false;
+    this.draft.isQuantityTyped &&= this.defaults.isQuantityLeftEmpty;
     if (order.isFractionalTrading) order.byOrderQuantity = !isPurchase(side);
-    this.applyQuantityOption();
+    this.fillQuantity();
     const isFromSignals = order.orderOperationModes === OrderTicketMode.invokeFromSignals;
     if (side !== OrderSides.Buy && !isFromSignals) this.conditions.setBracket(false);
     order.indicativeRate = this.offer.sessions.getIndicativeRate();
@@ -204,7 +204,8 @@ export class OrderEntry {
       this.notificationService.notify(NotificationTypes.OrderTicketPortfolioUpdate, { selectedPortfolio: portfolio });
     }
     this.charges.validateMarginableBuyingPower();
-    this.takeHolding();
+    order.holdingEntity = this.draft.holding ?? null;
+    if (!order.isAmendOrder && isSale(order.side)) this.fillQuantity();
     const { orderType } = order;
     this.offer.setTradingRuleProperties();
     if (orderType && orderType !== order.orderType) this.fitPrice();
@@ -227,36 +228,24 @@ export class OrderEntry {
     if (!hasPrice(orderType) || !toNumber(orderPrice)) this.defaults.fillPrice();
   }
 
+  /** What was typed stays. */
   private fillQuantity(): void {
-    if (this.draft.isQuantityTyped) return;
-    this.defaults.fillQuantity();
-    this.applyQuantityOption();
-  }
-
-  private takeHolding(): void {
     const { order, isQuantityTyped } = this.draft;
-    const isLong = order.side === OrderSides.Buy || order.side === OrderSides.Sell;
-    const holding = this.draft.holdingOf(isLong ? HoldingType.Long : HoldingType.Short);
-    order.holdingEntity = holding ?? null;
-    if (order.isAmendOrder || isQuantityTyped || !isSale(order.side)) return;
-    order.orderQuantity = Math.abs(freeQuantity(holding));
-    this.applyQuantityOption();
+    if (isQuantityTyped) return;
+    order.orderQuantity = this.defaults.quantity();
+    const option = this.defaults.quantityOption();
+    if (!option) return;
+    this.amounts.enterByQuantity();
+    if (option === OrderQuantityOption.DefinedValue) this.enterAmount();
   }
 
-  private applyQuantityOption(): void {
-    const { order } = this.draft;
-    const option = this.defaults.quantityOption();
-    if (option === Number(OrderQuantityOption.DefinedValue)) {
-      this.amounts.enterByValue();
-      const amount = this.defaults.chosenAmount();
-      if (amount !== undefined) {
-        order.orderValNum = amount;
-        this.amounts.settle();
-      }
-    }
-    if (option !== Number(OrderQuantityOption.AllHoldings)) return;
-    order.byOrderQuantity = true;
-    order.orderQuantity = Math.abs(freeQuantity(this.draft.holdingOf(HoldingType.Long)));
+  /** The one that the customer has chosen, else what the quantity is worth. */
+  private enterAmount(): void {
+    this.amounts.enterByValue();
+    const amount = this.defaults.chosenAmount();
+    if (amount === undefined) return;
+    this.draft.order.orderValNum = amount;
+    this.amounts.settle();
   }
 
   private tell(text: string): void {

@@ -45,6 +45,8 @@ export class OrderFigures {
     const { commission, netOrdVal } = this.draft.order;
     return commission === undefined ? NO_NUMBER : this.write(netOrdVal);
   });
+  /** Empty where each single unit can be had. */
+  readonly lotSize = computed(() => (this.draft.lotSize === 1 ? '' : formatQtyValue(this.draft.lotSize)));
   readonly quantity = computed(() => formatQtyValue(this.draft.order.orderQuantity));
 
   /** Told at once; the order can be sent all the same, since the brokerage decides. */
@@ -79,10 +81,10 @@ export class OrderFigures {
 
   /** Who sells short need not own anything. */
   private missingShares(): string {
-    const { holdingEntity, orderQuantity, side } = this.draft.order;
+    const { dayOrder, holdingEntity, orderQuantity, side } = this.draft.order;
     if (side === OrderSides.ShortSell) return '';
     const held = holdingEntity?.live();
-    const available = Math.max(freeQuantity(held) - toNumber(held?.sellPending), 0);
+    const available = freeQuantity(held, dayOrder);
     if (toNumber(orderQuantity) <= available) return '';
     // Calls cover a part of it, or other orders sell it already.
     const isHeldBack = available < toNumber(held?.qty);

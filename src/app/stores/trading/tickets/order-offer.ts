@@ -141,11 +141,12 @@ export class OrderOffer {
     const long = find(HoldingType.Long);
     const holding = long ?? find(HoldingType.Short);
     if (!holding) return given;
+    const held = long ? freeQuantity(long) : Math.abs(holding.qty);
     const isClosing = long ? isSale(side) : isPurchase(side);
     return {
       side: this.sideOn(exchangeCode, !!long, side),
       securityAccountNumber: holding.securityAccountNumber,
-      orderQuantity: given.orderQuantity ?? (isClosing ? Math.abs(freeQuantity(holding)) : undefined),
+      orderQuantity: given.orderQuantity ?? (isClosing ? held : undefined),
     };
   }
 
