@@ -211,10 +211,8 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     this.initiateOrderEntity();
   }
 
-  /** A phone that has loaded its page anew knows only the symbol, as does who stands inside the ticket for any symbol. */
   private initiateOrderEntity(): void {
-    const [exchangeCode, symbolCode] = symbolInAddress(this.queryParams) ?? this.exgStock ?? [];
-    const given = this.order ?? { exchangeCode: exchangeCode ?? '', symbolCode: symbolCode ?? '', isFundOrder: true };
+    const given = this.order ?? this.addressedOrder;
     const { side = OrderSides.Buy, currency, investmentId, securityAccountNumber, holdingEntity } = given;
     Object.assign(this.orderEntity, {
       ...{ exchangeCode: given.exchangeCode, symbolCode: given.symbolCode, side, currency },
@@ -228,6 +226,18 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       isPartialRedeem: false,
       investmentAmount: undefined,
     });
+  }
+
+  /** A phone that has loaded its page anew knows only its address; who stands inside the ticket for any symbol, only that. */
+  private get addressedOrder(): PreparedOrder {
+    const { side, isInvestmentStrategyOrder, orderOperationModes } = this.queryParams;
+    const [exchangeCode = '', symbolCode = ''] = symbolInAddress(this.queryParams) ?? this.exgStock ?? [];
+    const isStrategy = isInvestmentStrategyOrder === 'true';
+    return {
+      ...{ exchangeCode, symbolCode, isFundOrder: !isStrategy, isInvestmentStrategyOrder: isStrategy },
+      side: side === OrderSides.Sell ? OrderSides.Sell : OrderSides.Buy,
+      orderOperationModes: Object.values(OrderTicketMode).find(mode => mode === orderOperationModes),
+    };
   }
 
   /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */

@@ -188,6 +188,14 @@ describe('A ticket for every order', () => {
     expect(any.orderEntity).toMatchObject({ securityAccountNumber: 'S1', orderQuantity: 500 });
   });
 
+  it('sells from the portfolio that holds the symbol, and buys with the one that pays in its currency', async () => {
+    hold('S2', 40);
+    const accounts = await Promise.all(
+      [Sell, Buy].map(async side => (await open('', { exchangeCode: 'GLF', symbolCode: '1010', side })).orderEntity),
+    );
+    expect(accounts.map(({ securityAccountNumber }) => securityAccountNumber)).toEqual(['S2', 'S1']);
+  });
+
   it('offers for sale what no other order sells, and names what is sold short', async () => {
     hold('S1', 220, { sellPending: 20 });
     hold('S1', -25, { holdingType: HoldingType.Short });

@@ -11,7 +11,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
-import { NavigationService } from '@app/core/navigation/navigation.service';
+import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -20,6 +20,7 @@ import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { freeQuantity } from '@app/stores/trading/tickets/order-draft';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
@@ -153,13 +154,16 @@ export class OrderTickets {
 
   /** For funds and investment strategies, which are ordered by amount. */
   openFundTicket(order: PreparedOrder): Promise<void> {
-    return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order);
+    const { side, isInvestmentStrategyOrder = false, orderOperationModes } = order;
+    // Whoever loads the page of a phone anew goes on with the same kind of order.
+    const address = { side, isInvestmentStrategyOrder, orderOperationModes };
+    return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order, { address });
   }
 
   async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
     if (!this.canOpen(WidgetTypes.OptionOrderTicket)) return; // what opens shows nothing without it
     const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
-    await this.open(WidgetTypes.DynamicOrderTikect, order, order, 'optionTicket');
+    await this.open(WidgetTypes.DynamicOrderTikect, order, order, { size: 'optionTicket' });
   }
 
   /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
@@ -173,38 +177,36 @@ export class OrderTickets {
     }
   }
 
-  /** A phone's view finds the data among its own fields, and the symbol in its address. */
+  /** A phone's view finds the data among its own fields, and in its address the symbol and what else it needs without them. */
   private async open(
     view: WidgetTypes,
     data: object,
-    symbol: SymbolReference,
-    size: WindowSize = 'ticket',
+    { exchangeCode, symbolCode }: SymbolReference,
+    { size = 'ticket', address }: { readonly size?: WindowSize; readonly address?: ViewParameters } = {},
   ): Promise<void> {
     if (!this.canOpen(view)) return;
     if (!this.deviceInformationService.isMobileDevice) {
       this.dialogRenderService.open(view, data, size);
       return;
     }
-    const { exchangeCode, symbolCode } = symbol;
     const childPath = viewList[view].url?.replace('secure/', '');
     this.dynamicRouterDataService.routeData = { ...data, childPath };
-    await this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
+    await this.navigationService.navigateToChildView(view, { ...address, exchangeCode, symbolCode });
   }
 
   /** Lists of all portfolios add up what several hold: an order is for one of them, a sale for what is free there. */
   private orderOnHolding(holding: HoldingEntity, side?: OrderSides): PreparedOrder {
     const { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode, holdingType } = holding;
     const key = this.portfolioDataStore.generateandGetPortfolioKey(holding);
-    const { qty, availableQtyForSell: free } =
-      this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key) ?? holding;
+    const own = this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key) ?? holding;
     const closing = this.tradeHelperService.getExchangeAllowedOrderSides(
       exchangeCode,
       holdingType ?? HoldingType.Long,
-      qty,
+      own.qty,
     );
     const orderOperationModes = OrderTicketMode.invokeFromPortfolioOrderMode;
     const place = { exchangeCode, symbolCode, securityAccountNumber, bookKeeperCode };
-    const orderQuantity = isSale(side ?? closing) && free > 0 ? free : Math.abs(qty);
+    const orderQuantity = isSale(side ?? closing) && own.qty > 0 ? freeQuantity(own) : Math.abs(own.qty);
     return { ...place, side: side ?? closing, orderQuantity, orderOperationModes };
   }
 }

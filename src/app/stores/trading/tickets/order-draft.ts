@@ -112,8 +112,9 @@ export class OrderDraft {
   }
 }
 
-/** What can be sold: neither what covers calls nor what other orders sell already. */
+/** What can be sold, as the brokerage says, else without what covers calls and what other orders sell already. */
 export function freeQuantity(holding: HoldingEntity | null | undefined, dayOrder = false): number {
   if (!holding) return 0;
+  if (!dayOrder && holding.availableQtyForSell > 0) return holding.availableQtyForSell;
   return Math.max(sumOf([sellableQuantity(holding, { dayOrder }), -holding.getTotalCoveredCallHoldingQty()]), 0);
 }

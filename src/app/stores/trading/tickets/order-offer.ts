@@ -119,7 +119,10 @@ export class OrderOffer {
     if (order.goodTillDateExpDate && order.goodTillDateExpDate < first) order.goodTillDateExpDate = first;
   }
 
-  /** Those that trade on the exchange; the order's own first, also a managed one, else the one that pays in the symbol's money. */
+  /**
+   * Those that trade on the exchange; the order's own first, also a managed one, else the one that holds what is sold or
+   * pays in the symbol's money.
+   */
   findPortfolio(): TradeEnabledPortfolio | undefined {
     const { order, stock } = this.draft;
     const all = this.accountSummaryDataStore.withBuyingPower(this.tradeHelperService.getTradeEnabledPortfolioList());
@@ -128,7 +131,8 @@ export class OrderOffer {
     const isOwn = (entry: TradeEnabledPortfolio) => entry.securityAccountNumber === order.securityAccountNumber;
     const own = offered.find(isOwn) ?? this.managedPortfolio;
     this.portfolioList.set(withOwn(offered, own));
-    return own ?? this.tradeHelperService.getPortfolioFromSymbolCurrency(offered, stock.currency);
+    const byCurrency = () => this.tradeHelperService.getPortfolioFromSymbolCurrency(offered, stock.currency);
+    return own ?? offered.find(entry => this.isClosedBy(order, entry)) ?? byCurrency();
   }
 
   /** An order on a holding keeps the portfolio and the quantity that it was given; without them it takes those of the first. */
@@ -148,6 +152,17 @@ export class OrderOffer {
       securityAccountNumber: holding.securityAccountNumber,
       orderQuantity: given.orderQuantity ?? (isClosing ? held : undefined),
     };
+  }
+
+  /** An order that adds to nothing needs a portfolio that holds the symbol. */
+  private isClosedBy(
+    { exchangeCode, symbolCode, side }: OrderTicketEntity,
+    { securityAccountNumber }: TradeEnabledPortfolio,
+  ) {
+    if (side !== OrderSides.Sell && side !== OrderSides.BuyToCover) return false;
+    const type = side === OrderSides.Sell ? HoldingType.Long : HoldingType.Short;
+    const key = generateKey(exchangeCode, symbolCode, type);
+    return !!this.portfolioDataStore.getHoldingEntity(securityAccountNumber, key)?.qty;
   }
 
   /** What is held short is sold and bought back by sides of their own, where the exchange has them. */
