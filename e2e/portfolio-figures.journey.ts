@@ -1,5 +1,6 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
 import arabic from '../src/assets/localization/ar.json';
 import english from '../src/assets/localization/en.json';
 import { amountOf } from './amount-of';
@@ -36,7 +37,12 @@ class Reader {
   }
 
   accountWorth(): Promise<number> {
-    return this.read(this.page.locator('app-account-summary-widget:not(app-portfolio-page *) .total dd'));
+    return this.accountFigure('ACCOUNT_NET_WORTH');
+  }
+
+  accountFigure(name: Text): Promise<number> {
+    const lines = this.page.locator('app-account-summary-widget:not(app-portfolio-page *) dl.facts div');
+    return this.read(lines.filter({ hasText: this.texts[name] }).locator('dd'));
   }
 
   async headerWorth(currency: string): Promise<number> {
@@ -90,20 +96,37 @@ for (const [user, texts] of Object.entries(customers)) {
     const page = await app.login(user);
     await putOffNotices(page);
     const reader = new Reader(page, texts);
-    for (const currency of ['KWD', 'USD']) {
+    for (const [currency, exactTo] of [
+      ['KWD', 2],
+      ['USD', 1],
+    ] as const) {
       await reader.chooseCurrency(currency);
       const worth = await reader.accountWorth();
-      expect(await reader.headerWorth(currency)).toBeCloseTo(worth, 1);
+      expect(await reader.headerWorth(currency)).toBe(worth);
       await reader.openAnalysis(currency);
       const gain = await reader.figure('app-holdings-total', 'GAIN_LOSS');
       await reader.openTab('P_N_L');
-      expect(await reader.figure('app-realized-pnl-history', 'UNREALIZED')).toBeCloseTo(gain, 1);
+      expect(await reader.figure('app-realized-pnl-history', 'UNREALIZED')).toBe(gain);
       const result = await reader.figure('app-realized-pnl-history', 'REALIZED');
       await reader.openTab('TRADES');
       const netProfit = () => reader.figure('app-adv-portfolio-trade-chart', 'NET_PROFIT');
-      if (result) expect(await netProfit()).toBeCloseTo(result, 1); // who has not traded reads that there is nothing
+      if (result) expect(await netProfit()).toBe(result); // who has not traded reads that there is nothing
       await reader.openTab('STATEMENT');
-      expect(await reader.statementWorth()).toBeCloseTo(worth, 1);
+      expect(await reader.statementWorth()).toBeCloseTo(worth, exactTo); // a sum of parts that are each rounded
     }
   });
 }
+
+journey('what nina lends to the treasury stays hers', { timeout: LIMIT_MS }, async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('nina');
+  await putOffNotices(page);
+  const reader = new Reader(page, customers.nina);
+  await reader.chooseCurrency('USD');
+  const [worth, lent] = [await reader.accountWorth(), await reader.accountFigure('US_TREASURY_SAVINGS')];
+  const data = { portfolioID: 'S1302', exchangeCode: 'UST', symbolCode: 'TB1M', side: '1', investmentAmount: 2000 };
+  await app.control('order', { user: 'nina', type: TradingRequestTypes.TreasuryBillOrder, data });
+  await app.control('clock', { shift: 20_000 });
+  await expect.poll(() => reader.accountFigure('US_TREASURY_SAVINGS')).toBe(lent + 2000);
+  expect(await reader.accountWorth()).toBe(worth);
+});

@@ -32,7 +32,7 @@ export interface LedgerEntry {
   readonly balance: number;
 }
 
-export type LedgerType = 'opening' | 'trade' | 'fees' | 'dividend' | 'deposit' | 'withdrawal' | 'transfer';
+export type LedgerType = 'opening' | 'trade' | 'fees' | 'dividend' | 'deposit' | 'withdrawal' | 'transfer' | 'savings';
 
 /** A request that must not be carried out; `errorCode` 9 hides whether the named thing exists. */
 export interface Refusal {

@@ -9,7 +9,7 @@ import { addQuantities, amountOf, major, valueOf, type Minor } from './money';
 import { done, notFound, refuse } from './outcome';
 import { applyTrade, coveredCalls, dayQuantityOf, findPosition, pendingOf, type Closing } from './positions';
 import { settlesAt } from './settlement';
-import type { AccountsData, BookedTrade, CashAccount, Position, PositionId, Reservation } from './state';
+import type { AccountsData, BookedTrade, CashAccount, Position, PositionId, Reservation, TreasuryBill } from './state';
 import { isoDate } from './times';
 import type { Valuation } from './valuation';
 
@@ -108,6 +108,19 @@ export class Books {
     const { currency, balance } = account;
     account.entries.push({ time, type, description, cashAccount, currency, amount, balance });
     this.changes.cash(cashAccount);
+  }
+
+  lend(bill: TreasuryBill): void {
+    this.data().bills.push(bill);
+    this.postSavings(bill, `Investment ${bill.key}`, -bill.amount, bill.boughtAt);
+  }
+
+  /** Pays a bill back; `value` is what it was lent for with its interest. */
+  payBack(id: string, value: Minor): void {
+    const bill = this.data().bills.find(held => held.id === id);
+    if (!bill || bill.repaidAt !== undefined) return;
+    bill.repaidAt = this.clock.now();
+    this.postSavings(bill, `Maturity of ${bill.key}`, value, bill.repaidAt);
   }
 
   /** Proceeds of sales that move before their settlement wait for it in the other account. */
@@ -221,6 +234,12 @@ export class Books {
       this.data().settlements = this.data().settlements.filter(sale => sale.settlesAt > this.clock.now());
       this.data().settlements.push({ cashAccount: account.number, amount: inCash(net), settlesAt: due });
     }
+  }
+
+  private postSavings({ account: number }: TreasuryBill, text: string, amount: Minor, time: number): void {
+    const account = this.cashAccountOf(number);
+    if (!account) return;
+    this.post(account.number, 'savings', text, this.valuation.convert(amount, 'USD', account.currency), time);
   }
 
   private recordTrade(

@@ -102,6 +102,17 @@ export interface Split {
   readonly ratio: number;
 }
 
+/** Money lent to the treasury, in dollars. It stays the customer's, and comes back with interest. */
+export interface TreasuryBill {
+  /** Of its order. */
+  readonly id: string;
+  readonly account: string;
+  readonly key: SymbolKey;
+  readonly amount: Minor;
+  readonly boughtAt: number;
+  repaidAt?: number;
+}
+
 export type CashRequestKind = 'deposit' | 'withdrawal' | 'transfer';
 
 export interface CashRequest {
@@ -134,6 +145,7 @@ export interface AccountsData {
   trades: BookedTrade[];
   dividends: Dividend[];
   splits: Split[];
+  bills: TreasuryBill[];
   requests: CashRequest[];
   settlements: Settlement[];
   /** User id to what he changed in his record. */
@@ -152,6 +164,7 @@ export function emptyData(): AccountsData {
     trades: [],
     dividends: [],
     splits: [],
+    bills: [],
     requests: [],
     settlements: [],
     settings: {},

@@ -61,10 +61,13 @@ export class Settlements {
   }
 
   private payAmount(order: Order): void {
-    this.post(order, -1, `Investment ${order.ticket.key}`);
-    order.filled = order.ticket.quantity;
-    order.filledValue = amountOf('USD', [order.ticket.quantity]);
-    const isBuilt = exchangeCodeOf(order.ticket.key) === BUILT_PORTFOLIOS;
+    const { account, key, quantity } = order.ticket;
+    const amount = amountOf('USD', [quantity]);
+    const isBuilt = exchangeCodeOf(key) === BUILT_PORTFOLIOS;
+    if (isBuilt) this.invest(order, amount);
+    else this.parts.accounts.books.lend({ id: order.id, account, key, amount, boughtAt: this.parts.clock.now() });
+    order.filled = quantity;
+    order.filledValue = amount;
     this.flow.finish(order, isBuilt ? OrderStatus.ORDER_COMPLED : OrderStatus.FILLED);
   }
 
@@ -74,7 +77,7 @@ export class Settlements {
     const maturity = maturityOf(order.ticket.key, order.changedAt);
     if (!maturity || maturity.time > this.parts.clock.now()) return;
     const value = amountOf('USD', [order.ticket.quantity, 1 + maturity.interestRate]);
-    this.post(order, 1, `Maturity of ${order.ticket.key}`, value);
+    this.parts.accounts.books.payBack(order.id, value);
     // The only execution of a bill is its repayment.
     order.executions.push({
       id: order.id,
@@ -85,12 +88,11 @@ export class Settlements {
     });
   }
 
-  private post(order: Order, sign: 1 | -1, text: string, amount?: Minor): void {
+  private invest({ ticket }: Order, amount: Minor): void {
     const { books, valuation } = this.parts.accounts;
-    const number = books.data().securities[order.ticket.account]?.cashAccount ?? '';
+    const number = books.data().securities[ticket.account]?.cashAccount ?? '';
     const currency = books.data().cash[number]?.currency ?? 'USD';
-    const value = amount ?? amountOf('USD', [order.ticket.quantity]);
-    books.post(number, 'transfer', text, sign * valuation.convert(value, 'USD', currency));
+    books.post(number, 'transfer', `Investment ${ticket.key}`, -valuation.convert(amount, 'USD', currency));
   }
 
   /** The contracts go, and the shares change hands at the strike price. */

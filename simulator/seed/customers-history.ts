@@ -44,8 +44,8 @@ const openings: readonly (readonly [cashAccount: string, currency: string, amoun
   ['C552', 'USD', 120_000],
 ];
 
-/** A treasury bill that has some weeks to go; its order stands with the others. */
-export const heldBill = { account: 'S1302', cashAccount: 'C532', key: 'UST~TB3M', amount: 5000, daysAgo: 25 } as const;
+/** A treasury bill that has some weeks to go. */
+const heldBill = { account: 'S1302', key: 'UST~TB3M', amount: 5000, daysAgo: 25 } as const;
 
 /** Accounts of the customers who trade a little of everything: gulf shares, US shares, funds, bonds. */
 const fullCustomers = [
@@ -110,9 +110,12 @@ class History {
   }
 
   bill(): PastEvent {
-    const { cashAccount, key, amount, daysAgo } = heldBill;
-    const paid = amountOf('USD', [-amount]);
-    return { daysAgo, book: time => this.books.post(cashAccount, 'transfer', `Investment ${key}`, paid, time) };
+    const { account, key, daysAgo } = heldBill;
+    const amount = amountOf('USD', [heldBill.amount]);
+    const book = (boughtAt: number): void => {
+      this.books.lend({ id: this.nextOrderId(boughtAt), account, key, amount, boughtAt });
+    };
+    return { daysAgo, book };
   }
 
   requests(): readonly PastEvent[] {

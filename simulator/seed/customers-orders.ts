@@ -5,15 +5,14 @@ import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
 import { addFees, NO_FEES } from '../accounts/fees';
 import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
-import { amountOf } from '../accounts/money';
-import type { BookedTrade } from '../accounts/state';
+import { major } from '../accounts/money';
+import type { BookedTrade, TreasuryBill } from '../accounts/state';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { Order, Ticket } from '../orders/order';
 import type { OrderSeed, OrderSeedParts } from '../orders/order-seed';
 import { onTick } from '../orders/pricing';
 import { categoryByKind } from '../orders/ticket';
-import { heldBill } from './customers-history';
 
 const DAY_MS = 86_400_000;
 const SARA = '700123';
@@ -22,9 +21,9 @@ const FAR_BELOW = 0.3;
 
 /** Past executions as filled orders, and for some customers an order in every state that lasts. */
 export const orderSeed: OrderSeed = parts => {
-  for (const trade of parts.accounts.books.data().trades) {
-    parts.store.add(pastOrder(trade, kindOfOrder(parts.market, trade.key)));
-  }
+  const { bills, securities, trades } = parts.accounts.books.data();
+  for (const trade of trades) parts.store.add(pastOrder(trade, kindOfOrder(parts.market, trade.key)));
+  for (const bill of bills) parts.store.add(billOrder(bill, securities[bill.account]?.userId ?? ''));
   for (const [userId, account] of [
     [SARA, 'S1001'],
     ['700125', 'S1201'],
@@ -32,7 +31,6 @@ export const orderSeed: OrderSeed = parts => {
   ] as const) {
     addOrders(parts, userId, account);
   }
-  addBill(parts);
   addContracts(parts);
   addBond(parts);
 };
@@ -111,11 +109,10 @@ function emptyOrder(id: string, userId: string, time: number): Omit<Order, 'tick
   };
 }
 
-function addBill({ store, now }: OrderSeedParts): void {
-  const { account, key, amount: quantity, daysAgo } = heldBill;
-  const time = now - daysAgo * DAY_MS;
-  store.add({
-    ...emptyOrder(store.nextId('treasuryBill'), '700126', time),
+function billOrder({ id, account, key, amount, boughtAt }: TreasuryBill, userId: string): Order {
+  const quantity = major(amount, 'USD');
+  return {
+    ...emptyOrder(id, userId, boughtAt),
     kind: 'treasuryBill',
     ticket: {
       ...ticketOf({ account, key, side: OrderSides.Buy, quantity, price: 1 }, 'treasuryBill'),
@@ -123,8 +120,8 @@ function addBill({ store, now }: OrderSeedParts): void {
     },
     status: OrderStatus.FILLED,
     filled: quantity,
-    filledValue: amountOf('USD', [quantity]),
-  });
+    filledValue: amount,
+  };
 }
 
 /** An option and a straddle on a share, for a fraction of what they cost. */

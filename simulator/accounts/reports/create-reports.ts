@@ -52,6 +52,7 @@ const transactionTypes: Readonly<Record<LedgerType, number>> = {
   withdrawal: 5,
   transfer: 6,
   opening: 7,
+  savings: 6,
 };
 
 type Wrap = (write: (tools: Tools, request: TradeRecord) => TradeRecord) => Report;

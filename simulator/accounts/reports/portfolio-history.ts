@@ -5,6 +5,7 @@ import { accruedInterest } from '../bond-interest';
 import { addQuantities, amountOf, valueOf, type Minor } from '../money';
 import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
+import type { TreasuryBill } from '../state';
 import type { Valuation } from '../valuation';
 import type { ReportScope } from './report-scope';
 
@@ -49,10 +50,20 @@ export class PortfolioHistory {
     return [...totals].flatMap(([key, total]) => this.position(key, total, day) ?? []);
   }
 
-  /** Cash and positions in the currency of the report, major. */
+  /** Cash, positions and treasury bills in the currency of the report, major. */
   netValue(day: number): number {
     const held = this.positions(day).reduce((sum, position) => sum + this.worth(position), 0);
-    return Number((this.cash(day) + held).toFixed(3));
+    return Number((this.cash(day) + held + this.savings(day)).toFixed(3));
+  }
+
+  /** Lent to the treasury at the end of the day. */
+  savings(day: number): number {
+    return this.sumOfBills(this.scope.bills(day));
+  }
+
+  /** Lent during the span, whether it has come back or not. */
+  lent(): number {
+    return this.sumOfBills(this.scope.newBills());
   }
 
   cash(day: number): number {
@@ -88,6 +99,10 @@ export class PortfolioHistory {
 
   entries(): ReportScope['cash'][number]['entries'] {
     return this.scope.cash.flatMap(account => account.entries);
+  }
+
+  private sumOfBills(bills: readonly TreasuryBill[]): number {
+    return bills.reduce((sum, { amount }) => sum + this.scope.amount(amount, 'USD'), 0);
   }
 
   private worth(position: PastPosition): number {

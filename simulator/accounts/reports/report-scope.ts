@@ -1,7 +1,7 @@
 import type { TradeRecord } from '../accounts';
 import { houseCurrencies } from '../currencies';
 import { major, type Minor } from '../money';
-import type { AccountsData, CashAccount, SecurityAccount } from '../state';
+import type { AccountsData, CashAccount, SecurityAccount, TreasuryBill } from '../state';
 import type { Valuation } from '../valuation';
 import { periodStart } from './periods';
 
@@ -65,6 +65,19 @@ export class ReportScope {
 
   get splits(): AccountsData['splits'] {
     return this.data.splits;
+  }
+
+  /** Treasury bills that were held at the end of a day. */
+  bills(day: number): readonly TreasuryBill[] {
+    const end = day + DAY_MS;
+    return this.data.bills.filter(
+      ({ account, boughtAt, repaidAt = Infinity }) => this.has(account) && boughtAt < end && repaidAt >= end,
+    );
+  }
+
+  /** Bought during the span. */
+  newBills(): readonly TreasuryBill[] {
+    return this.data.bills.filter(({ account, boughtAt }) => this.has(account) && this.isWithin(boughtAt));
   }
 
   trades(): AccountsData['trades'] {

@@ -67,7 +67,18 @@ export class ValueReports {
       endValue: round(this.history.cash(this.scope.end)),
       ...dates,
     };
-    return { netValueContent, allocationChangeContent: [cash, ...holdings] };
+    const bills = this.billChanges().map(change => ({ ...change, ...dates }));
+    return { netValueContent, allocationChangeContent: [cash, ...holdings, ...bills] };
+  }
+
+  private billChanges(): readonly TradeRecord[] {
+    const { start, end } = this.scope;
+    const [before, after] = [this.scope.bills(start), this.scope.bills(end)];
+    return [...new Set([...before, ...after])].map(bill => {
+      const value = round(this.scope.amount(bill.amount, 'USD'));
+      const valueIn = (held: typeof before): number => (held.includes(bill) ? value : 0);
+      return { ...symbolFields(bill), startValue: valueIn(before), endValue: valueIn(after) };
+    });
   }
 
   /** What was earned by selling counts for the day of the sale, what is still held as a whole. */
@@ -126,11 +137,13 @@ export class ValueReports {
         paid.filter(trade => isBuying(trade.side) === isPurchase),
         ({ value }) => value,
       );
+    const lent = this.history.lent();
+    const paidBack = this.posted('savings') + lent;
     return {
-      buyingCashReduction: -round(traded(true)),
-      buyingHoldingVal: round(traded(true)),
-      sellingCashAddition: round(traded(false) + sum(onDeposit, ({ realized }) => realized)),
-      sellingHoldingVal: -round(traded(false)),
+      buyingCashReduction: -round(traded(true) + lent),
+      buyingHoldingVal: round(traded(true) + lent),
+      sellingCashAddition: round(traded(false) + paidBack + sum(onDeposit, ({ realized }) => realized)),
+      sellingHoldingVal: -round(traded(false) + paidBack),
       cashDividends: this.posted('dividend'),
       holdingDividends: 0,
       holdingSplits: 0,
@@ -150,14 +163,15 @@ export class ValueReports {
     const { realized, unrealized } = this.totals(this.scope.end);
     const invested = all('opening') + all('deposit') + all('withdrawal');
     const currentWealth = this.history.netValue(this.scope.end);
+    const earnedInterest = all('savings') + this.history.savings(this.scope.end);
+    const capitalGain = realized + unrealized + all('fees') + earnedInterest; // fees are booked as negative amounts
     const years = Math.max((this.scope.end - opened) / (DAYS_A_YEAR * DAY_MS), 1 / DAYS_A_YEAR);
     return {
       startingDate: isoDate(opened),
       initialCashBal: all('opening'),
-      // Fees are booked as negative amounts
-      capitalGain: round(realized + unrealized + all('fees')),
+      capitalGain: round(capitalGain),
       cashDividends: all('dividend'),
-      totalGain: round(realized + unrealized + all('fees') + all('dividend')),
+      totalGain: round(capitalGain + all('dividend')),
       currentWealth,
       annualGrowth: invested > 0 ? percent((currentWealth / invested - 1) / years) : 0,
       currency: this.scope.currency,

@@ -13,13 +13,14 @@ export interface WealthPart {
 
 /** Margin that is held back is part of the cash, so it is told apart from it rather than added. */
 export function wealthParts(
-  { cash, holdings, wealth, block }: Valuation,
+  { cash, holdings, wealth, savings, block }: Valuation,
   hasManagedProducts: boolean,
 ): readonly WealthPart[] {
   const parts: readonly { label: TranslationKey; value: number; isShown?: boolean }[] = [
     { label: 'CASH', value: sumOf([cash, -Math.max(block, 0)]) },
     { label: 'HOLDINGS', value: holdings },
     { label: 'WEALTH', value: wealth, isShown: hasManagedProducts },
+    { label: 'US_TREASURY_SAVINGS', value: savings, isShown: savings > 0 },
     { label: 'MAR_BLK', value: block, isShown: block > 0 },
   ];
   const shown = parts.filter(({ isShown = true }) => isShown);

@@ -4,14 +4,15 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { DetailRow } from '@app/stores/trading/accounts/detail-rows';
-import { isAll } from '@app/stores/trading/accounts/valuation';
-import { sumOf } from '@app/stores/trading/money/amounts';
+import { isAll, ownedIn } from '@app/stores/trading/accounts/valuation';
 import { isManaged } from '@app/stores/trading/user/portfolio-lists';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 /** A line of the account summary; `value` is a text where it is no amount. */
 export interface AccountRow extends Pick<DetailRow, 'property' | 'isNumber' | 'isPercentage'> {
   readonly value: number | string;
+  /** Never rounded up: what can leave the account is refused when it is more. */
+  readonly trimDecimalCondition?: boolean;
   readonly isTotal?: boolean;
 }
 
@@ -46,7 +47,7 @@ export class AccountRows {
   private cashRows(portfolio: string, currency: string): readonly AccountRow[] {
     const sums = this.accountSummaryDataStore.getCashSums(portfolio, currency);
     const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(portfolio, currency);
-    const { cash, holdings, wealth } = valuation;
+    const { holdings, savings, wealth } = valuation;
     const record = this.userEntity.portfolioMap.get(portfolio);
     return [
       this.row('BALANCE', sums.balance),
@@ -54,11 +55,12 @@ export class AccountRows {
       this.row('BLOCKED_CASH', sums.blockAmount),
       this.row('UNREAL_SALES', sums.unrealizedSales),
       this.row('BUYING_POWER', this.accountSummaryDataStore.getBuyingPowerRawValue(portfolio, currency)),
-      this.row('CASH_FOR_TRANSFER', sums.cashForTransfer),
-      this.row('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw),
+      { ...this.row('CASH_FOR_TRANSFER', sums.cashForTransfer), trimDecimalCondition: true },
+      { ...this.row('CASH_FOR_WITHDRAWAL', sums.cashForWithdraw), trimDecimalCondition: true },
       ...(record && isManaged(record) ? [] : [this.row('HOLDINGS', holdings)]),
       ...(record && !isManaged(record) ? [] : [this.row('WEALTH', wealth)]),
-      { ...this.row('ACCOUNT_NET_WORTH', sumOf([cash, holdings, wealth])), isTotal: true },
+      ...(savings ? [this.row('US_TREASURY_SAVINGS', savings)] : []),
+      { ...this.row('ACCOUNT_NET_WORTH', ownedIn(valuation)), isTotal: true },
     ];
   }
 

@@ -19,7 +19,7 @@ import { AccountSummaryWidgetComponent } from './account-summary-widget.componen
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 
 describe('The parts of what is owned', () => {
-  const nothing: Valuation = { cash: 0, holdings: 0, wealth: 0, block: 0 };
+  const nothing: Valuation = { cash: 0, holdings: 0, wealth: 0, savings: 0, block: 0 };
   const partsOf = (valuation: Partial<Valuation>, isManaged = false) =>
     wealthParts({ ...nothing, ...valuation }, isManaged).map(({ label, value, share }) => [label, value, share]);
 

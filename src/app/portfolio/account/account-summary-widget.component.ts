@@ -7,7 +7,7 @@ import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { CacheKeys } from '@app/core/cache/cache-keys';
 import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
-import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
+import { formatNumber, percentText } from '@app/core/formatting/number-text';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
@@ -128,9 +128,9 @@ export class AccountSummaryWidgetComponent extends BaseWidgetComponent {
     this.navigationService.navigateToRootView(WidgetTypes.AccountDetails);
   }
 
-  protected textOf({ value, isNumber, isPercentage }: AccountRow): string {
+  protected textOf({ value, isNumber, isPercentage, trimDecimalCondition }: AccountRow): string {
     if (isPercentage) return percentText(value);
-    return isNumber ? formatPriceValue(value, this.decimalPlaces()) : String(value);
+    return isNumber ? formatNumber(value, this.decimalPlaces(), false, trimDecimalCondition) : String(value);
   }
 
   protected colourOf({ value, isNumber }: AccountRow): string {

@@ -1,13 +1,11 @@
-import { Component, computed, inject, untracked } from '@angular/core';
-import { TradeRequests } from '@protocol/trade/requests';
+import { Component, computed, inject } from '@angular/core';
+import { TreasurySavings } from '@app/stores/trading/accounts/treasury-savings.service';
 import { TreasuryPositionRow } from '@app/stores/trading/advanced-portfolio/treasury-positions';
-import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { date, percent, text } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
 const atEnd = { cellClass: 'num', type: 'rightAligned' } as const;
@@ -24,26 +22,22 @@ const atEnd = { cellClass: 'num', type: 'rightAligned' } as const;
           [columnDefs]="columns"
           [rowData]="rows()"
           [autoWidth]="true"
-          [state]="inquiry.state()"
-          (retry)="load()"
+          [state]="savings.state()"
+          (retry)="savings.load()"
         />
       </widget-body>
     </widget-holder>
   `,
 })
 export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirective {
+  protected readonly savings = inject(TreasurySavings);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
-  protected readonly inquiry = new LatestInquiry();
 
-  private readonly accounts = computed(
-    () =>
-      this.userEntity
-        .live()
-        .getPortfolioCategoryByCashAccount(this.selectedCashAcc())
-        .map(({ secAccNumber }) => secAccNumber),
-    { equal: (one, other) => one.join() === other.join() },
-  );
-  protected readonly rows = computed(() => this.portfolioDataStore.treasuryPositionsList);
+  protected readonly rows = computed(() => {
+    const accounts = this.userEntity.live().getPortfolioCategoryByCashAccount(this.selectedCashAcc());
+    const numbers = new Set<string | undefined>(accounts.map(({ secAccNumber }) => secAccNumber));
+    return this.portfolioDataStore.treasuryPositionsList.filter(({ portfolio }) => numbers.has(portfolio));
+  });
   protected readonly columns: readonly GridColumn<TreasuryPositionRow>[] = [
     text('saving', 'US_TREASURY_SAVINGS', { width: 90, cellClass: 'strong' }),
     percent('annualRate', 'ANNUAL_RATE', { width: 80 }),
@@ -52,18 +46,4 @@ export class TreasuryPositionsComponent extends AdvancedPortfolioWidgetBaseDirec
     text('initialValue', 'INVESTED_AMOUNT', { width: 120, ...atEnd, fitsFrom: 500 }),
     text('maturityValue', 'VALUE_AT_MATURITY', { width: 110, ...atEnd }),
   ];
-
-  constructor() {
-    super();
-    whileInView(() => {
-      this.accounts();
-      untracked(() => {
-        this.load();
-      });
-    });
-  }
-
-  protected load(): void {
-    void this.inquiry.ask(TradeRequests.TreasuryBillPositions, this.accounts());
-  }
 }

@@ -13,7 +13,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { RangeSliderComponent } from '@app/widget-framework/range-slider/range-slider.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountValuesService } from './account-values.service';
-import { HeaderAccount, findSharedCash, firstAccount, headerCurrency, isInUse } from './header-accounts';
+import { HeaderAccount, findSharedCash, firstAccount, headerCurrency, heldParts, isInUse } from './header-accounts';
 import { PortfolioSelectorComponent } from './portfolio-selector.component';
 
 const { defaultTradingRules, systemMeta } = UserSettings;
@@ -80,9 +80,17 @@ export class AccountSummaryHeaderComponent extends BaseWidgetComponent {
   }
 
   protected namesOf(accounts: readonly HeaderAccount[]): string {
-    return accounts
-      .map(({ securityAccountName, securityAccountNumber }) => securityAccountName ?? securityAccountNumber)
-      .join(' · ');
+    return accounts.map(account => this.nameOf(account)).join(' · ');
+  }
+
+  protected nameOf({ securityAccountName, securityAccountNumber }: HeaderAccount): string {
+    return securityAccountName ?? securityAccountNumber;
+  }
+
+  protected heldIn(account: HeaderAccount): string {
+    return heldParts(account)
+      .map(({ label }) => this.texts[label])
+      .join(' + ');
   }
 
   protected onSelectPortfolio({ securityAccountNumber }: HeaderAccount): void {

@@ -8,6 +8,7 @@ import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { PriceService } from '@app/core/price/price.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { percentageOf, sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 
@@ -15,8 +16,13 @@ export interface AccountValues {
   readonly buyingPowerVal: number;
   readonly accountNetWorth: number;
   readonly cash: number;
-  /** What is held, managed products included. */
   readonly holdings: number;
+  /** Managed products. */
+  readonly wealth: number;
+  /** In treasury bills. */
+  readonly savings: number;
+  /** All of it. */
+  readonly held: number;
   /** Cash as a share of the whole. */
   readonly cashHoldingPcnt: number;
 }
@@ -45,19 +51,17 @@ export class AccountValuesService {
   /** Of one security account, or of all of them ("ALL"). */
   valuesOf(account: string, currency: string): AccountValues {
     this.changes();
-    const {
-      cash,
-      holdings: regular,
-      wealth,
-      block,
-    } = this.accountSummaryDataStore.getSelectedPortfolioValuation(account, currency);
-    const holdings = sumOf([regular, wealth, block]);
-    const accountNetWorth = sumOf([cash, holdings]);
+    const valuation = this.accountSummaryDataStore.getSelectedPortfolioValuation(account, currency);
+    const { cash, holdings, wealth, savings } = valuation;
+    const accountNetWorth = ownedIn(valuation);
     return {
       buyingPowerVal: this.accountSummaryDataStore.getBuyingPowerRawValue(account, currency),
       accountNetWorth,
       cash,
       holdings,
+      wealth,
+      savings,
+      held: sumOf([holdings, wealth, savings]),
       cashHoldingPcnt: percentageOf(cash, accountNetWorth),
     };
   }

@@ -16,6 +16,16 @@ export function isInUse({ buyingPowerVal, accountNetWorth }: AccountValues): boo
   return buyingPowerVal > 0 && accountNetWorth > 0;
 }
 
+/** What is held in an account, under the names that the account details give it. */
+export function heldParts({ holdings, wealth, savings }: AccountValues) {
+  const others = [
+    { label: 'WEALTH', amount: wealth },
+    { label: 'US_TREASURY_SAVINGS', amount: savings },
+  ] as const;
+  const held = others.filter(({ amount }) => amount !== 0);
+  return holdings || !held.length ? [{ label: 'HOLDINGS', amount: holdings } as const, ...held] : held;
+}
+
 /** Cash that several accounts trade with. */
 export interface SharedCash {
   readonly cashAccountNumber: string;

@@ -10,6 +10,7 @@ import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-sto
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { AccountValuesService } from './account-values.service';
+import { heldParts } from './header-accounts';
 
 const ALL: string = AllOption.All;
 
@@ -47,7 +48,7 @@ export class PortfolioSelectorComponent extends BaseWidgetComponent {
     const values = this.accountValues.valuesOf(account, this.selectedCurrency());
     return [
       { name: texts.CASH, amount: values.cash },
-      { name: texts.HOLDINGS, amount: values.holdings },
+      ...heldParts(values).map(({ label, amount }) => ({ name: texts[label], amount })),
       { name: account === ALL ? texts.BUYING_POWER_OF_ALL : texts.BUYING_POWER, amount: values.buyingPowerVal },
       { name: texts.ACCOUNT_NET_WORTH, amount: values.accountNetWorth },
     ];

@@ -11,6 +11,7 @@ it('knows nothing of the accounts of the next customer until they have been aske
     getSecurityAccountList: () => ['S1'],
     getInvestmentSecurityAccountList: getList,
     getFixedIncomeSecurityAccountList: getList,
+    userEntity: { treasuryEnabledportfolioList: [] },
   };
   TestBed.configureTestingModule({
     providers: [

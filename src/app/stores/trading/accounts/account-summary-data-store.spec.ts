@@ -3,18 +3,24 @@ import { TestBed } from '@angular/core/testing';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { AccountSummaryRecord, PortfolioRecord } from '@protocol/trade/records';
+import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
+import { TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradingSurroundings, loadCurrencies } from '../testing';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountSummaryDataStore } from './account-summary-data-store';
 import { HoldingSummaries } from './holding-summaries';
+import { TreasurySavings } from './treasury-savings.service';
 
 const { CFD, EQUITY, FIXED_INCOME, FUTURES } = AccountCategory;
 
 /** Two portfolios on one cash account in dinars, and two on one in dollars. */
 const portfolioList: readonly PortfolioRecord[] = [
-  { securityAccountNumber: 'S1', accountCategory: EQUITY, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+  {
+    ...{ securityAccountNumber: 'S1', accountCategory: EQUITY, treasuryEnabled: 1 },
+    ...{ cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
+  },
   { securityAccountNumber: 'S2', accountCategory: FIXED_INCOME, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
   { securityAccountNumber: 'S3', accountCategory: CFD, cashAccountNumber: 'C2', cashAccountCurrency: 'USD' },
   { securityAccountNumber: 'S4', accountCategory: FUTURES, cashAccountNumber: 'C1', cashAccountCurrency: 'KWD' },
@@ -42,13 +48,23 @@ function holdingsWorth(values: Readonly<Record<string, number>>, interest = 0): 
 describe('AccountSummaryDataStore', () => {
   let surroundings: TradingSurroundings;
   let store: AccountSummaryDataStore;
+  let lent: number;
+  let asked: unknown[];
   const receive = (...buyingPowerList: readonly AccountSummaryRecord[]) => {
     surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.BuyingPower, { buyingPowerList });
   };
 
   beforeEach(() => {
     surroundings = new TradingSurroundings();
-    TestBed.configureTestingModule({ providers: surroundings.providers });
+    [lent, asked] = [0, []];
+    const ask = (_: TradeRequests, portfolios: unknown) => {
+      asked.push(portfolios);
+      const data = { portfolioRecords: [{ currency: 'USD', investmentAmount: lent }] };
+      return Promise.resolve({ kind: 'answered', data });
+    };
+    TestBed.configureTestingModule({
+      providers: [...surroundings.providers, { provide: TradeInquiries, useValue: { ask } }],
+    });
     store = TestBed.inject(AccountSummaryDataStore);
     loadCurrencies();
     TestBed.inject(TradeUserDataStore).updateCustomer({ data: { userId: '1', portfolioList } });
@@ -115,20 +131,35 @@ describe('AccountSummaryDataStore', () => {
       summary('S4', { balance: 100, futureBlock: 20 }),
       summary('S9'),
     );
-    expect(store.getTotalValuation('KWD')).toEqual({ cash: 103, holdings: 1020, wealth: 505, block: 23 });
+    expect(store.getTotalValuation('KWD')).toEqual({ cash: 103, holdings: 1020, wealth: 505, savings: 0, block: 23 });
     expect(store.getSelectedPortfolioValuation('ALL', 'KWD')).toEqual({
       cash: 103,
       holdings: 1020,
       wealth: 505,
+      savings: 0,
       block: 0,
     });
-    expect(store.getSelectedPortfolioValuation('S2', 'USD')).toEqual({ cash: 300, holdings: 0, wealth: 505, block: 0 });
-    expect(store.getSelectedPortfolioValuation('S8', 'USD')).toEqual({ cash: 0, holdings: 0, wealth: 0, block: 0 });
+    expect(store.getSelectedPortfolioValuation('S2', 'USD')).toMatchObject({ cash: 300, holdings: 0, wealth: 505 });
+    expect(store.getSelectedPortfolioValuation('S8', 'USD')).toMatchObject({ cash: 0, holdings: 0, wealth: 0 });
     expect(store.getAccountNetWorth('ALL', 'KWD')).toBe(1628);
     expect(store.selectedCashAccNW).toBe(1628);
     expect(store.getAccountNetWorth('C1', 'KWD')).toBe(1605);
     store.resetDataStores(true);
     expect(store.getAccountNetWorth('C1', 'KWD')).toBe(0);
+  });
+
+  it('counts what is lent to the treasury as soon as the cash has left', async () => {
+    receive(summary('S1', { balance: 500 }), summary('S2', { balance: 500 }));
+    TestBed.inject(TreasurySavings).load();
+    await new Promise(resolve => setTimeout(resolve));
+    lent = 1000;
+    receive(summary('S1', { balance: 200 }), summary('S2', { balance: 200 }));
+    await new Promise(resolve => setTimeout(resolve));
+    const worth = ['ALL', 'C1', 'C2'].map(account => store.getAccountNetWorth(account, 'KWD'));
+    expect(worth).toEqual([500, 500, 0]);
+    expect(store.getSelectedPortfolioValuation('S1', 'USD')).toMatchObject({ cash: 600, savings: 1000 });
+    expect(store.getSelectedPortfolioValuation('S2', 'USD')).toMatchObject({ cash: 600, savings: 0 });
+    expect(asked).toEqual([['S1'], ['S1']]);
   });
 
   it.each([

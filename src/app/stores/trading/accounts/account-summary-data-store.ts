@@ -20,6 +20,7 @@ import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { AccountSummaryEntity, cashFields } from './account-summary-entity';
 import { DetailLists, DetailRow, derivativeDetailList, marginDetailList } from './detail-rows';
 import { HoldingSummaries, noHoldings } from './holding-summaries';
+import { TreasurySavings } from './treasury-savings.service';
 import {
   CashSums,
   Valuation,
@@ -55,6 +56,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
   private readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
+  private readonly treasurySavings = inject(TreasurySavings);
   /** Read with every answer, so that computations follow accounts that come later. */
   private readonly updates = signal(0);
 
@@ -177,6 +179,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
       portfolios: this.tradeUserDataStore.userEntity.portfolioMap,
       regular: this.portfolioDataStore,
       managed: this.wealthPortfolioDataStore,
+      bills: this.treasurySavings.bills(),
       convert: this.convert,
     };
   }
@@ -194,6 +197,7 @@ export class AccountSummaryDataStore extends BaseTradeDataStore {
     for (const sharing of this.summariesOf(summary.cashAccountNumber)) {
       Object.assign(sharing, cash);
       this.frameBatch.add(sharing);
+      this.treasurySavings.noteBalance(sharing.securityAccountNumber, sharing.balance);
     }
   }
 

@@ -1,10 +1,11 @@
 import { AccountCategory } from '@protocol/codes/accounts';
 import { PortfolioRecord } from '@protocol/trade/records';
 import { AllOption } from '@app/constants/filters';
-import { sumOf } from '../money/amounts';
+import { sumOf, toNumber } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
 import { AccountSummaryEntity } from './account-summary-entity';
 import { HoldingSummaries } from './holding-summaries';
+import { HeldBill } from './treasury-savings.service';
 
 /** What the customer owns, by kind, in one currency. */
 export interface Valuation {
@@ -12,6 +13,8 @@ export interface Valuation {
   readonly holdings: number;
   /** Managed products, with the interest that bonds have earned. */
   readonly wealth: number;
+  /** Lent to the treasury, with the amount invested. */
+  readonly savings: number;
   /** Held back for positions traded on a deposit. */
   readonly block: number;
 }
@@ -22,6 +25,7 @@ export interface ValuationSources {
   readonly portfolios: ReadonlyMap<string, PortfolioRecord>;
   readonly regular: HoldingSummaries;
   readonly managed: HoldingSummaries;
+  readonly bills: readonly HeldBill[];
   /** At the back end's buying rate. */
   readonly convert: (amount: number, fromCurrency: string, toCurrency: string) => number;
 }
@@ -54,6 +58,7 @@ export function totalValuation(sources: ValuationSources, currency: string): Val
     cash: sumOf(cash.map(({ summary, from }) => sources.convert(summary.balance, from, currency))),
     holdings: sumOf(regular.map(account => marketValue(sources.regular, account, true))),
     wealth: sumOf(managed.map(({ portfolio }) => managedValue(sources, portfolio.securityAccountNumber, currency))),
+    savings: savingsOf(sources, ALL, currency),
     block: sumOf(
       accounts.map(({ summary, portfolio, from }) => sources.convert(blocked(summary, portfolio), from, currency)),
     ),
@@ -76,17 +81,18 @@ function blocked(summary: AccountSummaryEntity, { accountCategory }: PortfolioRe
 /** One portfolio, or all of them ("ALL"). */
 export function selectedValuation(sources: ValuationSources, portfolio: string, currency: string): Valuation {
   const holdings = () => sources.regular.getHoldingSummary(portfolio, currency, true).MARKET_VAL;
+  const savings = savingsOf(sources, portfolio, currency);
   if (isAll(portfolio)) {
     const cash = cashOfAll(sources, currency);
-    return { cash, holdings: holdings(), wealth: managedValue(sources, ALL, currency), block: 0 };
+    return { cash, holdings: holdings(), wealth: managedValue(sources, ALL, currency), savings, block: 0 };
   }
   const summary = sources.summaries.find(({ securityAccountNumber }) => securityAccountNumber === portfolio);
-  if (!summary) return { cash: 0, holdings: 0, wealth: 0, block: 0 };
+  if (!summary) return { cash: 0, holdings: 0, wealth: 0, savings: 0, block: 0 };
   const record = sources.portfolios.get(portfolio);
   const cash = sources.convert(summary.balance, record?.cashAccountCurrency ?? summary.currency, currency);
   return isManaged(record ?? summary)
-    ? { cash, holdings: 0, wealth: managedValue(sources, portfolio, currency), block: 0 }
-    : { cash, holdings: holdings(), wealth: 0, block: 0 };
+    ? { cash, holdings: 0, wealth: managedValue(sources, portfolio, currency), savings, block: 0 }
+    : { cash, holdings: holdings(), wealth: 0, savings, block: 0 };
 }
 
 /** The cash of one portfolio, or of all of them ("ALL"). */
@@ -100,8 +106,12 @@ export function cashSums({ summaries, convert }: ValuationSources, portfolio: st
 }
 
 export function netWorthOfAll(sources: ValuationSources, currency: string): number {
-  const holdings = sources.regular.getHoldingSummary(ALL, currency, true).MARKET_VAL;
-  return sumOf([managedValue(sources, ALL, currency), holdings, cashOfAll(sources, currency)]);
+  return ownedIn(selectedValuation(sources, ALL, currency));
+}
+
+/** Cash and everything that is held. What is blocked is part of the cash. */
+export function ownedIn({ cash, holdings, wealth, savings }: Omit<Valuation, 'block'>): number {
+  return sumOf([cash, holdings, wealth, savings]);
 }
 
 /** 0 for an account that has not been summed up yet, whatever is held through it. */
@@ -119,7 +129,8 @@ export function netWorthOfCashAccount(
       ? managedValue(sources, portfolio.securityAccountNumber, currency)
       : sources.regular.getHoldingSummary(portfolio.securityAccountNumber, currency, true).MARKET_VAL,
   );
-  return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values]);
+  const savings = portfolios.map(({ securityAccountNumber: number }) => savingsOf(sources, number, currency));
+  return sumOf([sources.convert(summary.balance, summary.currency, currency), ...values, ...savings]);
 }
 
 /**
@@ -144,6 +155,13 @@ export function buyingPowerOfAll(
 function managedValue({ managed }: ValuationSources, portfolio: string, currency: string): number {
   const { MARKET_VAL, ACC_INTEREST = 0 } = managed.getHoldingSummary(portfolio, currency);
   return sumOf([MARKET_VAL, ACC_INTEREST]);
+}
+
+function savingsOf({ bills, convert }: ValuationSources, portfolio: string, currency: string): number {
+  const own = bills.filter(bill => isAll(portfolio) || bill.portfolio === portfolio);
+  return sumOf(
+    own.map(({ investmentAmount, currency: from = '' }) => convert(toNumber(investmentAmount), from, currency)),
+  );
 }
 
 /** Portfolios that settle through the same cash account share its balance: it counts once. */

@@ -4,7 +4,6 @@ import { OrderSides } from '@protocol/codes/orders';
 import { TradeRecord } from '@protocol/trade/data';
 import { AllocationChangeRecord, PositionPnLRecord, TradeResultRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryResponseTypes as Type } from '@protocol/trade/response-types';
 import { UserState } from '@auth/user-state';
 import { PortfolioDataUpdateEvent as Event } from '@app/constants/portfolio';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -250,10 +249,9 @@ describe('AdvancedPortfolioData', () => {
     report(TradeRequests.BestTrades, { bestTradeList: [{ symbol: 'GLF~1010', profitOrLoss: 1234.5 }] });
     expect(store.bestTradeList).toMatchObject([{ description: 'Sample Bank', profitOrLoss: '1,234.50' }]);
     const bill = { currency: 'KWD', maturity: 3, conversionRate: 4.2, investmentAmount: 1000, valueAtMaturity: 1010.5 };
-    surroundings.report(Type.TreasuryBillPositions, {
-      portfolioRecords: [{ ...bill, startingDate: '20250602', expireTime: '20250902000000' }],
-    });
-    expect(store.treasuryPositionsList).toEqual([
+    const portfolioRecords = [{ ...bill, startingDate: '20250602', expireTime: '20250902000000' }];
+    store.updateTreasuryBillPositionList({ data: { portfolioRecords } });
+    expect(store.treasuryPositionsList).toMatchObject([
       {
         saving: 'KWD 3M',
         annualRate: 4.2,

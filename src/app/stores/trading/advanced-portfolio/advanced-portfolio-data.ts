@@ -13,6 +13,7 @@ import {
 } from '@protocol/trade/report-records';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { NO_NUMBER } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -22,6 +23,7 @@ import { ReferenceDataService } from '../../market-data/quotes/reference-data.se
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { holdingKind } from '../holdings/holding-kind';
 import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HoldingConversions } from '../portfolio/holding-conversions.service';
 import { chartPoints } from './chart-points';
 import { DividendRow, dividendRow, dividendSymbol } from './dividend-rows';
@@ -60,6 +62,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   protected readonly priceHelperService = inject(PriceHelperService);
 
   private readonly referenceDataService = inject(ReferenceDataService);
+  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly endsToday = signal(false);
   // Reference data that the lists still wait for
   private lateTrades = new Subscription();
@@ -123,7 +126,8 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     };
     update();
     this.lateChanges.unsubscribe();
-    this.lateChanges = this.whenCompleted(changes.filter(isHoldingChange), update);
+    const holdings = changes.filter(change => isHoldingChange(change) && !this.isTreasuryBill(change));
+    this.lateChanges = this.whenCompleted(holdings, update);
   }
 
   updateAdvancedPortfolioPnLHistoryData({ data = {} }: Answer): void {
@@ -222,18 +226,27 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
 
   private groupChanges(records: readonly AllocationChangeRecord[]): ReadonlyMap<string, ChangeEntry> {
     const changes = new Map<string, ChangeEntry>();
-    for (const record of records.filter(isHoldingChange)) this.updateStatementDatatoLatest(changes, record);
+    const { CASH, US_TREASURY_SAVINGS: savings } = this.texts;
+    for (const record of records.filter(isHoldingChange)) {
+      if (this.isTreasuryBill(record)) changes.set(savings, withChange(changes.get(savings), savings, record));
+      else this.updateStatementDatatoLatest(changes, record);
+    }
     const cash = records.find(isCash);
-    const { CASH } = this.texts;
     if (cash) changes.set(CASH, withChange(undefined, CASH, cash));
     return changes;
+  }
+
+  /** They stand on no market, so there are no reference data of them. */
+  private isTreasuryBill({ exchange }: AllocationChangeRecord): boolean {
+    return this.tradeUserDataStore.treasurySymbolList.some(bill => bill.exchange === exchange);
   }
 
   /** Adds the change of a holding to that of its class. */
   private updateStatementDatatoLatest(changes: Map<string, ChangeEntry>, record: AllocationChangeRecord): void {
     const stock = this.exchangeDataStore.getOrAddStock([record.exchange, record.symbol]);
-    const { isMetaLoaded, assetClass, tclDescription: label } = stock;
-    if (!isMetaLoaded || assetClass <= 0) return;
+    const { isMetaLoaded, isUnknown, assetClass } = stock;
+    if (!isUnknown && (!isMetaLoaded || assetClass <= 0)) return;
+    const label = isUnknown ? NO_NUMBER : stock.tclDescription;
     changes.set(label, withChange(changes.get(label), label, record, this.liveEndValue(record, stock)));
   }
 

@@ -1,8 +1,5 @@
 import { TradeRecord } from '@protocol/trade/data';
-import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
-import { InquiryResponseTypes } from '@protocol/trade/response-types';
-import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { AdvancedPortfolioData } from './advanced-portfolio-data';
 
 type TakeReport = (store: AdvancedPortfolioData, data: TradeRecord) => void;
@@ -51,11 +48,3 @@ export const takeReport = {
 } as const satisfies Readonly<Partial<Record<TradeRequests, TakeReport>>>;
 
 export type ReportRequest = keyof typeof takeReport;
-
-/** Has the store take up what the trade back end tells of savings. */
-export function takeSavings(handler: TradeStreamingResponseHandler, store: AdvancedPortfolioData): void {
-  const answers = { group: TradeMetaGroups.Inquiry, types: [InquiryResponseTypes.TreasuryBillPositions] };
-  handler.registerModelUpdater(answers, answer => {
-    store.updateTreasuryBillPositionList(answer);
-  });
-}

@@ -1,9 +1,11 @@
 import { TreasuryBillRecord } from '@protocol/trade/report-records';
 import { formatPriceValue } from '@app/core/formatting/number-text';
+import { HeldBill } from '../accounts/treasury-savings.service';
 import { toNumber } from '../money/amounts';
 
 /** Savings in a treasury bill, as they are shown. */
 export interface TreasuryPositionRow {
+  readonly portfolio: string | undefined;
   /** Such as "USD 3M". */
   readonly saving: string;
   readonly annualRate: number;
@@ -15,12 +17,13 @@ export interface TreasuryPositionRow {
 }
 
 export function treasuryPositionRow(
-  record: TreasuryBillRecord,
+  record: TreasuryBillRecord & Partial<Pick<HeldBill, 'portfolio'>>,
   decimals: number,
   formatDay: (date: string | undefined) => string,
 ): TreasuryPositionRow {
   const { currency = '', maturity = '', conversionRate, startingDate, expireTime } = record;
   return {
+    portfolio: record.portfolio,
     saving: `${currency} ${maturity}M`,
     annualRate: toNumber(conversionRate),
     initialValue: formatPriceValue(toNumber(record.investmentAmount), decimals),

@@ -12,15 +12,14 @@ import { DataStoreUtilService } from '../../market-data/data-store-util.service'
 import { StoreFixedIncomeProfileDataStore } from '../../market-data/profiles/store-fixed-income-profile-data-store';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { HoldingSummaries, HoldingSummary } from '../accounts/holding-summaries';
+import { TreasurySavings } from '../accounts/treasury-savings.service';
 import { isAll } from '../accounts/valuation';
 import { AdvancedPortfolioData } from '../advanced-portfolio/advanced-portfolio-data';
-import { takeSavings } from '../advanced-portfolio/take-reports';
 import { BaseTradeDataStore } from '../base-trade-data-store';
 import { HoldingEntity } from '../holdings/holding-entity';
 import { isBond } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
-import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import { isManaged } from '../user/portfolio-lists';
 import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -94,7 +93,9 @@ export class PortfolioDataStore extends AdvancedPortfolioData implements BaseTra
     inject(HoldingAnswers).register((data, type) => {
       this.updatePortfolio(data, type);
     });
-    takeSavings(inject(TradeStreamingResponseHandler), this);
+    inject(TreasurySavings).changed$.subscribe(portfolioRecords => {
+      this.updateTreasuryBillPositionList({ data: { portfolioRecords } });
+    });
     inject(AccountSummaryDataStore).portfolioDataStore = this;
     this.wealthPortfolioDataStore.valuesChanged$.subscribe(() => {
       this.calculateAttribution();

@@ -1,0 +1,35 @@
+import { computed, inject, signal } from '@angular/core';
+import { TradeRecord } from '@protocol/trade/data';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { InquiryRequests, TradeRequestValues } from '@app/core/trade/request-values';
+import { LatestInquiry } from '../response-handler/latest-inquiry';
+
+/** Once the answer is there it stays, whatever becomes of later questions: what is shown then is only older. */
+export class KeptInquiry {
+  private readonly inquiry = new LatestInquiry(true);
+  private readonly isKept = signal(false);
+
+  readonly state = computed(() => {
+    const state = this.inquiry.state();
+    return this.isKept() || (state !== 'awaited' && state.kind === 'answered') ? 'there' : state;
+  });
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.isKept.set(false);
+    });
+  }
+
+  /** Gives nothing when it was refused, or when it has been asked again meanwhile. */
+  async ask<R extends InquiryRequests>(request: R, ...values: TradeRequestValues<R>): Promise<TradeRecord | undefined> {
+    const data = await this.inquiry.ask(request, ...values);
+    if (data) this.isKept.set(true);
+    return data;
+  }
+}
+
+/** What is refused counts before what is still awaited. */
+export function stateOfAll(inquiries: readonly Pick<KeptInquiry, 'state'>[]) {
+  const missing = inquiries.map(({ state }) => state()).filter(state => state !== 'there');
+  return missing.find(state => state !== 'awaited') ?? missing[0] ?? 'there';
+}
