@@ -1,4 +1,4 @@
-import { InquiryRequestTypes, TradingInquiryRequestTypes } from '@protocol/trade/message-types';
+import { InquiryRequestTypes, TradingInquiryRequestTypes, TradingRequestTypes } from '@protocol/trade/message-types';
 import { BrokerageFixture, SHARE } from '../../testing/brokerage-fixture';
 import type { TradeRecord } from '../accounts';
 
@@ -37,7 +37,10 @@ describe('reports', () => {
       { endQuantity: 600, avgCost: 250, endPrice: 260, realizedPnL: 4000, unRealizedPnL: 6000 },
     ]);
     expect(reports.tradingInquiry[TradingInquiryRequestTypes.ClosedPositions]?.('1', span)).toMatchObject({
-      closedPositionList: [{ qty: 400, orderPrice: 260, avgCost: 250, realProfOrLoss: 4, realProfOrLossPerc: 4 }],
+      closedPositionList: [
+        // After the charges of 0.5
+        { qty: 400, orderPrice: 260, avgCost: 250, netAverageCost: 100, netOrdVal: 103.5, realProfOrLoss: 3.5 },
+      ],
     });
     expect(ask(InquiryRequestTypes.AdvancedPortfolioTradeChartData)).toMatchObject({
       winTradeCount: 1,
@@ -55,4 +58,20 @@ describe('reports', () => {
     const foreign = ask(InquiryRequestTypes.AdvancedPortfolioTradeData, { cashAccounts: 'C1' }, '2');
     expect(foreign).toEqual({ portfolioTradeContent: [] });
   });
+});
+
+it('What is lent to the treasury stays part of the wealth, and its interest is a gain', () => {
+  const brokerage = new BrokerageFixture();
+  const ask = (type: InquiryRequestTypes): TradeRecord =>
+    brokerage.accounts.reports.inquiry[type]?.('1', { cashAccounts: 'C2', currency: 'USD' }) ?? {};
+  const wealth = (): TradeRecord => ask(InquiryRequestTypes.WealthPortfolioWealthManagement);
+  const order = { portfolioID: 'S2', exchangeCode: 'UST', symbolCode: 'TB1M', side: '1', investmentAmount: 1000 };
+  brokerage.send(TradingRequestTypes.TreasuryBillOrder, order);
+  brokerage.wait(30_000);
+  expect(brokerage.cash('S2')).toMatchObject({ balance: 19_000 });
+  expect(wealth()).toMatchObject({ currentWealth: 20_000, capitalGain: 0 });
+  const { allocationChangeContent } = ask(InquiryRequestTypes.AdvancedPortfolioNetValueChartData);
+  expect(allocationChangeContent).toContainEqual(expect.objectContaining({ exchange: 'UST', endValue: 1000 }));
+  brokerage.wait(31 * DAY_MS);
+  expect(wealth()).toMatchObject({ currentWealth: 20_003.37, capitalGain: 3.37 });
 });

@@ -3,8 +3,9 @@ import type { Market } from '../../market/market';
 import type { TradeRecord } from '../accounts';
 import { kindOf } from '../instrument-kind';
 import { addFees, totalFees } from '../fees';
-import { addQuantities, major, tidy, type Minor } from '../money';
+import { addQuantities, major, portion, tidy, type Minor } from '../money';
 import { endedContract } from '../option-contracts';
+import { isBuying } from '../sides';
 import type { BookedTrade } from '../state';
 import { isoDate, wireTime } from '../times';
 import type { ReportScope } from './report-scope';
@@ -28,7 +29,7 @@ export class TradeReports {
       trade =>
         isAny(request['portfolioID'], trade.account) &&
         isAny(request['symbolCode'], symbolOf(trade)) &&
-        isWanted(trade.realized, request['profitLossFilter']),
+        isWanted(resultOf(trade), request['profitLossFilter']),
     );
     // The executions of an order make one row.
     const isByOrder = Number(request['orderOrExecution']) === Number(OrderOrExecution.Order);
@@ -116,7 +117,8 @@ export class TradeReports {
   }
 
   private closedPosition(trade: BookedTrade): TradeRecord {
-    const { currency, closedCost, closedQuantity, realized } = trade;
+    const { currency, closedCost, closedQuantity } = trade;
+    const result = resultOf(trade);
     const instrument = this.market.instruments.get(trade.key) ?? endedContract(trade.key);
     const isBond = instrument !== undefined && kindOf(instrument) === 'bond';
     const unit = (instrument?.multiplier ?? 1) / (instrument?.priceFactor ?? 1);
@@ -127,11 +129,11 @@ export class TradeReports {
       isin: isBond ? instrument.isin : undefined,
       qty: closedQuantity,
       orderPrice: trade.price,
-      netOrdVal: major(trade.value - totalFees(trade.fees), currency),
+      netOrdVal: major(isBuying(trade.side) ? closedCost - result : closedCost + result, currency),
       avgCost: averageCost,
       netAverageCost: major(closedCost, currency),
-      realProfOrLoss: major(realized, currency),
-      realProfOrLossPerc: closedCost === 0 ? 0 : Number(((realized / closedCost) * 100).toFixed(2)),
+      realProfOrLoss: major(result, currency),
+      realProfOrLossPerc: closedCost === 0 ? 0 : Number(((result / closedCost) * 100).toFixed(2)),
       fixedIncome: isBond ? 1 : 0,
       orderPriceFI: isBond ? trade.price : undefined,
       avgCostFI: isBond ? averageCost : undefined,
@@ -148,6 +150,11 @@ export function dottedSymbol(key: string): string {
 export function symbolFields({ key }: { readonly key: string }): TradeRecord {
   const [exchange, symbol] = key.split('~');
   return { exchange, symbol };
+}
+
+/** After the charges of the trade that has closed the position: what the customer has of it. */
+function resultOf({ closedQuantity, fees, quantity, realized }: BookedTrade): Minor {
+  return realized - portion(totalFees(fees), closedQuantity, quantity);
 }
 
 function exchangeOf(trade: BookedTrade): string {

@@ -63,17 +63,13 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     return { realized: convert(realized), unrealized: convert(unrealized) };
   });
   protected readonly figures = computed(() => {
-    const { realized, unrealized } = this.points();
-    const hasHistory = this.history.state() === 'there';
-    const open = this.rows().map(({ unRealizedPnL }) => toNumber(unRealizedPnL)); // live, as in the list below
+    const rows = this.rows();
+    const isKnown = this.positions.state() === 'there' || this.positions.state() === 'none';
+    // As in the list below: the days of the chart are rounded each for itself
     return [
-      { name: this.texts.REALIZED, amount: sumOf(realized.map(([, value]) => value)), isKnown: hasHistory },
-      {
-        name: this.texts.UNREALIZED,
-        amount: open.length ? sumOf(open) : (unrealized.at(-1)?.[1] ?? 0),
-        isKnown: hasHistory || open.length > 0,
-      },
-    ].map(({ name, amount, isKnown }) => ({
+      { name: this.texts.REALIZED, amount: sumOf(rows.map(({ realizedPnL }) => toNumber(realizedPnL))) },
+      { name: this.texts.UNREALIZED, amount: sumOf(rows.map(({ unRealizedPnL }) => toNumber(unRealizedPnL))) },
+    ].map(({ name, amount }) => ({
       name,
       text: isKnown ? formatPriceValue(amount, this.decimals()) : NO_NUMBER,
       colour: isKnown ? conditionalClasses(amount, 'green-text', 'red-text', 'blue-text') : '',
