@@ -4,7 +4,7 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { AccountInquiries } from '@app/stores/trading/accounts/account-inquiries.service';
-import { HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
+import { HoldingTotal, HoldingWorth } from '@app/stores/trading/portfolio/holding-rows.service';
 
 /** Whoever holds nothing has 0; until that is known it is no number. */
 export function worthOfNothing(isKnown: boolean): HoldingWorth {
@@ -35,12 +35,15 @@ export function worthOfNothing(isKnown: boolean): HoldingWorth {
         <dd>{{ currency() }}</dd>
       </div>
     </dl>
+    @if (total()?.hasLeveraged) {
+      <p>{{ texts.LEVERAGED_AT_CONTRACT_VALUE }}</p>
+    }
   `,
   styleUrl: './holdings-total.component.scss',
   host: { '[class.is-phone]': 'isPhone' },
 })
 export class HoldingsTotalComponent {
-  readonly total = input.required<HoldingWorth | undefined>();
+  readonly total = input.required<(HoldingWorth & Pick<HoldingTotal, 'hasLeveraged'>) | undefined>();
   readonly currency = input.required<string>();
   readonly decimals = input.required<number>();
 

@@ -275,6 +275,11 @@ export class PriceHelperService {
     return usableFactor(this.priceMasterDataStore.getPriceFactor(currency)?.priceFactor);
   }
 
+  /** In which the prices of the symbol are told: as on its exchange, while the symbol itself isn't known. */
+  getQuotedCurrency({ currency, exchangeCode }: StockEntity): string {
+    return isKnownText(currency) ? currency : this.exchangeDataStore.getOrAddExchange(exchangeCode).currency;
+  }
+
   /** What a price counts where that is not the currency in which it is paid, such as fils. */
   getPriceUnit({ currency }: StockEntity): string {
     if (this.getMajorCurrencyFromSymbolCurrency(currency) === currency) return '';

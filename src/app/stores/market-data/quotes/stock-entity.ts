@@ -17,6 +17,8 @@ const LOWEST_PRICE = 0.000001;
 export class StockEntity extends StockFields {
   /** The symbol trades at its highest or lowest of 52 weeks today. */
   readonly alerts = { high52: false, low52: false };
+  /** Neither the feed nor the reference data know the symbol, as after a delisting. */
+  isUnknown = false;
   /** Relative sizes of the best quantities, such as "33.3%", for the bar between them. */
   bestBidPercentage = '0%';
   bestAskPercentage = '0%';
@@ -82,7 +84,7 @@ export class StockEntity extends StockFields {
     return (this.#optionGroup ??= `${this.underlingStock} ${expiryText(this.optionDate)}`);
   }
 
-  /** Null until the reference data is there, then the entity. */
+  /** Null until the reference data is there, then the entity; null again when the symbol turns out to be unknown. */
   get metaDataLoadedObserver(): Observable<this | null> {
     return (this.#metaDataLoaded ??= new BehaviorSubject<this | null>(this.isMetaLoaded ? this : null));
   }
@@ -118,9 +120,18 @@ export class StockEntity extends StockFields {
   /** Takes over the definition of the symbol. */
   setReferenceData(values: object): void {
     this.isMetaLoaded = true;
+    this.isUnknown = false;
     this.setValues({ ...derivedReferenceData(values), ...values });
     this.renewDecimals();
     this.#metaDataLoaded?.next(this);
+  }
+
+  /** The feed has nothing on the symbol. For one that the reference data tell that means only that it isn't open to the user. */
+  noteMissingFeed(): void {
+    if (this.isMetaLoaded || this.isUnknown) return;
+    this.isUnknown = true;
+    this.#metaDataLoaded?.next(null);
+    this.#services.frameBatch.add(this);
   }
 
   /** To be called when the bands of prices or the symbol's own decimals have changed. */

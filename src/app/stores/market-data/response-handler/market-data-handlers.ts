@@ -1,6 +1,8 @@
+import { PriceAnswerStatus } from '@protocol/price/answer';
 import { isSymbol, symbolsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
+import { readSymbolKey } from '@protocol/price/symbol-key';
 import { ParsedPriceAnswer } from '@app/core/price/parsed-price-answer';
 import { PriceAnswerHandler } from '@app/core/price/price-answer-handlers';
 import { PriceMasterDataStore } from '../master-data/price-master-data-store';
@@ -59,13 +61,22 @@ export function marketDataHandlers(
   ];
 }
 
-/** An answer about an unknown symbol carries no fields and changes nothing. */
 function applyQuote({ MT: _, ...quote }: ParsedPriceAnswer, exchanges: ExchangeDataStore, order: QuoteOrder): void {
-  if (!isSymbol(quote)) return;
+  if (!isSymbol(quote)) {
+    noteMissing(quote, exchanges);
+    return;
+  }
   const stock = stockOf(quote, exchanges);
   if (order.isOlder(quote, stock)) return;
   stock.setValues(quote);
   exchanges.notifyStockDataUpdate(stock);
+}
+
+/** An answer about an unknown symbol carries no fields. */
+function noteMissing({ SYM, STC }: Partial<ParsedPriceAnswer>, exchanges: ExchangeDataStore): void {
+  const isMissing = STC === Number(PriceAnswerStatus.NoData) && typeof SYM === 'string';
+  const pair = isMissing ? readSymbolKey(SYM) : undefined;
+  if (pair) exchanges.getOrAddStock(pair).noteMissingFeed();
 }
 
 /** Values with a sub-market belong to an entity of its own, named like its feed. */

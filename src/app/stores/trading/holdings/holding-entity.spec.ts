@@ -183,8 +183,8 @@ describe('HoldingEntity', () => {
     const unknown = stock({}, false);
     const entity = holding(unknown, { qty: 10, avgCost: 4 });
     expect(entity.isDelisted).toBe(false);
-    (unknown.metaDataLoadedObserver as unknown as { next(value: null): void }).next(null);
-    expect(entity).toMatchObject({ isDelisted: true, wealthCostValue: 0 });
+    unknown.noteMissingFeed();
+    expect(entity).toMatchObject({ isDelisted: true, displaySymbol: entity.symbol });
     unknown.setReferenceData({ assetClass: Equity, dispCode: 'BANK', lastTradePrice: 5 });
     expect(entity).toMatchObject({ isDelisted: false, displaySymbol: 'BANK', wealthCostValue: 40 });
   });

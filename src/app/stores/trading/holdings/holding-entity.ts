@@ -107,19 +107,24 @@ export class HoldingEntity extends HoldingFields {
     this.calcOptionProperties();
     const { stockObject: stock } = this;
     if (!stock) return;
-    if (stock.isMetaLoaded) this.deriveFromStock(stock);
-    else this.#wait ??= this.waitForStock(stock);
+    if (stock.isMetaLoaded) {
+      this.deriveFromStock(stock);
+      return;
+    }
+    this.#wait ??= this.waitForStock(stock);
+    if (stock.isUnknown) this.nameUnknown();
+    this.calculateWealthValues(); // by what the record tells
   }
 
   calcOptionProperties(): void {
     this.optionStrategyType = optionStrategyOf(this);
   }
 
-  /** The first notice only says that nothing has been loaded yet; a later one without stock, that nothing will be. */
+  /** The first notice only says how it stands; a later one without stock, that nothing will be loaded. */
   private waitForStock(stock: StockEntity): Subscription {
     return stock.metaDataLoadedObserver.pipe(skip(1)).subscribe(loaded => {
-      this.isDelisted = !loaded;
       if (loaded) this.deriveFromStock(loaded);
+      else this.nameUnknown();
       this.wake();
     });
   }
@@ -131,6 +136,11 @@ export class HoldingEntity extends HoldingFields {
     this.assetClass = stock.assetClass;
     this.displaySymbol = this.describe(stock);
     this.calculateWealthValues();
+  }
+
+  private nameUnknown(): void {
+    this.isDelisted = true;
+    this.displaySymbol = this.symbol;
   }
 
   /** The row of a whole covered call holds the shares, which know no strike. */

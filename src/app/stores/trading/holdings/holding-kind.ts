@@ -1,5 +1,7 @@
+import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { HoldingFields } from './holding-fields';
 
 /** How the value and the cost of a position come about. */
 export type HoldingKind =
@@ -18,6 +20,11 @@ const investmentClasses: ReadonlySet<number> = new Set([
   AssetClassTypes.MutualFund,
   AssetClassTypes.InvestmentStrategy,
 ]);
+const onDeposit: ReadonlySet<AccountCategory> = new Set([
+  AccountCategory.CFD,
+  AccountCategory.FOREX,
+  AccountCategory.FUTURES,
+]);
 const bondClass: number = AssetClassTypes.FixedIncome;
 const equityClass: number = AssetClassTypes.Equity;
 const currencyClass: number = AssetClassTypes.Forex;
@@ -29,6 +36,17 @@ export function holdingKind(stock: StockEntity | undefined): HoldingKind {
   if (isBond(stock)) return 'bond';
   const isInvestment = isFund(stock) || stock.tcl2 === storeCode.investmentStrategy;
   return isInvestment || isOrderedByAmount(stock) ? 'investment' : 'traded';
+}
+
+/** While the reference data don't know the instrument, and after a delisting, the record of the holding tells it. */
+export function kindOfHolding(
+  { accountCategory, investmentAmount, stockObject }: HoldingFields,
+  stock = stockObject,
+): HoldingKind {
+  if (!stock || stock.isMetaLoaded) return holdingKind(stock);
+  if (accountCategory !== undefined && onDeposit.has(accountCategory)) return 'leveraged';
+  if (accountCategory === AccountCategory.FIXED_INCOME) return 'bond';
+  return investmentAmount > 0 ? 'investment' : 'traded';
 }
 
 /** Funds and strategies take an amount in place of a price and a quantity. */

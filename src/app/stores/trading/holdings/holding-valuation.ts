@@ -2,7 +2,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { convertAmount, sumOf, valueAtPrice } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { holdingKind, isCurrencyPair } from './holding-kind';
+import { isCurrencyPair, kindOfHolding } from './holding-kind';
 import { marketPriceOf } from './market-price';
 
 // Positions are valued by the live prices of their stock entity. `rate` always leads from the holding's currency to the
@@ -12,7 +12,7 @@ export function marketValueOf(holding: HoldingFields, rate?: number, priceFactor
   const { stockObject: stock, mktPrice, qty } = holding;
   if (!stock) return 0;
   const price = marketPriceOf(stock);
-  if (!price && holdingKind(stock) === 'investment') return convertAmount(mktPrice, rate);
+  if (!price && kindOfHolding(holding) === 'investment') return convertAmount(mktPrice, rate);
   return valueAtPrice(qty, price || mktPrice, { unit: stock.lotSize, priceFactor, rate });
 }
 
@@ -26,7 +26,7 @@ export function closeValueOf({ stockObject: stock, qty }: HoldingFields, rate?: 
 export function gainLossOf(holding: HoldingFields, rate?: number, priceFactor?: number): number {
   const { stockObject: stock, qty, portfolioAveragePrice } = holding;
   if (!stock) return 0;
-  if (holdingKind(stock) === 'leveraged') {
+  if (kindOfHolding(holding) === 'leveraged') {
     const difference = sumOf([currentPriceOf(holding), -portfolioAveragePrice]);
     return valueAtPrice(qty, difference, { unit: leveragedUnit(stock), priceFactor, rate });
   }
@@ -42,7 +42,7 @@ export function costValueOf(
   priceFactor = ownPriceFactor(holding),
   stock = holding.stockObject,
 ): number {
-  switch (holdingKind(stock)) {
+  switch (kindOfHolding(holding, stock)) {
     case 'leveraged':
       return valueAtPrice(holding.qty, holding.portfolioAveragePrice, {
         unit: leveragedUnit(stock),
@@ -66,7 +66,9 @@ export function currentPriceOf({ stockObject: stock, mktPrice }: HoldingFields):
 
 /** Leads from the quoted price to the holding's own currency. */
 export function ownPriceFactor({ stockObject: stock }: HoldingFields): number {
-  return stock ? PriceHelperService.getInstance().getPriceFactorFromSymbolCurrency(stock.currency) : 1;
+  if (!stock) return 1;
+  const priceHelperService = PriceHelperService.getInstance();
+  return priceHelperService.getPriceFactorFromSymbolCurrency(priceHelperService.getQuotedCurrency(stock));
 }
 
 function leveragedUnit(stock: StockEntity | undefined): number {

@@ -1,6 +1,6 @@
 import { percentageOf, sumOf, tidyAmount } from '../money/amounts';
 import { HoldingFields } from './holding-fields';
-import { isBond, isEtfOrEquity } from './holding-kind';
+import { HoldingKind, isBond, isEtfOrEquity, kindOfHolding } from './holding-kind';
 import { costValueOf, marketValueOf, ownPriceFactor } from './holding-valuation';
 
 /** How a position in a managed portfolio is valued, in the currency of the holding. */
@@ -41,8 +41,15 @@ export type WealthKind = 'listed' | 'bond' | 'investment';
 
 export const wealthRules: Readonly<Record<WealthKind, WealthRules>> = { listed, bond, investment };
 
-export function wealthKind({ stockObject: stock }: HoldingFields): WealthKind {
+export function wealthKind(holding: HoldingFields): WealthKind {
+  const { stockObject: stock } = holding;
   if (!stock) return 'investment';
+  if (!stock.isMetaLoaded) return untoldKind(kindOfHolding(holding));
   if (isEtfOrEquity(stock)) return 'listed';
   return isBond(stock) ? 'bond' : 'investment';
+}
+
+/** Of an instrument that the reference data don't tell. */
+function untoldKind(kind: HoldingKind): WealthKind {
+  return kind === 'bond' || kind === 'investment' ? kind : 'listed';
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { HoldingEntity } from '../holdings/holding-entity';
@@ -15,6 +16,7 @@ export type HoldingConversion = Omit<FullConversion, 'unit'>;
 /** How prices of instruments, and what is held of them, become amounts in the currency that is asked for. */
 @Injectable({ providedIn: 'root' })
 export class HoldingConversions {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
 
@@ -26,7 +28,7 @@ export class HoldingConversions {
 
   /** For the valuations of the holding. */
   ofHolding({ currency: from, stockObject: stock }: HoldingEntity, currency: string): HoldingConversion {
-    const quoted = stock?.currency;
+    const quoted = stock && this.priceHelperService.getQuotedCurrency(stock);
     const isMajor = !isKnownText(quoted) || quoted === from;
     return {
       rate: this.rate(currency, from),
@@ -38,18 +40,23 @@ export class HoldingConversions {
   ofPrice(stock: StockEntity, currency: string): FullConversion {
     return {
       unit: stock.lotSize > 0 ? stock.lotSize : 1,
-      priceFactor: this.priceHelperService.getPriceFactorFromSymbolCurrency(stock.currency),
+      priceFactor: this.priceFactor(stock),
       rate: this.rate(currency, this.majorCurrency(stock)),
     };
   }
 
   /** Of prices in the major currency: those of the quote, and those that its smaller unit adds. */
-  priceDecimals({ currency, decimalPlaces }: StockEntity): number {
-    return decimalPlaces + Math.round(Math.log10(this.priceHelperService.getPriceFactorFromSymbolCurrency(currency)));
+  priceDecimals(stock: StockEntity): number {
+    const { decimalPlaces } = stock.isMetaLoaded ? stock : this.exchangeDataStore.getOrAddExchange(stock.exchangeCode);
+    return decimalPlaces + Math.round(Math.log10(this.priceFactor(stock)));
   }
 
   /** In which amounts in the instrument are kept. */
-  majorCurrency({ currency }: StockEntity): string {
-    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(currency);
+  majorCurrency(stock: StockEntity): string {
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.priceHelperService.getQuotedCurrency(stock));
+  }
+
+  private priceFactor(stock: StockEntity): number {
+    return this.priceHelperService.getPriceFactorFromSymbolCurrency(this.priceHelperService.getQuotedCurrency(stock));
   }
 }

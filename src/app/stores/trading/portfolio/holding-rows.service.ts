@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { holdingKind } from '../holdings/holding-kind';
+import { kindOfHolding } from '../holdings/holding-kind';
 import { marketPriceOf } from '../holdings/market-price';
 import { convertAmount, percentageOf, sumOf, valueAtPrice } from '../money/amounts';
 import { isManaged } from '../user/portfolio-lists';
@@ -9,7 +10,7 @@ import { valueManagedHolding } from '../wealth/value-managed-holding';
 import { HoldingConversion, HoldingConversions } from './holding-conversions.service';
 import { holdingKey, joinKnown } from './holding-key';
 import { isCounted } from './holding-sums';
-import { valueHolding } from './value-holding';
+import { isLeveraged, valueHolding } from './value-holding';
 
 /** Not rounded, in the currency that the view shows. */
 export interface HoldingWorth {
@@ -23,7 +24,7 @@ const shownFields = [
   ...(['exchange', 'symbol', 'exchangeCode', 'symbolCode', 'displaySymbol'] as const),
   ...(['securityAccountNumber', 'positionId', 'uniqueStrategyID'] as const),
   ...(['qty', 'availableQtyForSell', 'buyPending', 'sellPending', 'pledgedQty', 'dayMarginNotifyLevel'] as const),
-  ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster'] as const),
+  ...(['expireDate', 'totalCoveredCallHoldingQty', 'isCoveredCallMaster', 'isDelisted'] as const),
 ] as const;
 
 /** A holding as one view shows it. The holding itself stays as the back end told it: others show it in another currency. */
@@ -44,6 +45,8 @@ export interface HoldingRow extends HoldingWorth, Readonly<Pick<HoldingEntity, (
 }
 
 export interface HoldingTotal extends HoldingWorth {
+  /** Positions on a deposit are in it with the value of their contracts, of which only the result is the customer's. */
+  readonly hasLeveraged?: boolean;
   readonly isHoldingTotalEntry: true;
 }
 
@@ -69,10 +72,13 @@ const NOTHING: HoldingWorth = { costValue: 0, marketValue: 0, gainLoss: 0, gainL
 export class HoldingRows {
   private readonly conversions = inject(HoldingConversions);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly texts = injectTexts();
 
   withTotal(holdings: readonly HoldingEntity[], currency: string): HoldingsWithTotal | NoHoldings {
     const holdingList = holdings.filter(isHeld).map(holding => this.rowOf(holding, currency));
-    return holdingList.length ? { holdingList, holdingTotalEntry: totalOf(holdingList) } : NO_HOLDINGS;
+    if (!holdingList.length) return NO_HOLDINGS;
+    const hasLeveraged = holdingList.some(({ holding }) => isLeveraged(holding));
+    return { holdingList, holdingTotalEntry: { ...totalOf(holdingList), ...(hasLeveraged && { hasLeveraged }) } };
   }
 
   rowOf(holding: HoldingEntity, currency: string): HoldingRow {
@@ -81,7 +87,7 @@ export class HoldingRows {
       ...(Object.fromEntries(shownFields.map(name => [name, holding[name]])) as Pick<HoldingRow, 'exchange'>),
       holding,
       key: this.keyOf(holding),
-      assetClassName: holding.stockObject?.tclDescription ?? '',
+      assetClassName: holding.isDelisted ? this.texts.OTHERS : (holding.stockObject?.tclDescription ?? ''),
       currency,
       decimalPlaces: this.decimalsOf(holding),
       ...pricesOf(holding, conversion),
@@ -113,13 +119,11 @@ function worthOf(holding: HoldingEntity, conversion: HoldingConversion): Holding
 }
 
 /** Of funds and strategies the back end tells the price of the whole investment. */
-function pricesOf(
-  { stockObject: stock, mktPrice }: HoldingEntity,
-  conversion: HoldingConversion,
-): Pick<HoldingRow, 'mktPrice' | 'closePrice'> {
+function pricesOf(holding: HoldingEntity, conversion: HoldingConversion): Pick<HoldingRow, 'mktPrice' | 'closePrice'> {
+  const { stockObject: stock, mktPrice } = holding;
   const price = stock && marketPriceOf(stock);
   if (!stock || !price) {
-    const isWhole = !!stock && holdingKind(stock) === 'investment';
+    const isWhole = kindOfHolding(holding) === 'investment';
     const told = isWhole ? convertAmount(mktPrice, conversion.rate) : valueAtPrice(1, mktPrice, conversion);
     return { mktPrice: told, closePrice: 0 };
   }

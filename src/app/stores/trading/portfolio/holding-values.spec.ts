@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HoldingType } from '@protocol/codes/accounts';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { HoldingRecord } from '@protocol/trade/records';
+import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { HoldingSummaries } from '../accounts/holding-summaries';
 import { convertAmount, tidyAmount } from '../money/amounts';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
@@ -12,6 +13,8 @@ import { HoldingSurroundings, holdingRecord } from './testing';
 const { Equity, FixedIncome, MutualFund, Options } = AssetClassTypes;
 
 const BANK = 'GLF~1010';
+/** Reference data no longer tell of these. */
+const [DELISTED_SHARE, DELISTED_FUND, DELISTED_BOND] = ['GLF~9999', 'CFSFUNDS~F9', 'BOND~B9'];
 const ACME = 'NSDQ~ACME';
 const CALL = 'OPRA~ACME\\25F20\\100';
 const FUND = 'CFSFUNDS~F1';
@@ -72,6 +75,26 @@ const cases: readonly Case[] = [
     holdings: [holdingRecord('F1', FUND, { qty: 10, investmentAmount: 100, mktPrice: 120 })],
   },
   {
+    name: 'a share quoted in fils that is no longer traded',
+    figures: [260, 200, 60, 30],
+    holdings: [holdingRecord('S1', DELISTED_SHARE, { qty: 1000, avgCost: 0.2, mktPrice: 260 })],
+  },
+  {
+    name: 'a bond that is no longer traded',
+    figures: [9900, 9600, 396, 4.125],
+    holdings: [
+      holdingRecord('B1', DELISTED_BOND, {
+        ...{ qty: 10_000, investmentAmount: 10_000, totalCost: 9600 },
+        ...{ mktPrice: 99, accruedInterest: 96 },
+      }),
+    ],
+  },
+  {
+    name: 'a fund that is no longer offered',
+    figures: [120, 100, 20, 20],
+    holdings: [holdingRecord('F1', DELISTED_FUND, { qty: 10, investmentAmount: 100, mktPrice: 120 })],
+  },
+  {
     name: 'the same fund in two accounts',
     figures: [660, 600, 60, 10],
     holdings: [
@@ -89,6 +112,7 @@ describe('What is held', () => {
     TestBed.configureTestingModule({ providers: surroundings.allProviders });
     TestBed.inject(PortfolioDataStore);
     surroundings.logIn();
+    TestBed.inject(ExchangeDataStore).getOrAddExchange('GLF').setValues({ currency: 'KWF' });
     surroundings.define('GLF', '1010', { currency: 'KWF', assetClass: Equity, lastTradePrice: 260 });
     const dollars = { currency: 'USD' };
     surroundings.define('NSDQ', 'ACME', { ...dollars, assetClass: Equity, lastTradePrice: 8 });

@@ -1,6 +1,6 @@
 import { HoldingEntity } from '../holdings/holding-entity';
 import { HoldingFields } from '../holdings/holding-fields';
-import { holdingKind } from '../holdings/holding-kind';
+import { kindOfHolding } from '../holdings/holding-kind';
 import { scaleOf, sumOf, tidyAmount, toNumber } from '../money/amounts';
 
 /** What several positions in one instrument have together. */
@@ -62,11 +62,12 @@ export function mergeHoldings(target: HoldingEntity, parts: readonly HoldingEnti
   target.setValues({ ...positionOf(largest), ...(others.length > 0 && sumsOf(parts, largest)) });
 }
 
-function sumsOf(parts: readonly HoldingEntity[], { stockObject: stock, mktPrice }: HoldingEntity): object {
+function sumsOf(parts: readonly HoldingEntity[], largest: HoldingEntity): object {
+  const { stockObject: stock, mktPrice } = largest;
   const sums = Object.fromEntries(
     summedFields.map(name => [name, sumOf(parts.map(part => toNumber(part[name])))]),
   ) as Sums;
-  const isInvestment = holdingKind(stock) === 'investment';
+  const isInvestment = kindOfHolding(largest) === 'investment';
   return {
     ...sums,
     avgCost: average(sumOf(parts.map(part => part.getCostValue())), sums.qty * scaleOf(stock?.lotSize)),

@@ -1,5 +1,6 @@
 import { AssetCategory, AssetClassTypes } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
+import { kindOfHolding } from '../holdings/holding-kind';
 import { Conversion } from '../money/amounts';
 import { HoldingValue } from './holding-sums';
 
@@ -13,8 +14,10 @@ export function valueHolding(holding: HoldingEntity, { rate, priceFactor }: Conv
 }
 
 /** Of positions on a deposit nothing but the gain or loss belongs to the customer. */
-export function isLeveraged({ stockObject: stock }: HoldingEntity): boolean {
+export function isLeveraged(holding: HoldingEntity): boolean {
+  const { stockObject: stock } = holding;
   if (!stock) return false;
   const isForex = stock.assetClass === Number(AssetClassTypes.Forex);
-  return stock.isCFD || isForex || stock.tcl1 === Number(AssetCategory.CFD);
+  const isTold = stock.isCFD || isForex || stock.tcl1 === Number(AssetCategory.CFD);
+  return isTold || (!stock.isMetaLoaded && kindOfHolding(holding) === 'leveraged');
 }
