@@ -121,12 +121,12 @@ describe('What can be done with a holding', () => {
   it('stands below its details for a finger, which open at once where nothing else is offered', async () => {
     device.isTabletDevice = true;
     const sheet = TestBed.inject(HoldingSheet);
-    await sheet.open(rowOf({ assetClass: Equity }), 'ALL');
+    await sheet.open(rowOf({ assetClass: Equity }), { portfolio: 'ALL' });
     const [{ data }] = windows.opened as unknown as readonly [OpenedWindow<OptionsSheetData>];
     expect(data.entries.map(({ name }) => name).slice(0, 3)).toEqual(['Details', '', 'Sell']);
     data.entries[2]?.action?.();
     expect(opened).toMatchObject([[{ stockObject: { assetClass: Equity } }, '2']]);
-    await sheet.open(rowOf(undefined), 'ALL');
+    await sheet.open(rowOf(undefined), { portfolio: 'ALL' });
     expect(windows.opened[1]).toMatchObject({
       view: WidgetTypes.PortfolioDetails,
       data: { portfolio: 'ALL', key: 'K' },

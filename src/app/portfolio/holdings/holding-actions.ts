@@ -46,8 +46,16 @@ type HoldingItem =
 
 type HeldSymbol = Pick<HoldingEntity, 'exchange' | 'symbol' | 'stockObject'>;
 
-/** Where the details of a holding find it. */
-export interface HoldingPlace {
+/** How the list from which the details of a holding open shows it. */
+export interface DetailsOptions {
+  /** In which they look for it, or "ALL"; without one in its own. */
+  readonly portfolio?: string | undefined;
+  /** Of amounts; without them those of the currency. */
+  readonly decimalPlaces?: number | undefined;
+}
+
+/** Where the details of a holding find it, and how they show it. */
+export interface HoldingPlace extends Pick<DetailsOptions, 'decimalPlaces'> {
   /** Or "ALL". */
   readonly portfolio: string;
   readonly key: string;
@@ -151,8 +159,9 @@ export class HoldingActions {
   }
 
   /** They find the holding by its key, so that they stay live and a phone can open them again. */
-  async openPortfolioDetails({ key, currency }: HoldingRow, portfolio: string): Promise<void> {
-    const place: HoldingPlace = { portfolio, key, currency };
+  async openPortfolioDetails(row: HoldingRow, { portfolio, decimalPlaces }: DetailsOptions = {}): Promise<void> {
+    const { key, currency, securityAccountNumber } = row;
+    const place: HoldingPlace = { portfolio: portfolio ?? securityAccountNumber, key, currency, decimalPlaces };
     if (this.isPhone) {
       await this.navigationService.navigateToChildView(WidgetTypes.PortfolioDetails, { ...place });
     } else {

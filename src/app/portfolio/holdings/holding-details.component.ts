@@ -32,14 +32,15 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
   protected readonly actions = inject(HoldingActions);
 
   protected readonly row = computed(() => {
-    const place: Partial<HoldingPlace> = this.popupData ?? this.queryParams;
-    const { portfolio = AllOption.All, key = '', currency = '' } = place;
+    const { portfolio = AllOption.All, key = '', currency = '' } = this.place;
     return this.portfolioDataStore.getHoldingRow(portfolio, key, currency);
   });
   protected readonly facts = computed(() => {
     const row = this.row();
     if (!row) return [];
-    const columns = portfolioColumns().columnDefs.filter(({ field }) => !OWN_ROWS.has(String(field)));
+    const { decimalPlaces } = this.place; // a text in the address of a phone
+    const decimals = decimalPlaces === undefined ? undefined : Number(decimalPlaces);
+    const columns = portfolioColumns(decimals).columnDefs.filter(({ field }) => !OWN_ROWS.has(String(field)));
     const currency = { name: this.texts.CURRENCY, text: row.currency, classes: '' };
     return [currency, ...readFacts<HoldingRow>(columns, row, this.injector), ...this.ownFacts(row)];
   });
@@ -50,6 +51,10 @@ export class HoldingDetailsComponent extends BaseWidgetComponent {
       const row = this.row();
       return row ? [[row.exchange, row.symbol] satisfies SymbolPair] : [];
     });
+  }
+
+  private get place(): Partial<HoldingPlace> {
+    return this.popupData ?? this.queryParams;
   }
 
   private ownFacts({ totalCoveredCallHoldingQty: blocked, dayMarginNotifyLevel: level, ...row }: HoldingRow) {

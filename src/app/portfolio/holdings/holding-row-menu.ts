@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
-import { HoldingActions, HoldingMenuItem } from './holding-actions';
+import { DetailsOptions, HoldingActions, HoldingMenuItem } from './holding-actions';
 import { HoldingSheet } from './holding-sheet.service';
 
 interface ClickedRow<Row> {
@@ -36,10 +36,9 @@ export function holdingRowMenu<Row = HoldingRow>(
       const holding = holdingOf(row);
       if (holding) actions.run(id, holding);
     },
-    /** `portfolio` is where the details look for the holding; without one in its own. */
-    onRowClicked: (event: ClickedRow<Row>, portfolio?: string) => {
+    onRowClicked: (event: ClickedRow<Row>, details?: DetailsOptions) => {
       const holding = find(event);
-      if (holding && sheet.isForFingers) void sheet.open(holding, portfolio);
+      if (holding && sheet.isForFingers) void sheet.open(holding, details);
     },
   };
 }

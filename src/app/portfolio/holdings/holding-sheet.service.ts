@@ -4,7 +4,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
-import { HoldingActions, HoldingMenuItem } from './holding-actions';
+import { DetailsOptions, HoldingActions, HoldingMenuItem } from './holding-actions';
 
 /** What a finger on a holding opens. A pointer has the menu of its row. */
 @Injectable({ providedIn: 'root' })
@@ -18,9 +18,9 @@ export class HoldingSheet {
     return this.deviceInformationService.isMobileDevice || this.deviceInformationService.isTabletDevice;
   }
 
-  /** Its details, and with them all that can be done; alone they open at once. `portfolio` is where they look for it. */
-  async open(row: HoldingRow, portfolio = row.securityAccountNumber): Promise<void> {
-    const showDetails = () => void this.actions.openPortfolioDetails(row, portfolio);
+  /** Its details, and with them all that can be done; alone they open at once. */
+  async open(row: HoldingRow, options?: DetailsOptions): Promise<void> {
+    const showDetails = () => void this.actions.openPortfolioDetails(row, options);
     const items = this.actions.itemsFor(row);
     if (!items.length) {
       showDetails();

@@ -8,7 +8,6 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { HoldingRow, rowIdOf } from '@app/stores/trading/portfolio/holding-rows.service';
-import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import { ColumnSettingsResult } from '@app/widget-framework/column-settings/column-settings-data';
 import { givesWay } from '@app/widget-framework/grid/drop-columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
@@ -18,9 +17,10 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { heldState } from '../shares/held-state';
+import { markHolding } from './holding-name-cell.component';
 import { holdingRowMenu } from './holding-row-menu';
 import { PortfolioColumn, portfolioColumns } from './portfolio-columns';
-import { KeptColumn, givingWay, shownColumns } from './shown-columns';
+import { KeptColumn, givingWay, isOfUse, shownColumns } from './shown-columns';
 
 /** The column of the symbols shows the groups too, so it always comes first. */
 const NAME = 1;
@@ -87,7 +87,7 @@ export class HoldingsTableComponent {
     cellClass: 'strong sym',
     pinned: true,
     width: this.isPhone ? 110 : NAME_WIDTH,
-    cellRendererSelector: markDelayed,
+    cellRendererSelector: markHolding,
   };
 
   protected readonly menu = holdingRowMenu();
@@ -109,13 +109,14 @@ export class HoldingsTableComponent {
   }
 
   protected onRowClicked(event: { readonly node: Pick<IRowNode<HoldingRow>, 'data'> }): void {
-    this.menu.onRowClicked(event, this.portfolio());
+    this.menu.onRowClicked(event, { portfolio: this.portfolio(), decimalPlaces: this.decimals() });
     const row = rowOf(event.node);
     if (row) this.rowChosen.emit(row);
   }
 
   async chooseColumns(): Promise<void> {
-    const all = this.offered().filter(({ id }) => id !== NAME);
+    const others = this.offered().filter(({ id }) => id !== NAME);
+    const all = others.filter(column => isOfUse(column, this.rows()));
     const data = {
       widget: WidgetTypes.Portfolio as const,
       allColumns: all.map(({ id, lanKey }) => ({ id, label: this.texts[lanKey ?? ''] ?? '' })),
@@ -123,7 +124,7 @@ export class HoldingsTableComponent {
       selectedColumns: this.columns().flatMap(({ id }) => id ?? []),
     };
     const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
-    if (result) this.keepChoice(result);
+    if (result) this.keepChoice(result, new Set(others.filter(column => !all.includes(column)).map(({ id }) => id)));
   }
 
   /**
@@ -138,8 +139,7 @@ export class HoldingsTableComponent {
       const width = isResized ? column.getActualWidth() : column.getColDef().width;
       return id && (column.isVisible() || givesWay(column)) ? [{ id, width }] : [];
     });
-    const chosen = this.kept().length ? this.kept() : this.offered().map(({ id }) => ({ id }));
-    const hidden = chosen.filter(({ id }) => id !== NAME && !arranged.some(column => column.id === id));
+    const hidden = this.chosenColumns().filter(({ id }) => id !== NAME && !arranged.some(column => column.id === id));
     this.keep([...arranged, ...hidden]);
   }
 
@@ -148,9 +148,16 @@ export class HoldingsTableComponent {
     return this.isPhone ? columnDefsMobile : columnDefs;
   }
 
-  private keepChoice({ columns, loadDefault }: ColumnSettingsResult): void {
+  /** What was not offered, since nothing of its kind is held yet, stays chosen: it appears with the first such holding. */
+  private keepChoice({ columns, loadDefault }: ColumnSettingsResult, notOffered: ReadonlySet<number>): void {
     const widths = new Map(this.columns().map(({ id, width }) => [Number(id), width]));
-    this.keep(loadDefault ? [] : columns.map(({ id }) => ({ id: Number(id), width: widths.get(Number(id)) })));
+    const chosen = columns.map(({ id }) => ({ id: Number(id), width: widths.get(Number(id)) }));
+    const waiting = this.chosenColumns().filter(({ id }) => notOffered.has(id));
+    this.keep(loadDefault ? [] : [...chosen, ...waiting]);
+  }
+
+  private chosenColumns(): readonly KeptColumn[] {
+    return this.kept().length ? this.kept() : this.offered().map(({ id }) => ({ id }));
   }
 
   private keep(columns: readonly object[]): void {

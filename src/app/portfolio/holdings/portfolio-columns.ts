@@ -1,11 +1,17 @@
+import { daysBetween, startOfDay } from '@app/core/formatting/date-difference';
 import { NO_NUMBER } from '@app/core/formatting/number-text';
+import { CLOCK } from '@app/core/platform/browser';
 import { HoldingRow, totalOf } from '@app/stores/trading/portfolio/holding-rows.service';
 import { GridColumnDefinitions } from '@app/widget-framework/column-settings/column-settings-data';
+import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
 import { date, money, percent, price, quantity, symbol } from '@app/widget-framework/grid/columns';
 import { GridColumn } from '@app/widget-framework/grid/grid-column';
 
+const DAYS_OF_WEEK = 7;
+
 /** For whom a column of positions is there at all. */
 interface Needs {
+  readonly isForBonds?: boolean;
   readonly isEnableForZyvMargin?: boolean;
   readonly isCoveredCall?: boolean;
   readonly enableOnlyForOptions?: boolean;
@@ -62,24 +68,40 @@ const describe = (decimals?: number) => ({
   notifyLevel: column(15, quantity('dayMarginNotifyLevel', 'MARGIN_LEVEL', { width: 100 }), {
     isEnableForZyvMargin: true,
   }),
-  expiry: column(16, date('expireDate', 'EXPIRY_DATE', { width: 100 }), { enableOnlyForOptions: true }),
+  expiry: column(
+    16,
+    date('expireDate', 'EXPIRY_DATE', { width: 100, cellClassRules: { 'red-text': isDueExpireInOneWeek } }),
+    { enableOnlyForOptions: true },
+  ),
   covered: column(
     17,
     quantity('totalCoveredCallHoldingQty', 'COVERED_CALL_QTY', { colId: 'coveredCallHoldingQty', width: 110 }),
     { isCoveredCall: true },
   ),
-  accrued: amount(18, money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, decimals })),
+  accrued: {
+    ...amount(
+      18,
+      money('accruedInterest', 'ACCRUED_INTEREST', { width: 110, aggFunc: 'sum', isUnsetAtZero: true, decimals }),
+    ),
+    isForBonds: true,
+  },
 });
+
+function isDueExpireInOneWeek(cell: Cell): boolean {
+  const now = serviceOf(cell, CLOCK)?.now();
+  const isKnown = now !== undefined && typeof cell.value === 'string' && cell.value !== '';
+  return isKnown && daysBetween(startOfDay(new Date(now)), cell.value) <= DAYS_OF_WEEK;
+}
 
 /** The positions of a portfolio. */
 export function portfolioColumns(decimals?: number) {
   const { name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare, ...others } =
     describe(decimals);
-  const { buying, selling, pledged, notifyLevel, expiry, covered } = others;
+  const { accrued: interest, buying, selling, pledged, notifyLevel, expiry, covered } = others;
   return {
     columnDefs: [
       ...[name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare],
-      ...[buying, selling, pledged, notifyLevel, expiry, covered],
+      ...[interest, buying, selling, pledged, notifyLevel, expiry, covered],
     ],
     columnDefsMobile: [name, { ...held, width: 70 }, { ...worth, width: 100 }, { ...gain, width: 95 }],
   };

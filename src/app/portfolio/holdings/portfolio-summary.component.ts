@@ -39,7 +39,7 @@ const figures = ['marketValue', 'gainLoss', 'gainLossPercentage'] as const;
           [emptyText]="texts.NO_HOLDINGS"
           [state]="held.state()"
           (retry)="held.load()"
-          (rowClicked)="menu.onRowClicked($event, portfolio())"
+          (rowClicked)="menu.onRowClicked($event, { portfolio: portfolio(), decimalPlaces: decimals() })"
           (sortChanged)="onSortChanged($event)"
         />
       </widget-body>

@@ -33,7 +33,9 @@ export function givingWay(columns: readonly PortfolioColumn[], taken: number): r
   return columns.map(column => ({ ...column, fitsFrom: fitsFrom.get(column.id) }));
 }
 
-function isOfUse(column: PortfolioColumn, rows: readonly HoldingRow[]): boolean {
+/** Some columns say something of certain positions alone. */
+export function isOfUse(column: PortfolioColumn, rows: readonly HoldingRow[]): boolean {
+  if (column.isForBonds) return rows.some(row => row.accruedInterest > 0);
   if (column.enableOnlyForOptions) return rows.some(row => !!row.expireDate && !row.isCoveredCallMaster);
   if (column.isCoveredCall) return rows.some(row => row.totalCoveredCallHoldingQty > 0 || !!row.isCoveredCallMaster);
   return !column.isEnableForZyvMargin || rows.some(row => row.dayMarginNotifyLevel > 0);
