@@ -17,7 +17,7 @@ export function wealthParts(
   hasManagedProducts: boolean,
 ): readonly WealthPart[] {
   const parts: readonly { label: TranslationKey; value: number; isShown?: boolean }[] = [
-    { label: 'CASH', value: sumOf([cash, -Math.max(block, 0)]) },
+    block > 0 ? { label: 'CASH_NOT_BLOCKED', value: sumOf([cash, -block]) } : { label: 'CASH', value: cash },
     { label: 'HOLDINGS', value: holdings },
     { label: 'WEALTH', value: wealth, isShown: hasManagedProducts },
     { label: 'US_TREASURY_SAVINGS', value: savings, isShown: savings > 0 },

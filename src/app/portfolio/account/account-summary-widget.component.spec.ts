@@ -25,7 +25,7 @@ describe('The parts of what is owned', () => {
 
   it('count blocked margin once, which is part of the cash', () => {
     const parts = [
-      ['CASH', 60, 60],
+      ['CASH_NOT_BLOCKED', 60, 60],
       ['HOLDINGS', 30, 30],
       ['MAR_BLK', 10, 10],
     ];
