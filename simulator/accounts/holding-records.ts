@@ -1,5 +1,5 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import { COVERED_CALL, OptionStrategyType, OptionType, coveredCallId } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
@@ -7,8 +7,6 @@ import { accruedInterest } from './bond-interest';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
 import {
-  COVERED_CALL,
-  coveredCallId,
   coveredCalls,
   dayQuantityOf,
   findPosition,

@@ -1,3 +1,4 @@
+import { COVERED_CALL } from '@protocol/codes/options';
 import type { SymbolKey } from '../market/instrument';
 import { addQuantities, portion, type Minor } from './money';
 import type { BookedTrade, Position, PositionId, Reservation, Split } from './state';
@@ -107,13 +108,6 @@ export function pendingOf(reservations: readonly Reservation[], id: PositionId, 
   const byDayOrders = sum(own.filter(({ dayOrder }) => dayOrder).map(reservation => reservation.selling));
   const daySelling = Math.min(byDayOrders, dayQuantity);
   return { buying: sum(own.map(({ buying }) => buying)), selling: addQuantities(selling, -daySelling), daySelling };
-}
-
-/** The end of the id of a strategy that writes calls on shares. */
-export const COVERED_CALL = '_COVERED_CALL';
-
-export function coveredCallId(contract: string): string {
-  return `${contract}${COVERED_CALL}`;
 }
 
 /** Short calls that the shares of this account stand behind. */

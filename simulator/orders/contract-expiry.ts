@@ -1,7 +1,8 @@
+import { OptionType, readContractCode } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { NO_FEES } from '../accounts/fees';
 import { underlyingOf } from '../accounts/instrument-kind';
-import { endedContract, OPTION_EXCHANGE, readContractCode } from '../accounts/option-contracts';
+import { endedContract, OPTION_EXCHANGE } from '../accounts/option-contracts';
 import type { Position } from '../accounts/state';
 import { wireDate } from '../accounts/times';
 import type { SymbolKey } from '../market/instrument';
@@ -57,12 +58,12 @@ export class ContractExpiry {
   /** What the share's close on the last day was better than the strike price. */
   private lastValue(key: SymbolKey): number {
     const { market } = this.parts;
-    const code = readContractCode(key);
+    const code = readContractCode(key.slice(key.indexOf('~') + 1));
     const sibling = market.symbolsOf(OPTION_EXCHANGE).find(({ extra }) => extra['rootSymbol'] === code?.root);
     const underlying = underlyingOf(sibling);
     if (!code || underlying === undefined) return 0;
     const close = market.dayBars(underlying).findLast(bar => wireDate(bar.time) <= code.expiry)?.close ?? 0;
-    const gain = code.isCall ? close - code.strike : code.strike - close;
+    const gain = (close - Number(code.strike)) * (code.optionType === OptionType.Call ? 1 : -1);
     return close > 0 ? Math.max(0, Number(gain.toFixed(2))) : 0;
   }
 }

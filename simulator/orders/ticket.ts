@@ -1,4 +1,4 @@
-import { OptionStrategyType } from '@protocol/codes/options';
+import { strategyId } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
 import {
   InvestmentRequestType,
@@ -11,8 +11,6 @@ import {
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import type { TradeRecord } from '../accounts/accounts';
-import { readContractCode } from '../accounts/option-contracts';
-import { coveredCallId } from '../accounts/positions';
 import { Fields } from './fields';
 import type { Leg, Ticket } from './order';
 
@@ -137,23 +135,9 @@ function withKindFields(kind: OrderKind, type: number, fields: Fields, ticket: T
 function strategyFields(fields: Fields, ticket: Ticket): Pick<Ticket, 'optionStrategy' | 'strategyId'> {
   const optionStrategy = fields.number('optionStrategy');
   if (!optionStrategy) return {};
-  const strategyId = strategyIdOf(optionStrategy, fields.text('baseSymbol'), ticket);
-  return { optionStrategy, ...(strategyId ? { strategyId } : {}) };
-}
-
-function strategyIdOf(strategy: OptionStrategyType, underlying: string, { key, legs = [] }: Ticket): string {
-  const strikes = legs.map(leg => readContractCode(leg.key)?.strike ?? 0);
-  const expiry = readContractCode(key)?.expiry ?? '';
-  switch (strategy) {
-    case OptionStrategyType.CoveredCall:
-      return coveredCallId(key.slice(key.indexOf('~') + 1));
-    case OptionStrategyType.LongStraddle:
-      return `${underlying}${expiry}_STRADDLE_${strikes[0] ?? ''}`;
-    case OptionStrategyType.LongStrangle:
-      return `${underlying}${expiry}_STRANGLE_${strikes.toSorted((one, other) => one - other).join('/')}`;
-    default:
-      return '';
-  }
+  const contracts = (ticket.legs ?? [ticket]).map(({ key }) => key.slice(key.indexOf('~') + 1));
+  const id = strategyId(optionStrategy, fields.text('baseSymbol'), contracts);
+  return { optionStrategy, ...(id ? { strategyId: id } : {}) };
 }
 
 const AMENDED_NUMBERS = { orderQuantity: 'quantity', orderPrice: 'price', tifType: 'tif' } as const;

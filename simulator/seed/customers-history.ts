@@ -1,10 +1,10 @@
 import { TradeRequestStatus } from '@protocol/codes/cash';
+import { coveredCallId } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import type { Books } from '../accounts/books';
 import { feesOf } from '../accounts/fees';
 import { kindOf } from '../accounts/instrument-kind';
 import { amountOf, valueOf } from '../accounts/money';
-import { coveredCallId } from '../accounts/positions';
 import { isBuying } from '../accounts/sides';
 import { isoDate } from '../accounts/times';
 import type { Instrument, SymbolKey } from '../market/instrument';

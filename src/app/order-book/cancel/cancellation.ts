@@ -6,11 +6,11 @@ import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 /** What leaves to cancel an order. The message follows from the category alone: no reference data is needed for it. */
 export function cancellationOf(order: ReportedOrderEntity): ReportedOrderEntity {
   const cancellation = order.copy();
-  const { optionStrategy: selectedStrategy, side: orderSide, orderCategory } = order;
+  const { optionStrategy: selectedStrategy, orderCategory } = order;
   const shared = { isCancelOrder: true, isAmendOrder: false, step: 'confirmation' };
   if (cancellation instanceof OptionOrderEntity) {
     const orderSubmissionType = OptionOrderSubmissionType.cancelOrder;
-    return Object.assign(cancellation, shared, { selectedStrategy, orderSide, orderSubmissionType });
+    return Object.assign(cancellation, shared, { selectedStrategy, orderSubmissionType });
   }
   const { CancelOrder, CancelTreasuryBillOrder } = OrderSubmissionType;
   const isBill = orderCategory === OrderCategory.US_Treasury;

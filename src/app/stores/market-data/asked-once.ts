@@ -124,6 +124,16 @@ export class AskedOnce<Topic, Entity, Part extends string = never> {
     this.answered.next(key);
   }
 
+  /** Its data has come along with the answer to another question. */
+  settle(topic: Topic): void {
+    const key = this.question.key(topic);
+    if (this.entries.has(key) && this.stateAt(key)() === 'there') return;
+    const entity = this.entries.get(key)?.entity ?? this.question.create(topic);
+    this.entries.set(key, { topic, entity, parts: new Set(), askedAt: this.clock.now(), failedAt: -Infinity });
+    this.stateAt(key).set('there');
+    this.answered.next(key);
+  }
+
   /** Takes an answer without data that doesn't say whose it is: it may be that of anyone who waits. */
   takeUnnamed(status: number | undefined): void {
     for (const [key] of this.awaited()) this.take(key, status, () => undefined);

@@ -116,9 +116,12 @@ describe('Market data of the brokerage', () => {
 
   it('knows option chains, contracts for difference and the best stocks', async () => {
     const options = TestBed.inject(OptionDataStore);
-    const chain = firstValueFrom(options.getOptionStoreUpdate(...ACME));
-    options.requestAdjustedOptionChainMeta(ACME);
-    const { dataMap = {}, expDatesList } = await chain;
+    const underlying = ACME;
+    const { dataMap, expDatesList } = await vi.waitFor(() => {
+      const chain = options.expiries.get({ underlying });
+      expect(options.expiries.stateOf({ underlying })).toBe('there');
+      return chain;
+    }, PATIENCE_MS);
     const rows = dataMap[expDatesList[0] ?? '']?.optionDataObj ?? [];
     expect(rows.length).toBeGreaterThan(5);
     expect(rows.every(({ callObject, putObject }) => callObject.strikePrice === putObject.strikePrice)).toBe(true);

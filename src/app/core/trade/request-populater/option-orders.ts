@@ -1,6 +1,6 @@
 import { hasTwoLegs } from '@protocol/codes/options';
 import { OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderGroup, TradingSession } from '@protocol/codes/orders';
+import { OrderGroup, TifTypes, TradingSession, hasPrice } from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
@@ -30,6 +30,7 @@ export function populateOptionSubmitOrder(model: TradeRequestModel, order: Order
     ...strategyTerms(order),
     baseSymbol: baseObject?.symbolCode,
     exchangeCode: baseObject?.exchangeCode,
+    ...expiry(order),
     legList: legs.filter(leg => !leg.isUnderlineStock).map(leg => populateLegs({}, leg, order)),
   };
 }
@@ -52,9 +53,9 @@ export function populateOptionConditionalOrder(model: TradeRequestModel, order: 
     ...model,
     messageType: TradingRequestTypes.NormalOrder,
     ...account(order),
-    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'symbolCode', 'tifType', 'maximumFlow', 'exchangeCode'),
+    ...pick(order, 'orderQuantity', 'orderType', 'symbolCode', 'tifType', 'maximumFlow', 'exchangeCode'),
     minimumQuantity: minimumQuantity(order),
-    ...stopPrice(order),
+    ...price(order),
     conditionType: OrderConditionType.NONE,
     side: order.orderSide,
     orderCategory: order.orderCategory,
@@ -69,8 +70,9 @@ export function populateOptionAmendOrder(model: TradeRequestModel, order: OrderT
     ...model,
     messageType: isSingleOrder(order) ? TradingRequestTypes.AmendOrder : TradingRequestTypes.AmendOptionOrder,
     ...placedStrategy(order),
-    ...pick(order, 'orderQuantity', 'tifType', 'orderPrice'),
-    ...stopPrice(order),
+    ...pick(order, 'orderQuantity', 'tifType'),
+    ...price(order),
+    ...expiry(order),
   };
 }
 
@@ -86,16 +88,27 @@ export function populateOptionExercise(model: TradeRequestModel, order: OrderToS
     ...model,
     messageType: TradingRequestTypes.OptionExercise,
     portfolioID: order.securityAccountNumber,
-    ...pick(order, 'exchangeCode', 'symbolCode', 'uniqueStrategyID', 'orderQuantity'),
+    uniqueStrategyID: order.strategyId,
+    ...pick(order, 'exchangeCode', 'symbolCode', 'orderQuantity'),
   };
+}
+
+/** Tickets write "--" as the price of a market order. */
+function price(order: OrderToSend): TradeRequestModel {
+  return { ...(hasPrice(order.orderType) ? pick(order, 'orderPrice') : {}), ...stopPrice(order) };
+}
+
+/** Without it an order that is good till a day would live until it is cancelled. */
+function expiry({ goodTillDateExpDate, tifType }: OrderToSend): TradeRequestModel {
+  return tifType === TifTypes.GOOD_TILL_DATE ? { expireTime: expiryText(goodTillDateExpDate) } : {};
 }
 
 function strategyTerms(order: OrderToSend): TradeRequestModel {
   return {
     optionStrategy: order.selectedStrategy,
     ...account(order),
-    ...pick(order, 'orderQuantity', 'orderType', 'orderPrice', 'tifType'),
-    ...stopPrice(order),
+    ...pick(order, 'orderQuantity', 'orderType', 'tifType'),
+    ...price(order),
   };
 }
 

@@ -36,7 +36,7 @@ type CopiedField =
   | 'tradeSession'
   | 'trailType'
   | 'trailValue'
-  | 'uniqueStrategyID';
+  | 'strategyId';
 
 type OrderFlag =
   | 'byOrderQuantity'

@@ -41,8 +41,6 @@ export type OptionDataMap = Readonly<Record<string, OptionExpiryData | undefined
 
 /** What is known of the options on one underlying; contracts only of the expiries that somebody asked for. */
 export class OptionChain extends LiveEntity {
-  /** There has been an answer, if only that there are no options. */
-  isLoaded = false;
   expDatesList: readonly string[] = [];
   optChainExpDatesList: readonly OptionExpiryEntry[] = [];
   dataMap: OptionDataMap = {};

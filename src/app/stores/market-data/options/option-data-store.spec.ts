@@ -1,11 +1,10 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { PriceSurroundings } from '../testing';
 import { rootSeriesKey } from './option-chain';
-import { OptionDataStore, OptionStoreUpdate } from './option-data-store';
+import { OptionDataStore } from './option-data-store';
 
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const JUNE = '20250620';
@@ -25,16 +24,12 @@ function row(strikePrice: number, optionDate = JUNE, term = 'M', rootSymbol = 'A
 describe('OptionDataStore', () => {
   let price: PriceSurroundings;
   let store: OptionDataStore;
-  let heard: OptionStoreUpdate[];
 
   beforeEach(() => {
     price = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: price.providers });
     store = TestBed.inject(OptionDataStore);
-    const updates: OptionStoreUpdate[] = [];
-    heard = updates;
-    store.getOptionStoreUpdate(...ACME).subscribe(update => updates.push(update));
-    store.requestAdjustedOptionChainMeta(ACME);
+    store.expiries.get({ underlying: ACME });
   });
 
   const DATES = [
@@ -45,8 +40,9 @@ describe('OptionDataStore', () => {
   const receive = (answer: object) => {
     price.receive({ MT: 47, TKN: 'NSDQ~ACME', STC: 200, ...answer });
   };
+  const chain = () => store.expiries.get({ underlying: ACME });
   const strikes = (expiry: string, term: 0 | 1, root: string) =>
-    store.getOptionDataMap().get('NSDQ~ACME')?.dataMap[expiry]?.[term]?.[`OPRA~${root}`]?.strikePriceList;
+    chain().dataMap[expiry]?.[term]?.[`OPRA~${root}`]?.strikePriceList;
 
   it('files the contracts of each expiry by term and root, by ascending strike', () => {
     receive({ DATES, ROWS: [row(105), row(95), row(100, JUNE, 'W'), row(100, JUNE, 'M', 'ACME1')] });
@@ -55,15 +51,15 @@ describe('OptionDataStore', () => {
     expect(strikes(JUNE, 1, 'ACME1')).toEqual([100]);
     expect(strikes(JUNE, 0, 'ACME')).toEqual([100]);
     expect(strikes(JULY, 1, 'ACME')).toEqual([110]);
-    expect(heard.at(-1)).toMatchObject({ basePath: 'NSDQ~ACME', expDatesList: [JUNE, JULY] });
-    expect(heard.at(-1)?.dataMap?.[JUNE]?.optionDataObj).toHaveLength(4);
+    expect(chain().expDatesList).toEqual([JUNE, JULY]);
+    expect(chain().dataMap[JUNE]?.optionDataObj).toHaveLength(4);
   });
 
-  it('describes the expiries, also a date that has two', () => {
-    receive({ DATES, ROWS: [] });
-    const entries = store.getOptionDataMap().get('NSDQ~ACME')?.optChainExpDatesList;
-    expect(entries?.map(({ expTerm }) => expTerm)).toEqual([`${JUNE}~W`, `${JUNE}~M`, `${JULY}~M`]);
-    expect(entries?.[0]).toMatchObject({ date: '20 Jun 2025', remDays: expect.stringMatching(/^1[56] DAYS/) });
+  it('describes the expiries that are still to come, also a date that has two', () => {
+    receive({ DATES: [{ optionDate: '20250516', term: 'M' }, ...DATES], ROWS: [] });
+    const entries = chain().optChainExpDatesList;
+    expect(entries.map(({ expTerm }) => expTerm)).toEqual([`${JUNE}~W`, `${JUNE}~M`, `${JULY}~M`]);
+    expect(entries[0]).toMatchObject({ date: '20 Jun 2025', remDays: expect.stringMatching(/^1[56] DAYS/) });
   });
 
   it('uses the entities of contracts and underlying, and an empty one where a strike has no put', () => {
@@ -71,7 +67,7 @@ describe('OptionDataStore', () => {
     const { call: __, ...onlyPut } = row(105);
     receive({ DATES, ROWS: [onlyCall, onlyPut] });
     expect(strikes(JUNE, 1, 'ACME')).toEqual([100, 105]);
-    const [entity] = store.getOptionDataMap().get('NSDQ~ACME')?.dataMap[JUNE]?.optionDataObj ?? [];
+    const [entity] = chain().dataMap[JUNE]?.optionDataObj ?? [];
     const exchanges = TestBed.inject(ExchangeDataStore);
     expect(entity?.callObject).toBe(exchanges.getOrAddStock(['OPRA', onlyCall.call.symbolCode]));
     expect(entity?.baseObject).toBe(exchanges.getOrAddStock(ACME));
@@ -80,50 +76,32 @@ describe('OptionDataStore', () => {
     expect(entity?.putObject).toMatchObject({ strikePrice: 100, symbolCode: '', isMetaLoaded: false });
   });
 
-  it('tells that a symbol has no options, and late listeners what is known', () => {
+  it('keeps what it knows when a later answer is without data', () => {
     receive({ STC: -119, NOR: 0 });
-    expect(heard).toEqual([{ basePath: 'NSDQ~ACME', dataMap: undefined, expDatesList: [], optChainExpDatesList: [] }]);
+    expect([store.expiries.stateOf({ underlying: ACME }), chain().expDatesList]).toEqual(['none', []]);
     receive({ DATES, ROWS: [row(100)] });
     receive({ STC: -1 });
-    const late: unknown[] = [];
-    store.getOptionStoreUpdate(...ACME).subscribe(({ expDatesList }) => late.push(expDatesList));
-    expect(late).toEqual([[JUNE, JULY]]);
+    expect(chain().expDatesList).toEqual([JUNE, JULY]);
   });
 
-  it('asks once for each expiry, again after a failure, and tells those who watch where it stands', () => {
+  it('asks once for each expiry, also for the next one by its name, and again after a failure', () => {
     const ofJuly = { underlying: ACME, expiry: JULY };
     const state = computed(() => store.expiries.stateOf(ofJuly));
-    store.requestAdjustedOptionChainMeta(ACME, JULY);
+    store.expiries.get(ofJuly);
     expect(state()).toBe('awaited');
     receive({ TKN: 'NSDQ~ACME|20250718', STC: -1 });
-    expect([state(), heard]).toEqual(['failed', []]);
-    store.requestAdjustedOptionChainMeta(ACME, JULY);
+    expect(state()).toBe('failed');
+    store.expiries.get(ofJuly);
     receive({ TKN: 'NSDQ~ACME|20250718', DATES, ROWS: [row(100, JULY)] });
     expect(state()).toBe('there');
-    store.requestAdjustedOptionChainMeta(ACME, JULY);
+    receive({ DATES, ROWS: [row(100)] });
+    expect(store.expiries.stateOf({ underlying: ACME, expiry: JUNE })).toBe('there');
+    store.expiries.get({ underlying: ACME, expiry: JUNE });
+    store.expiries.get(ofJuly);
     expect(price.requests.map(({ parameters }) => parameters)).toEqual([
       { exgSym: ACME, prm: undefined, token: 'NSDQ~ACME' },
       { exgSym: ACME, prm: JULY, token: 'NSDQ~ACME|20250718' },
       { exgSym: ACME, prm: JULY, token: 'NSDQ~ACME|20250718' },
-    ]);
-    receive({ STC: -119 });
-    expect(store.expiries.stateOf({ underlying: ACME })).toBe('none');
-  });
-
-  it('tells what it knows already to those who ask for it', async () => {
-    receive({ DATES, ROWS: [row(100)] });
-    store.requestAdjustedOptionChainMeta(ACME);
-    await vi.waitFor(() => {
-      expect(heard).toHaveLength(2);
-    });
-  });
-
-  it('takes and releases the prices of contracts', () => {
-    store.subscribeOptionChainData([['OPRA', 'X']], true);
-    store.subscribeOptionChainData([['OPRA', 'X']], false);
-    expect(price.requests.slice(1)).toMatchObject([
-      { subscribe: true, type: PriceMessageTypes.SnapshotSymbol, parameters: { exgSyms: [['OPRA', 'X']] } },
-      { subscribe: false, type: PriceMessageTypes.SnapshotSymbol },
     ]);
   });
 });

@@ -1,5 +1,4 @@
-import { Injectable, inject, untracked } from '@angular/core';
-import { Observable, Subject, filter, map, startWith } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
 import { Channels } from '@protocol/codes/connections';
 import { recordsIn } from '@protocol/price/answer-sections';
 import { PriceMessageTypes } from '@protocol/price/message-types';
@@ -17,19 +16,9 @@ import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { OptionChainRowEntity } from '../quotes/option-chain-row-entity';
-import { ChainRow, OptionChain, OptionDataMap, OptionExpiryEntry, groupRows, termOf } from './option-chain';
+import { ChainRow, OptionChain, OptionExpiryEntry, groupRows, termOf } from './option-chain';
 
 const { optionsDefaultDateFormat } = UserSettings.dateTime;
-
-/** What has become known of the options on an underlying. */
-export interface OptionStoreUpdate {
-  /** The symbol key of the underlying. */
-  readonly basePath: string;
-  /** Missing when there are no options on it. */
-  readonly dataMap?: OptionDataMap;
-  readonly expDatesList: readonly string[];
-  readonly optChainExpDatesList: readonly OptionExpiryEntry[];
-}
 
 /** The contracts of an expiry ("YYYYMMDD"), of the next one when none is given. */
 export interface ExpiryQuestion {
@@ -45,7 +34,6 @@ export class OptionDataStore {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly priceService = inject(PriceService);
   private readonly chains = new Map<SymbolKey, OptionChain>();
-  private readonly updated = new Subject<SymbolKey>();
   /** Each expiry is asked for once, and adds to the chain of its underlying. */
   readonly expiries = new AskedOnce({
     key: ({ underlying, expiry }: ExpiryQuestion) => {
@@ -68,53 +56,11 @@ export class OptionDataStore {
     });
   }
 
-  /** By underlying. */
-  getOptionDataMap(): ReadonlyMap<SymbolKey, OptionChain> {
-    return this.chains;
-  }
-
-  /** What is known, as soon as there is something, and then each change. Of failures `expiries.stateOf()` tells. */
-  getOptionStoreUpdate(exchangeCode: string, symbolCode: string): Observable<OptionStoreUpdate> {
-    const key = symbolKey(exchangeCode, symbolCode);
-    return this.updated.pipe(
-      startWith(key),
-      filter(updatedKey => updatedKey === key),
-      map(() => this.chains.get(key)),
-      filter(chain => chain !== undefined),
-      filter(({ isLoaded }) => isLoaded),
-      map(({ dataMap, expDatesList, optChainExpDatesList }) => ({
-        basePath: key,
-        dataMap: expDatesList.length ? dataMap : undefined,
-        expDatesList,
-        optChainExpDatesList,
-      })),
-    );
-  }
-
-  /** Asks for the contracts of an expiry. Those that are known already are told once more. */
-  requestAdjustedOptionChainMeta(underlying: SymbolPair, expiry?: string): void {
-    const question = { underlying, expiry };
-    const state = untracked(() => this.expiries.stateOf(question));
-    this.expiries.get(question);
-    if (state !== 'there' && state !== 'none') return;
-    setTimeout(() => {
-      this.updated.next(symbolKey(...underlying));
-    });
-  }
-
-  /** Takes the live prices of contracts, or lets go of them. */
-  subscribeOptionChainData(contracts: readonly SymbolPair[], subscribe: boolean): void {
-    const { SnapshotSymbol } = PriceMessageTypes;
-    this.priceService.sendToPrice(subscribe, Channels.Price, { exgSyms: contracts }, SnapshotSymbol);
-  }
-
   /** An answer without data takes nothing from what is known. */
   private takeChain({ TKN = [], STC, DATES, ROWS }: ParsedPriceAnswer): void {
     this.expiries.take(TKN.join('|'), STC, chain => {
       const dates = recordsIn<OptionDateRecord>(DATES);
       if (dates.length) this.addTo(chain, dates, this.readRows(chain.underlying, ROWS));
-      chain.isLoaded = true;
-      this.updated.next(symbolKey(...chain.underlying));
     });
   }
 
@@ -130,10 +76,14 @@ export class OptionDataStore {
     dates: readonly OptionDateRecord[],
     rows: ReadonlyMap<string, readonly ChainRow[]>,
   ): void {
+    const today = writeDate(this.clock.now(), 'YYYYMMDD');
+    const coming = dates.filter(({ optionDate }) => optionDate >= today);
     const expiries = [...rows].map(([expiry, ofExpiry]) => [expiry, groupRows(ofExpiry)] as const);
-    chain.expDatesList = [...new Set(dates.map(({ optionDate }) => optionDate))];
-    chain.optChainExpDatesList = dates.map(date => this.toEntry(date));
+    chain.expDatesList = [...new Set(coming.map(({ optionDate }) => optionDate))];
+    chain.optChainExpDatesList = coming.map(date => this.toEntry(date));
     chain.dataMap = { ...chain.dataMap, ...Object.fromEntries(expiries) };
+    // Who asks without a date gets the next one: it needn't be asked for again by its name.
+    for (const [expiry] of expiries) this.expiries.settle({ underlying: chain.underlying, expiry });
   }
 
   private toEntry({ optionDate, term }: OptionDateRecord): OptionExpiryEntry {

@@ -1,9 +1,8 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { OptionStrategyType, OptionType, hasTwoLegs } from '@protocol/codes/options';
+import { COVERED_CALL, OptionStrategyType, OptionType, hasTwoLegs, readContractCode } from '@protocol/codes/options';
 import { HoldingFields } from './holding-fields';
 
 const NO_STRATEGY = 'NONE';
-const COVERED_CALL = '_COVERED_CALL';
 
 type OptionPosition = Pick<
   HoldingFields,
@@ -22,7 +21,11 @@ export function optionStrategyOf(position: OptionPosition): OptionStrategyType |
   return isCall ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
 }
 
-/** The strike of the call that covers shares: the id is the code of its contract, whose third part is the strike. */
+/** The call that covers shares: the id is the code of its contract. */
+export function coveredCallContract(strategyId: string | undefined): string | undefined {
+  return strategyId?.endsWith(COVERED_CALL) ? strategyId.slice(0, -COVERED_CALL.length) : undefined;
+}
+
 export function coveredCallStrike(strategyId: string | undefined): string | undefined {
-  return strategyId?.endsWith(COVERED_CALL) ? strategyId.slice(0, -COVERED_CALL.length).split('\\')[2] : undefined;
+  return readContractCode(coveredCallContract(strategyId) ?? '')?.strike;
 }

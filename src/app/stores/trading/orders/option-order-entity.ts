@@ -2,6 +2,7 @@ import { OptionStrategyType, OptionType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { generateKeyWithPipe } from '@app/core/formatting/keys';
 import { watchFields } from '@app/core/live/watched-fields';
+import { OptionTerm } from '../../market-data/options/option-chain';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { OrderEntity } from './order-entity';
 import { orderKeyParts } from './order-key-parts';
@@ -13,12 +14,14 @@ export interface OptionChainRow {
   baseObject: StockEntity;
 }
 
-/** What an order message needs of a leg. */
-export interface OptionOrderLeg {
-  stockEntity: StockEntity;
-  orderSide?: OrderSides;
+/** One contract of an order, or the shares behind it. */
+export interface OptionOrderLegEntity {
+  readonly stockEntity: StockEntity;
+  readonly orderSide?: OrderSides | undefined;
+  /** Undefined for shares. */
+  readonly optionType?: OptionType;
   /** The shares behind a covered call: part of the strategy, but never ordered with it. */
-  isUnderlineStock?: boolean;
+  readonly isUnderlineStock?: boolean;
 }
 
 /** Says what is checked before the order may be confirmed. */
@@ -33,11 +36,9 @@ function optionOrderFields() {
     optionType: undefined as OptionType | undefined,
     optionEntity: undefined as OptionChainRow | undefined,
     selectedExpDate: undefined as string | undefined,
-    selectedTerm: undefined as string | undefined,
+    selectedTerm: undefined as OptionTerm | undefined,
     selectedStrategy: undefined as OptionStrategyType | undefined,
-    legsList: [] as readonly OptionOrderLeg[],
-    /** Of the strategy as a whole. */
-    orderSide: undefined as OrderSides | undefined,
+    legsList: [] as readonly OptionOrderLegEntity[],
     /** Contracts held, without those that are about to be exercised. */
     positions: 0,
     validationMode: OptionOrderValidationMode.Default,
@@ -56,6 +57,20 @@ export class OptionOrderEntity extends OptionOrderEntityBase {
     super(values);
     watchFields(this, optionOrderFields());
     Object.assign(this, values);
+  }
+
+  /** Of the strategy as a whole: all its contracts are bought, or all are sold. */
+  get orderSide(): OrderSides | undefined {
+    return this.side;
+  }
+
+  set orderSide(side: OrderSides | undefined) {
+    this.side = side;
+  }
+
+  override clearEntity(): void {
+    super.clearEntity();
+    Object.assign(this, optionOrderFields());
   }
 
   /** Two orders with the same key are the same order sent twice. */

@@ -43,8 +43,7 @@ export function describeOrder(order: OrderEntity, language: Translations, curren
   const symbol = [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
   const size = sizeText(order, currencies);
-  const side = order instanceof OptionOrderEntity ? (order.orderSide ?? order.side) : order.side;
-  const name = [sideText({ side }, language), size, symbol].map(isolate).join(' ');
+  const name = [sideText(order, language), size, symbol].map(isolate).join(' ');
   return change ? `${change}: ${name}` : name;
 }
 
