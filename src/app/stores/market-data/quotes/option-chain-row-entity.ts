@@ -11,4 +11,9 @@ export class OptionChainRowEntity extends BaseEntity {
   ) {
     super();
   }
+
+  /** Lists redraw the row when one of them has changed. */
+  get shownEntities(): readonly StockEntity[] {
+    return [this.callObject, this.putObject];
+  }
 }

@@ -2,7 +2,10 @@ import { GridApi } from 'ag-grid-community';
 import { RowRefresh } from './row-refresh';
 
 describe('RowRefresh', () => {
-  const nodes = ['a', 'b'].map(exgStock => ({ data: { exgStock } }));
+  const put = { exgStock: 'put' };
+  const nodes = [{ exgStock: 'a' }, { exgStock: 'b' }, { shownEntities: [{ exgStock: 'call' }, put] }].map(data => ({
+    data,
+  }));
   const api = {
     forEachNode: (see: (node: unknown) => void) => {
       nodes.forEach(see);
@@ -32,6 +35,13 @@ describe('RowRefresh', () => {
     expect(api.refreshCells).toHaveBeenCalledTimes(1);
   });
 
+  it('redraws a row when one of the entities that it shows has changed', () => {
+    const refresh = new RowRefresh(grid);
+    refresh.addRows([put]);
+    vi.advanceTimersByTime(100);
+    expect(api.refreshCells).toHaveBeenCalledExactlyOnceWith({ rowNodes: [nodes[2]] });
+  });
+
   it('keeps what changed before there was a grid', () => {
     grid.api = undefined;
     const refresh = new RowRefresh(grid);
@@ -40,6 +50,6 @@ describe('RowRefresh', () => {
     grid.api = api as unknown as GridApi;
     refresh.addKey('b');
     vi.advanceTimersByTime(100);
-    expect(api.refreshCells).toHaveBeenCalledWith({ rowNodes: nodes });
+    expect(api.refreshCells).toHaveBeenCalledWith({ rowNodes: nodes.slice(0, 2) });
   });
 });

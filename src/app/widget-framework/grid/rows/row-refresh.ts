@@ -8,6 +8,11 @@ export interface RefreshedGrid<Row> {
   readonly focusedElement: HTMLElement | null;
 }
 
+/** A row that shows several entities, such as a call and a put, is redrawn when one of them has changed. */
+export interface RowOfEntities {
+  readonly shownEntities: readonly object[];
+}
+
 /** Redraws rows whose data changed in place, many changes at a time. */
 export class RowRefresh<Row> {
   private readonly keys = new Set<string>();
@@ -70,6 +75,7 @@ export class RowRefresh<Row> {
   }
 
   private isWaiting(row: Row): boolean {
-    return this.rows.has(row) || this.keys.has((row as { readonly exgStock?: string }).exgStock ?? '');
+    const { exgStock = '', shownEntities = [] } = row as Partial<RowOfEntities & { readonly exgStock: string }>;
+    return this.rows.has(row) || this.keys.has(exgStock) || shownEntities.some(entity => this.rows.has(entity));
   }
 }
