@@ -1,16 +1,15 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, linkedSignal, resource, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, resource } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { NotificationTypes } from '@app/core/events/notification-types';
 import { FoundContract, findContract } from '@app/stores/market-data/options/find-contract';
 import { ExpiryQuestion, OptionDataStore } from '@app/stores/market-data/options/option-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
-import '@app/stores/trading/tickets/ticket-messages';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -21,6 +20,11 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 const { MutualFund, Options } = AssetClassTypes;
+
+interface WrapperData {
+  readonly orderSide?: OrderSides;
+  readonly optionOrder?: OptionTicketOrder;
+}
 
 /** The ticket for any symbol: it shows the one for options, for funds or for everything else. */
 @Component({
@@ -49,10 +53,12 @@ const { MutualFund, Options } = AssetClassTypes;
           <app-no-data-available [message]="texts.CONTRACT_NOT_FOUND" />
         } @else if (chainState() === 'failed') {
           <app-data-state state="failed" (retry)="askForChain()" />
+        } @else if (chain() && !contract()) {
+          <app-data-state state="awaited" />
         } @else if (view(); as ticket) {
           <!-- Each symbol has a ticket of its own: some read theirs only once. -->
           @for (inputs of [ticketInputs()]; track inputs.symbol) {
-            <app-view-slot [view]="ticket" [inputs]="inputs" (activated)="shownTicket.set($event)" />
+            <app-view-slot [view]="ticket" [inputs]="inputs" />
           }
         }
       </widget-body>
@@ -60,9 +66,10 @@ const { MutualFund, Options } = AssetClassTypes;
   `,
 })
 export class OrderTicketWrapperComponent extends BaseWidgetComponent {
-  declare readonly popupData: { readonly orderSide?: OrderSides } | undefined;
-  /** Handed to the page on phones; a dialog has it among its data. */
+  declare readonly popupData: WrapperData | undefined;
+  /** Handed to the page on phones; a dialog has them among its data. */
   orderSide: OrderSides | undefined;
+  optionOrder: OptionTicketOrder | undefined;
 
   private readonly optionDataStore = inject(OptionDataStore);
   private readonly orderTickets = inject(OrderTickets);
@@ -81,17 +88,13 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   protected readonly ticketInputs = computed(() => {
     const { exchangeCode = '', symbolCode = '' } = this.stockObj() ?? {};
     const exgStock: SymbolPair = [exchangeCode, symbolCode];
-    return { exgStock, symbol: symbolKey(...exgStock), orderSide: this.orderSide };
+    const shared = { exgStock, symbol: symbolKey(...exgStock), orderSide: this.orderSide };
+    const contract = this.contract();
+    return contract && contract !== 'missing' ? { ...shared, contract, optionOrder: this.optionOrder } : shared;
   });
 
-  private readonly slot = viewChild(ViewSlotComponent);
-  /** It goes with its slot, which a failure takes away: only a ticket that is there can be told anything. */
-  protected readonly shownTicket = linkedSignal<unknown, object | undefined>({
-    source: this.slot,
-    computation: () => undefined,
-  });
   /** In which chain an option stands. */
-  private readonly chain = computed((): ExpiryQuestion | undefined => {
+  protected readonly chain = computed((): ExpiryQuestion | undefined => {
     const stock = this.view() === WidgetTypes.OptionOrderTicket ? this.stockObj() : undefined;
     if (!stock) return undefined;
     const { exchangeCode, underlyingExchange, underlingStock, optionDate } = stock;
@@ -114,10 +117,6 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     effect(() => {
       if (this.chainState() === 'awaited') this.askForChain();
     });
-    effect(() => {
-      const contract = this.contract();
-      if (this.shownTicket() && contract && contract !== 'missing') untracked(() => this.tellTicket(contract));
-    });
   }
 
   protected get symbolName(): string {
@@ -126,16 +125,11 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
 
   protected override onInit(): void {
     this.orderSide = this.popupData?.orderSide ?? this.orderSide;
+    this.optionOrder = this.popupData?.optionOrder ?? this.optionOrder;
   }
 
   protected askForChain(): void {
     const chain = this.chain();
     if (chain) this.optionDataStore.expiries.get(chain);
-  }
-
-  private tellTicket({ stockEntity, ...contract }: FoundContract): void {
-    const { exchangeCode, symbolCode, optionDate: selectedExpDate } = stockEntity;
-    const data = { exchangeCode, symbolCode, selectedExpDate, orderSide: this.orderSide, stockEntity, ...contract };
-    this.notificationService.notify(NotificationTypes.OrderTicketDataLoaded, { type: Options, data });
   }
 }

@@ -10,8 +10,10 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { FoundContract } from '@app/stores/market-data/options/find-contract';
 import { OptionTerm } from '@app/stores/market-data/options/option-chain';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { UserState } from '@auth/user-state';
@@ -21,8 +23,16 @@ import { OrderTicketWrapperComponent } from './order-ticket-wrapper.component';
 class FundTicketComponent {
   readonly exgStock = input<SymbolPair>();
 }
+const shown: OptionTicketComponent[] = [];
 @Component({ selector: 'app-option-ticket', template: '' })
-class OptionTicketComponent {}
+class OptionTicketComponent {
+  readonly contract = input<FoundContract>();
+  readonly optionOrder = input<OptionTicketOrder>();
+
+  constructor() {
+    shown.push(this);
+  }
+}
 @Component({ selector: 'app-share-ticket', template: '{{ exgStock() }}' })
 class ShareTicketComponent {
   readonly exgStock = input<SymbolPair>();
@@ -49,7 +59,8 @@ describe('OrderTicketWrapperComponent', () => {
   const page = () => document.querySelector('app-order-ticket-wrapper');
 
   function open(symbolCode: string): void {
-    const data = { exchangeCode: 'GLF', symbolCode, orderSide: OrderSides.Sell };
+    const optionOrder: OptionTicketOrder = { orderSide: OrderSides.Sell };
+    const data = { exchangeCode: 'GLF', symbolCode, orderSide: OrderSides.Sell, optionOrder };
     TestBed.inject(MatDialog).open(OrderTicketWrapperComponent, { data, hasBackdrop: false });
   }
 
@@ -76,11 +87,9 @@ describe('OrderTicketWrapperComponent', () => {
     });
     const dates = { optionDate: EXPIRY, term: 'M' };
     const chain = { DATES: [dates], ROWS: [{ ...dates, rootSymbol: '1010', strikePrice: 250, call, put }] };
-    let told: unknown[];
 
     beforeEach(() => {
-      told = [];
-      desk.bus.listen(NotificationTypes.OrderTicketDataLoaded, message => told.push(message), true);
+      shown.length = 0;
       for (const code of ['CALL', 'PUT', 'GONE']) desk.list(code, contract);
     });
 
@@ -100,17 +109,18 @@ describe('OrderTicketWrapperComponent', () => {
       for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
     }
 
-    it('tells its ticket once where the contract stands', async () => {
+    it('hands its ticket the contract with its place in the chain, and what was known of the order', async () => {
       await openAndAnswer('PUT', chain);
       const stockEntity = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', 'PUT']);
-      const found = { optionType: OptionType.Put, selectedStrategy: OptionStrategyType.LongPut, symbolCode: 'PUT' };
-      const place = { selectedTerm: OptionTerm.Monthly, selectedExpDate: EXPIRY, orderSide: OrderSides.Sell };
+      const found = { optionType: OptionType.Put, selectedStrategy: OptionStrategyType.LongPut };
       await vi.waitFor(() => {
-        expect(told).toMatchObject([{ type: AssetClassTypes.Options, data: { ...found, ...place, stockEntity } }]);
+        expect(shown).toHaveLength(1);
       });
+      expect(shown[0]?.contract()).toMatchObject({ ...found, selectedTerm: OptionTerm.Monthly, stockEntity });
+      expect(shown[0]?.optionOrder()).toEqual({ orderSide: OrderSides.Sell });
       answer(chain);
       await new Promise(resolve => setTimeout(resolve));
-      expect(told).toHaveLength(1);
+      expect(shown).toHaveLength(1);
     });
 
     it('says that there is no such contract', async () => {
@@ -118,7 +128,7 @@ describe('OrderTicketWrapperComponent', () => {
       await vi.waitFor(() => {
         expect(page()?.textContent).toContain('CONTRACT_NOT_FOUND');
       });
-      expect(told).toEqual([]);
+      expect(shown).toEqual([]);
     });
 
     it('says that the contracts could not be had, and asks again', async () => {
@@ -129,7 +139,7 @@ describe('OrderTicketWrapperComponent', () => {
       page()?.querySelector<HTMLElement>('app-data-state button')?.click();
       answer(chain);
       await vi.waitFor(() => {
-        expect(told).toHaveLength(1);
+        expect(shown).toHaveLength(1);
       });
     });
   });

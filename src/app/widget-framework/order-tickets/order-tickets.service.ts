@@ -17,6 +17,9 @@ import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { OptionTicketOrder, contractToClose } from '@app/stores/trading/options/option-ticket-data';
+import { closingSideOf } from '@app/stores/trading/options/strategy-terms';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { ReportedOrderEntity } from '@app/stores/trading/orders/order-records';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
@@ -33,12 +36,6 @@ export interface NewOrder extends SymbolReference {
 const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
   [OrderCategory.FUND_ORDER]: WidgetTypes.FundOrderCancel,
   [OrderCategory.US_Treasury]: WidgetTypes.CancelTreasuryOrder,
-};
-
-/** Orders of other categories are amended on the ticket that also sends new ones. */
-const amendmentViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
-  [OrderCategory.FIXED_INCOME]: WidgetTypes.FixedIncomeOrderTicket,
-  [OrderCategory.OPTION_ORDER]: WidgetTypes.OptionOrderTicket,
 };
 
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
@@ -82,13 +79,16 @@ export class OrderTickets {
     const stock = this.exchangeDataStore.getOrAddStock([symbol.exchangeCode, symbol.symbolCode]);
     const takes = (ticket: WidgetTypes) =>
       this.widgetLibraryService.isAssetClassCompatibleforWidget(ticket, symbol) && this.canOpen(ticket);
-    const isOption = stock.assetClass === Number(AssetClassTypes.Options);
-    if (!stock.isMetaLoaded || isOption || !this.tradeHelperService.isTradeEnabledStock(stock)) return false;
+    if (!stock.isMetaLoaded || isContract(stock) || !this.tradeHelperService.isTradeEnabledStock(stock)) return false;
     return !takes(WidgetTypes.LiteOrderTicket) && takes(WidgetTypes.AdvOrderTicket);
   }
 
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    if (isContract(stock)) {
+      await this.openOptionTicket(stock, { orderSide });
+      return;
+    }
     if (isOrderedByAmount(stock) && this.canOpen(WidgetTypes.FundOrderTicket)) {
       const orderOperationModes = OrderTicketMode.invokeFromStore;
       await this.openFundTicket({ ...investmentIn(stock), side: orderSide, orderOperationModes });
@@ -105,6 +105,10 @@ export class OrderTickets {
 
   /** The ticket keeps symbol, side, portfolio and quantity. A holding is closed, unless another side is given. */
   async openOrder(source: PreparedOrder | HoldingEntity, side?: OrderSides, note?: RiskNote): Promise<void> {
+    if (source instanceof HoldingEntity && isOptionPosition(source)) {
+      await this.openHeldOption(source, side);
+      return;
+    }
     const stock = source instanceof HoldingEntity && source.stockObject;
     if (stock && isOrderedByAmount(stock)) {
       const orderOperationModes = OrderTicketMode.invokeFromWealthPortfolioOrderMode;
@@ -132,9 +136,11 @@ export class OrderTickets {
 
   /** Opens the ticket with an order that stands in the market, to change it. */
   openAmendment(order: PreparedOrder | ReportedOrderEntity): Promise<void> {
+    if (order instanceof OptionOrderEntity) return this.openOptionTicket(order, { amended: order });
     const amendment = { ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
-    const ticket = order.orderCategory && amendmentViews[order.orderCategory];
-    return ticket ? this.open(ticket, { order: amendment }, order) : this.openOrder(amendment);
+    return order.orderCategory === OrderCategory.FIXED_INCOME
+      ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order)
+      : this.openOrder(amendment);
   }
 
   openCancel(order: ReportedOrderEntity): Promise<void> {
@@ -160,10 +166,22 @@ export class OrderTickets {
     return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order, { address });
   }
 
-  async openOptionTicket({ exchangeCode, symbolCode }: SymbolReference, orderSide: OrderSides): Promise<void> {
+  /** What opens looks the contract up in the chain of its underlying and hands it to the ticket. */
+  async openOptionTicket(contract: SymbolReference, optionOrder: OptionTicketOrder): Promise<void> {
     if (!this.canOpen(WidgetTypes.OptionOrderTicket)) return; // what opens shows nothing without it
-    const order = { exchangeCode, symbolCode, orderSide, invokeFromProfile: true };
-    await this.open(WidgetTypes.DynamicOrderTikect, order, order, { size: 'optionTicket' });
+    const { exchangeCode, symbolCode } = contract;
+    const data = { exchangeCode, symbolCode, optionOrder, invokeFromProfile: true };
+    await this.open(WidgetTypes.DynamicOrderTikect, data, contract, { size: 'optionTicket' });
+  }
+
+  /** A position in contracts is closed, unless another side is given. */
+  private async openHeldOption(holding: HoldingEntity, orderSide?: OrderSides): Promise<void> {
+    const { securityAccountNumber, uniqueStrategyID: strategyId, optionStrategyType: selectedStrategy } = holding;
+    const contract = contractToClose(holding, this.portfolioDataStore.getHoldingList(securityAccountNumber));
+    if (!contract) return;
+    const closing = selectedStrategy && closingSideOf(selectedStrategy);
+    const place = { securityAccountNumber, strategyId, selectedStrategy };
+    await this.openOptionTicket(contract, { ...place, orderSide: orderSide ?? closing });
   }
 
   /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
@@ -209,6 +227,15 @@ export class OrderTickets {
     const orderQuantity = isSale(side ?? closing) && own.qty > 0 ? freeQuantity(own) : Math.abs(own.qty);
     return { ...place, side: side ?? closing, orderQuantity, orderOperationModes };
   }
+}
+
+function isContract({ assetClass }: StockEntity): boolean {
+  return assetClass === Number(AssetClassTypes.Options);
+}
+
+/** Also the row of a whole covered call, which is that of its shares. */
+function isOptionPosition({ isCoveredCallMaster, optionType }: HoldingEntity): boolean {
+  return optionType !== undefined || Boolean(isCoveredCallMaster);
 }
 
 function investmentIn({ exchangeCode, symbolCode, assetClass, currency }: StockEntity): PreparedOrder {

@@ -77,7 +77,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   }
 
   invokeOptionsOrderTicket(side: OrderSides, stock: StockEntity): Promise<void> {
-    return this.orderTickets.openOptionTicket(stock, side);
+    return this.orderTickets.openOptionTicket(stock, { orderSide: side });
   }
 
   protected onBuyClick(): void {
