@@ -6,13 +6,7 @@ import type { TradeRecord } from './accounts';
 import { accruedInterest } from './bond-interest';
 import { kindOf, numberField, textField, underlyingOf } from './instrument-kind';
 import { addQuantities, major, tidy, valueOf } from './money';
-import {
-  coveredCalls,
-  dayQuantityOf,
-  findPosition,
-  pendingOf,
-  Pending,
-} from './positions';
+import { coveredCalls, dayQuantityOf, findPosition, pendingOf, Pending } from './positions';
 import type { AccountsData, Position, PositionId } from './state';
 import { isBuying } from './sides';
 import type { Valuation } from './valuation';

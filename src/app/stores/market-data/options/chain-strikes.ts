@@ -42,7 +42,10 @@ export function strangleAt(
   rows: readonly OptionChainRowEntity[],
   row: OptionChainRowEntity,
 ): OptionChainRowEntity | undefined {
-  const place = Math.min(rows.findIndex(other => other.putObject === row.putObject), rows.length - 2);
+  const place = Math.min(
+    rows.findIndex(other => other.putObject === row.putObject),
+    rows.length - 2,
+  );
   return strangleOf(rows[place], rows[place + 1]);
 }
 

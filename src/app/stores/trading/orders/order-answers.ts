@@ -1,6 +1,6 @@
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeMetaGroups } from '@protocol/trade/groups';
-import { TradingInquiryResponseTypes } from '@protocol/trade/response-types';
+import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
 import { TradeResponse } from '@app/core/trade/trade-response';
 import { TradeStreamingResponseHandler } from '../response-handler/trade-streaming-response-handler';
 import type { OrderListDataStore } from './order-list-data-store';
@@ -14,8 +14,9 @@ export function takeOrderAnswers(handler: TradeStreamingResponseHandler, store: 
       update(data);
     });
   };
-  handler.registerModelUpdater({ field: 'orderDetail' }, ({ data }) => {
-    store.updateOrder(data);
+  handler.registerModelUpdater({ field: 'orderDetail' }, ({ header, data }) => {
+    // Who exercises an option gives no order: it stands among his requests.
+    if (header.messageType !== Number(OrderResponseTypes.OptionExercise)) store.updateOrder(data);
   });
   handler.registerModelUpdater({ group: TradeMetaGroups.TradingInquiry, types: [OrderList] }, ({ header, data }) => {
     // A refusal says nothing about orders: they are still to come.

@@ -4,6 +4,7 @@ import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { PriceHelperService } from '../../market-data/price-helper/price-helper.service';
+import { multilegStrategyName } from '../../market-data/price-helper/strategy-names';
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
@@ -40,11 +41,18 @@ type Currencies = Pick<PriceHelperService, 'getMajorCurrencyFromSymbolCurrency' 
  */
 export function describeOrder(order: OrderEntity, language: Translations, currencies: Currencies): string {
   const { displaySymbol, symbolCode, stockEntity } = order;
-  const symbol = [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
+  const symbol = strategyName(order) ?? [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
   const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
   const size = sizeText(order, currencies);
   const name = [sideText(order, language), size, symbol].map(isolate).join(' ');
   return change ? `${change}: ${name}` : name;
+}
+
+/** A new order for several contracts has no name of its own yet. */
+function strategyName(order: OrderEntity): string | undefined {
+  if (!(order instanceof OptionOrderEntity) || !order.selectedStrategy) return undefined;
+  const [first, second] = order.legsList.map(leg => leg.stockEntity);
+  return first && second && multilegStrategyName(first, second, order.selectedStrategy);
 }
 
 /** Amounts are in the money of the market, whose prices may be quoted in its hundredths. */
