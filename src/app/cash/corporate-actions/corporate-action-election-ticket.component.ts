@@ -18,7 +18,7 @@ import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { CompanyEvent, eventFacts, eventTitle } from './corporate-action-columns';
-import { ElectionOption, electionOptions, findFault, firstOption } from './election';
+import { ElectionOption, choiceText, electionOptions, findFault, firstOption } from './election';
 
 /** How the ticket is left after a choice was sent. */
 export interface ElectionEnd {
@@ -65,7 +65,11 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
   protected readonly isWrong = signal(false);
   private readonly change = new Change({
     name: () => this.title(),
-    accepted: 'SAVED_SUCCESSFULLY',
+    accepted: 'CHOICE_SAVED',
+    choice: () => {
+      const { amount, corporateActionOptionEventName } = this.selectedOption() ?? {};
+      return isolate(choiceText(corporateActionOptionEventName, amount));
+    },
     refused: 'CHOICE_NOT_SAVED',
     unknown: 'CHOICE_NOT_CONFIRMED',
     status: 'status',

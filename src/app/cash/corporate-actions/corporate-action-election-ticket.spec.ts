@@ -65,7 +65,7 @@ describe('CorporateActionElectionTicketComponent', () => {
     expect(sent.map(({ values }) => values)).toEqual([['E1', 'M1', 'S1', '2', 'SECU', '1010', 'GLF', 500, 1]]);
     desk.answer(sent[0], { status: 1 });
     await done;
-    expect(desk.messages.slice(2)).toEqual(['SAVED_SUCCESSFULLY']);
+    expect(desk.messages.slice(2)).toEqual(['CHOICE_SAVED']);
     expect(ends).toEqual([{ saveElection: true }]);
   });
 
@@ -98,6 +98,6 @@ describe('CorporateActionElectionTicketComponent', () => {
     expect(desk.messages).toEqual(['CHOICE_NOT_CONFIRMED']);
     desk.answer(desk.requests(CorporateActionElectionTicketSave)[0], { status: 1 });
     await ends[0]?.lateAnswer;
-    expect(desk.messages.slice(1)).toEqual(['SAVED_SUCCESSFULLY']);
+    expect(desk.messages.slice(1)).toEqual(['CHOICE_SAVED']);
   });
 });

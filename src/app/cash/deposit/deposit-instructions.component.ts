@@ -28,7 +28,7 @@ import { AnnouncedDeposit } from './announced-deposit';
       display: block;
       padding: var(--sp-2) var(--sp-3);
       border: 1px solid var(--accent);
-      border-radius: var(--radius);
+      border-radius: var(--r-2);
       scroll-margin-block-end: 80px; /* the buttons of the form lie over its end */
     }
     dl {

@@ -14,6 +14,8 @@ export interface ChangeTexts {
   readonly name?: () => string;
   /** Missing where another step follows, which tells. */
   readonly accepted?: TranslationKey;
+  /** Stands in place of `|CHOICE|` in the accepted text. */
+  readonly choice?: () => string;
   /** Leads to the reason. */
   readonly refused: TranslationKey | ((answer: TradeRecord) => TranslationKey);
   /** Nobody has answered in time. */
@@ -83,8 +85,9 @@ export class Change {
   }
 
   private teller(subject: string): <T extends ChangeOutcome>(outcome: T) => T {
-    const { accepted, name, refused, unknown = 'REQUEST_NOT_ANSWERED' } = this.changeTexts;
+    const { accepted, choice, name, refused, unknown = 'REQUEST_NOT_ANSWERED' } = this.changeTexts;
     const title = name?.();
+    const chosen = choice?.() ?? '';
     this.messages.beginAttempt(subject);
     return outcome => {
       if (outcome.kind === 'accepted' && !accepted) {
@@ -94,7 +97,7 @@ export class Change {
       const refusal = typeof refused === 'string' ? refused : refused('data' in outcome ? outcome.data : {});
       this.messages.report(subject, outcome, {
         name: title,
-        accepted: accepted ? this.texts[accepted] : '',
+        accepted: accepted ? this.texts[accepted].replace('|CHOICE|', () => chosen) : '',
         refused: this.texts[refusal],
         notSent: this.texts.TRADE_CONN_MISSING,
         unknown: this.texts[unknown],
