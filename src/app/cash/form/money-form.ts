@@ -134,6 +134,6 @@ export class MoneyForm {
   private show(outcome: OrderOutcome | undefined, amount: number | undefined): void {
     if (outcome?.kind !== 'accepted') return;
     this.reference.set(outcome.referenceId);
-    if (this.amount() === amount) this.amount.set(undefined); // not what was typed since
+    if (this.options.draft && this.amount() === amount) this.amount.set(undefined); // not what was typed since
   }
 }
