@@ -66,8 +66,11 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
     void this.moneyRequests.lookAround();
   }
 
+  /** Nobody is told any more to send money for the one before, or he might mix them up. */
   private announce(deposit: AnnouncedDeposit, outcome: OrderOutcome | undefined): void {
-    if (outcome?.kind === 'accepted') this.announced.deposit.set({ ...deposit, reference: outcome.referenceId });
+    if (!outcome || outcome.kind === 'notSent') return;
+    const isNoted = outcome.kind === 'accepted';
+    this.announced.deposit.set(isNoted ? { ...deposit, reference: outcome.referenceId } : undefined);
   }
 
   private prepareInstructions(): AnnouncedDeposit {

@@ -5,6 +5,7 @@ import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
 import { CashCustomer } from '../form/testing';
+import { LastAnnouncedDeposit } from './announced-deposit';
 import { DepositComponent } from './deposit.component';
 
 const destinationBankList = [
@@ -69,6 +70,18 @@ describe('DepositComponent', () => {
       undefined,
       false,
     ]);
+  });
+
+  it('tells nobody to send money after a refusal', async () => {
+    for (const status of [1, 0]) {
+      deposit.form.type('5');
+      deposit.bankName.set('My bank');
+      const done = deposit.onSubmitClick();
+      await customer.sent(TradeRequests.Deposit);
+      customer.desk.answer(customer.desk.requests(TradeRequests.Deposit).at(-1), { status });
+      await done;
+      expect(!!TestBed.inject(LastAnnouncedDeposit).deposit()).toBe(status === 1);
+    }
   });
 
   it.each([
