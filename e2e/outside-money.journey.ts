@@ -1,7 +1,6 @@
 import { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
-import { App } from './app';
 import { journey } from './journey';
 
 /** Where the client's own configuration says that others take care of money. */
@@ -14,29 +13,16 @@ function addresses(page: Page): Promise<{ readonly partner: string; readonly car
   });
 }
 
-async function beginLinking(app: App): Promise<Page> {
+journey('a link from a stranger ties no account to his', async ({ app }) => {
   const page = await app.open();
   const { partner } = await addresses(page);
   const answer = await page.request.post(`${partner}setupSession`, { data: { customer_number: '700123' } });
   await page.goto(((await answer.json()) as { url: string }).url);
-  return page;
-}
-
-journey('an account is linked with the payment partner once its customer has logged in again', async ({ app }) => {
-  const page = await beginLinking(app);
   await page.getByRole('button', { name: 'Confirm' }).click();
   await page.locator('input[type=password]').first().waitFor();
   expect(page.url()).not.toContain('pravoSetupSession');
   await signIn(page, 'sara');
-  await page.getByText('Your account is now linked with our partner.').waitFor();
-});
-
-journey('somebody else who logs in is not linked', async ({ app }) => {
-  app.watch.allow(/404|partner did not answer/);
-  const page = await beginLinking(app);
-  await page.getByRole('button', { name: 'Confirm' }).click();
-  await signIn(page, 'nina');
-  await page.getByText("can't be opened now").waitFor();
+  await page.getByText('was not linked with our partner').waitFor();
 });
 
 journey('a card payment leaves by a form, and its window ends at the login page', async ({ app }) => {

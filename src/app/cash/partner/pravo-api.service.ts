@@ -3,8 +3,10 @@ import { first, firstValueFrom, from, map, mergeMap, race, take, takeUntil, time
 import { PaymentStatus } from '@protocol/services/partner-payment';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SnackBarPanelClass } from '@app/core/events/notification-payloads';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { DeviceCipher } from '@app/core/formatting/device-cipher';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { TranslationKey } from '@app/core/localization/translations';
 import { safeAddress } from '@app/core/navigation/addresses';
 import { PartnerPayment } from '@app/core/partner-payment/partner-payment';
 import { CHANCE, CLOCK, LOCATION } from '@app/core/platform/browser';
@@ -16,6 +18,7 @@ import { MONEY_AIM, OrderMessages } from '@app/stores/trading/submission/order-m
 import { injectTurns } from '@app/stores/trading/submission/turns';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { CashAccounts } from '../form/cash-accounts';
+import { BegunLink } from './begun-link.service';
 import { PartnerAnswer, PartnerLine } from './partner-line.service';
 import { PravoTradeKind, TransferStatus, isFinal, readTransfer, transferTerms } from './partner-transfer';
 
@@ -39,17 +42,28 @@ interface StartedTransfer extends TransferStatus {
   readonly page: string | null;
 }
 
+/** Why a transfer has not come to its end yet, as far as the customer should know. */
+type Delay = 'unconfirmed' | 'slow' | 'unknown';
+
+const delayTexts = {
+  unconfirmed: 'PARTNER_DEPOSIT_UNCONFIRMED',
+  slow: 'PRAVO_WITHDRAW_TIMEOUT',
+  unknown: 'PRAVO_POLL_ERROR',
+} as const satisfies Record<Delay, TranslationKey>;
+
 /**
  * Connects the customer's account with the one that he holds with our payment partner, and moves money between them. A
  * transfer that is under way is kept in his preferences until it is final: whenever he comes back, it is asked about.
  */
 @Injectable({ providedIn: 'root' })
 export class PravoApiService implements PartnerPayment {
+  private readonly begunLink = inject(BegunLink);
   private readonly cashAccounts = inject(CashAccounts);
   private readonly chance = inject(CHANCE);
   private readonly clock = inject(CLOCK);
   private readonly collectInTurn = injectTurns('partner');
   private readonly deviceCipher = inject(DeviceCipher);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly location = inject(LOCATION);
   private readonly messages = inject(OrderMessages);
   private readonly partnerLine = inject(PartnerLine);
@@ -77,11 +91,18 @@ export class PravoApiService implements PartnerPayment {
     const answer = await this.partnerLine.ask('setupSession');
     if (answer === undefined) return;
     const page = safeAddress(answer?.['url']);
-    if (page) this.leaveFor(page);
+    const isNoted = page ? await this.whileHere(this.begunLink.note()) : false;
+    if (isNoted === undefined) return;
+    if (page && isNoted) this.leaveFor(page);
     else this.tell('link', this.texts.PRAVO_SESSION_FAILURE, 'snack-fail');
   }
 
   async getAndSaveCustomerId(id: string): Promise<void> {
+    const isBegun = await this.whileHere(this.begunLink.take());
+    if (!isBegun) {
+      if (isBegun === false) this.tell('link', this.texts.PARTNER_LINK_NOT_BEGUN, 'snack-fail');
+      return;
+    }
     const answer = await this.partnerLine.ask('getSetupSession', { id });
     if (answer === undefined) return;
     const { PRAVO_SESSION_EXPIRED, PRAVO_SESSION_FAILURE, PRAVO_SESSION_SUCCESS } = this.texts;
@@ -90,6 +111,7 @@ export class PravoApiService implements PartnerPayment {
     // Without the number nothing is linked, whatever the partner says.
     const state = named === String(PaymentStatus.SUCCEEDED) && !customerId ? String(PaymentStatus.FAILED) : named;
     if (state === String(PaymentStatus.SUCCEEDED)) {
+      if (!(await this.mayLink(String(customerId)))) return;
       this.tell('link', PRAVO_SESSION_SUCCESS, 'snack-success');
       this.preferenceService.setStringPref(Preferences.PravoCustomerId, String(customerId));
       this.preferenceService.savePreferences(true);
@@ -207,6 +229,17 @@ export class PravoApiService implements PartnerPayment {
     if (stored.length) this.preferenceService.savePreferences(true);
   }
 
+  /** Money leaves for the linked account, so another one takes its place only when the customer wants it. */
+  private async mayLink(customerId: string): Promise<boolean> {
+    const linked = this.preferenceService.getPrefAsString(Preferences.PravoCustomerId);
+    if (!linked || linked === customerId) return true;
+    const { PARTNER_KEEP_LINK, PARTNER_RELINK, PARTNER_RELINK_QUESTION, TRADE_WITH_PRAVO } = this.texts;
+    const question = { title: TRADE_WITH_PRAVO, content: PARTNER_RELINK_QUESTION };
+    const choices = { btnLabel1: PARTNER_RELINK, btnLabel2: PARTNER_KEEP_LINK };
+    const isWanted = this.dialogRenderService.ask({ ...question, ...choices }, undefined, { isNotice: true });
+    return !!(await this.whileHere(isWanted));
+  }
+
   private async beginCollection({ customerId, amount, portfolio }: PartnerOrder): Promise<boolean> {
     if (this.isUnderWay(Withdraw)) {
       this.tell(Withdraw, this.texts.PRAVO_DEPOSIT_UNAVAILABLE, 'snack-fail');
@@ -270,17 +303,29 @@ export class PravoApiService implements PartnerPayment {
     return end;
   }
 
-  /** A deposit that the partner has not collected by then is asked about again when the customer comes back to it. */
-  private async askAbout(id: string, kind: PravoTradeKind, portfolio: string, giveUpAt: number): Promise<void> {
+  /**
+   * Until its end: the partner takes back what nobody has asked about in time, and a lost answer tells nothing. Only a
+   * deposit that is still to be confirmed waits until the customer comes back to it.
+   */
+  private async askAbout(
+    id: string,
+    kind: PravoTradeKind,
+    portfolio: string,
+    patienceEnd: number,
+    told: readonly Delay[] = [],
+  ): Promise<void> {
     const status = await this.inquirePravoTrade(id, kind, portfolio);
     if (status === undefined) return;
-    const isCollected = kind === Deposit || status?.progress === 'booking';
-    if (!status) this.tell(kind, this.texts.PRAVO_POLL_ERROR, 'snack-fail');
-    else if (isFinal(status)) this.finish(kind, status, portfolio);
-    else if (!isCollected && this.clock.now() >= giveUpAt) this.leaveOpen(status, portfolio);
-    else if (await this.whileHere(firstValueFrom(timer(FiveSeconds).pipe(map(() => true))))) {
-      await this.askAbout(id, kind, portfolio, giveUpAt);
+    if (status && isFinal(status)) {
+      this.finish(kind, status, portfolio);
+      return;
     }
+    const delay = this.clock.now() >= patienceEnd || !status ? delayOf(kind, status) : undefined;
+    if (delay && !told.includes(delay)) this.tellDelay(kind, delay, status, portfolio);
+    if (delay === 'unconfirmed') return;
+    const pause = timer(delay ? FifteenSeconds : FiveSeconds).pipe(map(() => true));
+    const isHere = await this.whileHere(firstValueFrom(pause));
+    if (isHere) await this.askAbout(id, kind, portfolio, patienceEnd, delay ? [...told, delay] : told);
   }
 
   private finish(kind: PravoTradeKind, { id, amount, progress }: TransferStatus, portfolio: string): void {
@@ -290,10 +335,10 @@ export class PravoApiService implements PartnerPayment {
     this.tell(kind, this.describe(text, amount, portfolio), isGood ? 'snack-success' : 'snack-fail');
   }
 
-  private leaveOpen({ progress, amount }: TransferStatus, portfolio: string): void {
-    const { PARTNER_DEPOSIT_UNCONFIRMED, PRAVO_WITHDRAW_TIMEOUT } = this.texts;
-    const text = progress === 'unconfirmed' ? PARTNER_DEPOSIT_UNCONFIRMED : PRAVO_WITHDRAW_TIMEOUT;
-    this.tell(Withdraw, this.describe(text, amount, portfolio), 'snack-warning');
+  private tellDelay(kind: PravoTradeKind, delay: Delay, status: TransferStatus | null, portfolio: string): void {
+    const text = this.texts[delayTexts[delay]];
+    if (status) this.tell(kind, this.describe(text, status.amount, portfolio), 'snack-warning');
+    else this.tell(kind, text, 'snack-fail');
   }
 
   /** Another window may have begun the next one by now. */
@@ -337,4 +382,11 @@ export class PravoApiService implements PartnerPayment {
   private whileHere<T>(work: Promise<T>): Promise<T | undefined> {
     return firstValueFrom(from(work).pipe(takeUntil(this.sessionEndService.ended)), { defaultValue: undefined });
   }
+}
+
+/** A withdrawal has its own message, and what the partner has paid is only being credited. */
+function delayOf(kind: PravoTradeKind, status: TransferStatus | null): Delay | undefined {
+  if (!status) return 'unknown';
+  if (kind === Deposit || status.progress === 'booking') return undefined;
+  return status.progress === 'unconfirmed' ? 'unconfirmed' : 'slow';
 }

@@ -1,6 +1,10 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { CacheParameters } from '@app/core/cache/cache-request';
+import { CacheService } from '@app/core/cache/cache.service';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { DialogMessage } from '@app/core/dialogs/dialog-message';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { DeviceCipher } from '@app/core/formatting/device-cipher';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { CONSOLE, FETCH, LOCATION } from '@app/core/platform/browser';
@@ -36,6 +40,10 @@ describe('PravoApiService', () => {
   let messages: string[];
   let visited: string[];
   let service: PravoApiService;
+  /** What the device keeps. */
+  let device: Map<string, unknown>;
+  let questions: string[];
+  let isWanted: boolean;
 
   function open(...given: unknown[]): PravoApiService {
     answers = given;
@@ -49,6 +57,7 @@ describe('PravoApiService', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     [preferences, isSaved, requests, messages, visited] = [new Map(), true, [], [], []];
+    [device, questions, isWanted] = [new Map(), [], true];
     const fetch = (address: string, { body }: { body: string }) => {
       requests.push([address.replace('https://partner.example/api/', ''), JSON.parse(body) as never]);
       const answer = answers.length > 1 ? answers.shift() : answers[0];
@@ -59,6 +68,20 @@ describe('PravoApiService', () => {
       providers: [
         { provide: CONSOLE, useValue: fakeConsole() },
         { provide: FETCH, useValue: fetch },
+        {
+          provide: CacheService,
+          useValue: {
+            put: ({ token, data }: CacheParameters) => Promise.resolve(device.set(token, data).size > 0),
+            find: ({ token }: CacheParameters) => Promise.resolve(device.get(token) ?? null),
+            remove: ({ token }: CacheParameters) => Promise.resolve(void device.delete(token)),
+          },
+        },
+        {
+          provide: DialogRenderService,
+          useValue: {
+            ask: ({ content }: DialogMessage) => Promise.resolve(questions.push(String(content)) > 0 && isWanted),
+          },
+        },
         {
           provide: DeviceCipher,
           useValue: {
@@ -132,9 +155,40 @@ describe('PravoApiService', () => {
     [null, 'PRAVO_SESSION_FAILURE snack-fail'],
     [{ state: 'processing' }, undefined],
   ])('ends the linking after %j', async (answer, text) => {
-    await open(answer).getAndSaveCustomerId('ps-1');
+    await open({ url: PAGE }).initiateSetupSession();
+    answers = [answer];
+    await service.getAndSaveCustomerId('ps-1');
     expect(messages).toEqual(text ? [text] : []);
     expect(preferences.get(PravoCustomerId)).toBe(text?.includes('SUCCESS') ? 'cus-9' : undefined);
+  });
+
+  it('links nothing by an address that the customer has not asked for here, lately and once', async () => {
+    const come = async () => {
+      answers = [{ state: 'succeeded', customer_id: 'stranger' }];
+      await service.getAndSaveCustomerId('ps-1');
+    };
+    open();
+    await come();
+    await open({ url: PAGE }).initiateSetupSession();
+    await pass(3600);
+    await come();
+    expect([asked(), preferences.size]).toEqual([['setupSession'], 0]);
+    expect(messages).toEqual(['PARTNER_LINK_NOT_BEGUN snack-fail', 'PARTNER_LINK_NOT_BEGUN snack-fail']);
+  });
+
+  it('puts another account in the place of the linked one only when the customer wants it', async () => {
+    preferences.set(PravoCustomerId, 'cus-9');
+    for (const [wanted, linked] of [
+      [false, 'cus-9'],
+      [true, 'cus-10'],
+    ] as const) {
+      isWanted = wanted;
+      await open({ url: PAGE }).initiateSetupSession();
+      answers = [{ state: 'succeeded', customer_id: 'cus-10' }];
+      await service.getAndSaveCustomerId('ps-1');
+      expect(preferences.get(PravoCustomerId)).toBe(linked);
+    }
+    expect(questions).toHaveLength(2);
   });
 
   it('leaves for the page of a deposit only when that will be found again', async () => {
@@ -174,9 +228,7 @@ describe('PravoApiService', () => {
     ['is credited late', [states('Processing'), states('succeeded', 'processing')], 3, 'PRAVO_OMS_TRANSFER', true],
     ['is refused by the brokerage', [states('succeeded', 'failed')], 1, 'PRAVO_OMS_FAILED', true],
     ['has expired', [states('EXPIRED')], 1, 'PRAVO_OMS_FAILED', true],
-    ['takes too long', [states('pending')], 3, 'PRAVO_WITHDRAW_TIMEOUT', false],
     ['is not confirmed', [states('created')], 3, 'PARTNER_DEPOSIT_UNCONFIRMED', false],
-    ['can’t be told of', [states('strange')], 1, 'PRAVO_POLL_ERROR', false],
   ])('follows a deposit that %s', async (_case, given, times, text, isForgotten) => {
     preferences.set(PravoWithdrawId, 't-1').set(PravoWithdrawSelectedPortfolio, 'S1');
     open(...given, ...(text === 'PRAVO_OMS_TRANSFER' ? [states('succeeded', 'succeeded')] : []));
@@ -187,6 +239,17 @@ describe('PravoApiService', () => {
     expect(requests[0]?.[1]).toMatchObject({ id: 't-1', security_account_number: 'S1' });
     expect(messages).toEqual([expect.stringMatching(`^${text} `)]);
     expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(!isForgotten);
+  });
+
+  it('asks about a deposit until its end, also when answers are lost, and says once why it takes long', async () => {
+    preferences.set(PravoWithdrawId, 't-1').set(PravoWithdrawSelectedPortfolio, 'S1');
+    open(null, states('strange'), states('pending')).followStoredTransfers();
+    await pass(300);
+    expect(messages).toEqual(['PRAVO_POLL_ERROR snack-fail', 'PRAVO_WITHDRAW_TIMEOUT 25 KWD snack-warning']);
+    answers = [null, states('succeeded', 'succeeded')];
+    await pass(30);
+    expect(messages.slice(2)).toEqual(['PRAVO_OMS_TRANSFER 25 KWD snack-success']);
+    expect(service.isUnderWay(PravoTradeKind.Withdraw)).toBe(false);
   });
 
   it('has a withdrawal paid out once, however often it must ask, and tells when it goes on by itself', async () => {

@@ -28,7 +28,7 @@ const USER_CATEGORIES: readonly CacheCategory[] = [
   CacheCategory.Layout,
   CacheCategory.NivraUserSettings,
 ];
-const USER_TOKENS: readonly string[] = ['CustomTimeout', 'SelectedSymbol', 'StoreSelectedSymbol'];
+const USER_TOKENS: readonly string[] = ['CustomTimeout', 'PartnerLink', 'SelectedSymbol', 'StoreSelectedSymbol'];
 
 export interface CacheReadParameters extends CacheParameters {
   /** A request to serve by the policy of its category; without one the device alone is asked. */
