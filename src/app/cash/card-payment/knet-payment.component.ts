@@ -1,13 +1,12 @@
 import { Component, DOCUMENT, computed, effect, inject, signal, untracked } from '@angular/core';
 import { CashRequestRecord } from '@protocol/trade/history-records';
-import { TradeRequests } from '@protocol/trade/requests';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { arabicNumbersToEnglish } from '@app/core/formatting/values';
 import { LOCATION } from '@app/core/platform/browser';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { TradeMasterDataStore } from '@app/stores/trading/master-data/trade-master-data-store';
-import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { describeMoney } from '@app/stores/trading/submission/describe-money';
+import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -43,7 +42,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
   private readonly masterData = inject(TradeMasterDataStore);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly credits = new CardCredits();
-  private readonly profile = new LatestInquiry();
+  private readonly profile = inject(CustomerProfile);
 
   readonly form = new MoneyForm(() => [], undefined, { currency: CURRENCY });
   readonly destination = new BankChoice(
@@ -149,9 +148,8 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
 
   /** The network asks the owner of the number; one that the brokerage knows can't be changed here. */
   private async getCustomerPrimaryMobile(): Promise<void> {
-    const answer = await this.profile.ask(TradeRequests.InquireUserProfile);
-    const { primaryMobile } = (answer?.['customerRecord'] ?? {}) as { readonly primaryMobile?: string };
-    if (!primaryMobile) return;
+    const { primaryMobile } = (await this.profile.load())?.customerRecord ?? {};
+    if (typeof primaryMobile !== 'string' || !primaryMobile) return;
     this.mobileNumber.set(primaryMobile);
     this.isDisableMobile.set(true);
   }

@@ -1,22 +1,19 @@
 import { Component, computed, inject, input, linkedSignal, signal, untracked, viewChild } from '@angular/core';
 import { OrderCategory, OrderTypes } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
-import { TradeRequests } from '@protocol/trade/requests';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { TradeBackends } from '@app/constants/connections';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { sameItems } from '@app/core/live/same-items';
 import { CLOCK } from '@app/core/platform/browser';
-import { TradeService } from '@app/core/trade/trade.service';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
+import { OrderListReload } from '@app/stores/trading/submission/order-list-reload.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions, listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -67,9 +64,8 @@ export class OrderListComponent extends WidgetModeComponent {
   private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly dialogRenderService = inject(DialogRenderService);
   protected readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly orderListReload = inject(OrderListReload);
   private readonly referenceDataService = inject(ReferenceDataService);
-  private readonly tradeService = inject(TradeService);
-  private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly grid = viewChild(GridComponent);
 
   private readonly equityCategories = new Set(
@@ -209,8 +205,7 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   protected loadAgain(): void {
-    const accounts = this.tradeUserDataStore.getSecurityAccountList();
-    this.tradeService.sendToTrade(TradeRequests.OrderListV3, TradeBackends.TRS, accounts);
+    void this.orderListReload.show();
   }
 
   private firstTerms(): OrderSearchTerms {

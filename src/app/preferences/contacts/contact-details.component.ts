@@ -1,9 +1,9 @@
-import { Component, computed, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TranslationKey } from '@app/core/localization/translations';
 import { Change, settledChange } from '@app/stores/trading/response-handler/change';
-import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { EmailVerification } from '@app/stores/trading/user/email-verification';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
@@ -32,7 +32,7 @@ import { PhoneFieldComponent } from './phone-field.component';
   styleUrl: './contact-details.component.scss',
 })
 export class ContactDetailsComponent extends PreferenceItemBase {
-  private readonly profile = new LatestInquiry();
+  private readonly profile = inject(CustomerProfile);
   private readonly change = new Change({ accepted: 'CONTACT_SAVED', refused: 'CONTACT_NOT_SAVED' });
   override readonly isSaving = this.change.isSending;
   private readonly mobileField = viewChild<PhoneFieldComponent>('mobile');
@@ -67,8 +67,8 @@ export class ContactDetailsComponent extends PreferenceItemBase {
   }
 
   protected async onRefresh(): Promise<void> {
-    const answer = await this.profile.ask(TradeRequests.InquireUserProfile);
-    if (answer) this.take((answer['customerRecord'] ?? {}) as TradeRecord);
+    const profile = await this.profile.load();
+    if (profile) this.take(profile.customerRecord);
   }
 
   protected async onClickVerifyMobile(): Promise<void> {

@@ -7,7 +7,7 @@ import { AuthService } from '@app/core/session/auth.service';
 import { Change, SettledChange, settledChange } from '@app/stores/trading/response-handler/change';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
-import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
+import { OfferedProfile } from '@app/stores/trading/user/customer-profiles';
 import { RequestedLevels } from '@app/stores/trading/user/requested-levels.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { emptyState } from '@app/widget-framework/data-state/data-state';
@@ -37,7 +37,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
   protected readonly dataPackage = new DataPackage();
   /** One after the other: each may need signatures. */
   protected readonly submitClicked = signal(false);
-  private readonly sentProfile = signal<CustomerProfile | undefined>(undefined);
+  private readonly sentProfile = signal<OfferedProfile | undefined>(undefined);
   private readonly creation = new Change({
     name: () => this.sentProfile()?.profileName ?? '',
     accepted: 'EXG_SUBS_SUCCESS_MSG',
@@ -73,7 +73,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
     void this.profiles.ask(TradeRequests.CustomerProfileList, this.tradeUserDataStore.getInstitutionID());
   }
 
-  protected async onClickSubmit(profile: CustomerProfile): Promise<void> {
+  protected async onClickSubmit(profile: OfferedProfile): Promise<void> {
     if (this.submitClicked()) return;
     this.submitClicked.set(true);
     if (await this.isSigned(profile)) await this.submitForProfileCreation(profile);
@@ -81,7 +81,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
   }
 
   /** Opens the agreements that are still missing. Without one of them the brokerage would refuse the profile. */
-  private async isSigned(profile: CustomerProfile): Promise<boolean> {
+  private async isSigned(profile: OfferedProfile): Promise<boolean> {
     const isSigned = (exchange: string) => this.exchangeAgreements.isSigned(exchange);
     const { needs, unavailable } = findProfileNeeds(profile, this.dataPackage.offer().exchanges, isSigned);
     if (unavailable.length > 0) {
@@ -92,14 +92,14 @@ export class AddExchangesComponent extends PreferenceItemBase {
     return needs.length === 0 || (await this.exchangeAgreements.sign(needs)).agreed;
   }
 
-  private async submitForProfileCreation(profile: CustomerProfile): Promise<void> {
+  private async submitForProfileCreation(profile: OfferedProfile): Promise<void> {
     this.sentProfile.set(profile);
     const outcome = await this.creation.send(TradeRequests.CustomerProfileCreate, profile.profileId);
     if (outcome?.kind === 'unknown') void settledChange(outcome).then(settled => this.takeResult(profile, settled));
     else this.takeResult(profile, outcome);
   }
 
-  private takeResult(profile: CustomerProfile, outcome: SettledChange | undefined): void {
+  private takeResult(profile: OfferedProfile, outcome: SettledChange | undefined): void {
     const { profileId, profileName = '' } = profile;
     if (outcome?.kind === 'refused' && isExisting(outcome.data)) {
       this.refusedAsExisting.update(ids => [...ids, profileId]);
@@ -123,7 +123,7 @@ export class AddExchangesComponent extends PreferenceItemBase {
     if (await this.dialog.ask(message)) await this.authService.logOut();
   }
 
-  private hasAll(profile: CustomerProfile): boolean {
+  private hasAll(profile: OfferedProfile): boolean {
     const isTraded = profile.tradeExchanges.every(exchange => this.tradeExchangeList.includes(exchange));
     return isTraded && profileLevels(profile).every(([exchange]) => this.userState.exchangeList.includes(exchange));
   }

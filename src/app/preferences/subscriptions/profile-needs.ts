@@ -1,6 +1,6 @@
 import { PriceSubscriptionLevels } from '@protocol/codes/market-data';
 import { SubscriptionExchange } from '@app/stores/trading/user/customer-fields';
-import { CustomerProfile } from '@app/stores/trading/user/customer-profiles';
+import { OfferedProfile } from '@app/stores/trading/user/customer-profiles';
 import { AgreementNeed } from '../agreements/agreement-steps';
 
 const { Delayed } = PriceSubscriptionLevels;
@@ -12,13 +12,13 @@ interface ProfileNeeds {
 }
 
 /** The prices that a profile brings. One for trading alone has none. */
-export function profileLevels({ exchanges }: CustomerProfile): readonly (readonly [string, PriceSubscriptionLevels])[] {
+export function profileLevels({ exchanges }: OfferedProfile): readonly (readonly [string, PriceSubscriptionLevels])[] {
   if (!exchanges || typeof exchanges === 'string') return [];
   return exchanges.map(({ exgCode, feedLevel }) => [exgCode, Number(feedLevel ?? Delayed)]);
 }
 
 export function findProfileNeeds(
-  profile: CustomerProfile,
+  profile: OfferedProfile,
   packaged: readonly SubscriptionExchange[],
   isSigned: (exchange: string) => boolean,
 ): ProfileNeeds {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
 import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
-import { TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { ListReload } from './list-reload';
 
@@ -12,14 +12,22 @@ export class OrderListReload {
   private readonly tradeInquiries = inject(TradeInquiries);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
 
-  private readonly list = new ListReload(() =>
-    this.tradeInquiries.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList()),
-  );
+  private readonly list = new ListReload(() => this.ask());
+  private readonly shownList = new ListReload(() => this.ask());
   readonly isAwaited = this.list.isAwaited;
 
   /** The orders of all portfolios; nothing when the customer has left. */
   async load(): Promise<readonly OrderRecord[] | undefined> {
     const data = await this.list.load();
     return data && recordsOf(data['orderList'], isOrderRecord);
+  }
+
+  /** For a screen that has no list. No order waits for it: none has an unknown outcome. */
+  async show(): Promise<void> {
+    if (!this.shownList.isAwaited()) await this.shownList.load();
+  }
+
+  private ask(): Promise<InquiryOutcome | undefined> {
+    return this.tradeInquiries.ask(TradeRequests.OrderListV3, this.tradeUserDataStore.getSecurityAccountList());
   }
 }

@@ -1,9 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { recordsIn } from '@protocol/price/answer-sections';
 import { BankRecord } from '@protocol/trade/master-data-records';
-import { TradeRequests } from '@protocol/trade/requests';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { LatestInquiry } from '../response-handler/latest-inquiry';
+import { CustomerProfile } from './customer-profile.service';
 
 /**
  * The banks at which the customer has accounts. They come with his profile and stay in memory: master data are kept on
@@ -11,7 +9,7 @@ import { LatestInquiry } from '../response-handler/latest-inquiry';
  */
 @Injectable({ providedIn: 'root' })
 export class CustomerBanks {
-  private readonly profile = new LatestInquiry();
+  private readonly profile = inject(CustomerProfile);
   private readonly banks = signal<readonly BankRecord[]>([]);
   readonly customerBankList = this.banks.asReadonly();
   /** For `<app-data-state>`. */
@@ -25,7 +23,7 @@ export class CustomerBanks {
 
   /** To be called by each screen that offers them, and once more by its "Try again". */
   async load(): Promise<void> {
-    const data = await this.profile.ask(TradeRequests.InquireUserProfile);
-    if (data) this.banks.set(recordsIn<BankRecord>(data['customerBankList']));
+    const profile = await this.profile.load();
+    if (profile) this.banks.set(profile.banks);
   }
 }

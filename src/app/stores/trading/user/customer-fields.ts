@@ -1,6 +1,6 @@
 import { ConsentStatus } from '@protocol/codes/accounts';
 import { AgreementStatusRecord, ExecutingBrokerRecord, UserRecord } from '@protocol/trade/user-record';
-import { CustomerProfile } from './customer-profiles';
+import { OfferedProfile } from './customer-profiles';
 import { ExchangeConfigMap } from './exchange-config';
 import { TreasuryBillOffer } from './treasury-bills';
 
@@ -25,7 +25,7 @@ export function customerFields() {
   return {
     activeExgExecutingBrokerConfigMap: new Map() as ExchangeConfigMap,
     executingBrokerList: [] as readonly ExecutingBrokerRecord[],
-    customerProfileList: [] as readonly CustomerProfile[],
+    customerProfileList: [] as readonly OfferedProfile[],
     tradeExchangesList: [] as readonly string[],
     treasurySymbolList: [] as readonly TreasuryBillOffer[],
     exgListWithAgreementSignStatus: [] as readonly AgreementStatusRecord[],

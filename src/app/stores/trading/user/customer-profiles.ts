@@ -27,7 +27,7 @@ export interface ProfileExchange extends FeedLevelRecord {
 }
 
 /** A package of markets that the customer can take. */
-export interface CustomerProfile extends Omit<CustomerProfileRecord, 'exchanges'> {
+export interface OfferedProfile extends Omit<CustomerProfileRecord, 'exchanges'> {
   readonly tradeExchanges: readonly string[];
   readonly exchanges?: string | readonly ProfileExchange[];
   readonly feedLevelsAvailable?: boolean;
@@ -37,7 +37,7 @@ export interface CustomerProfile extends Omit<CustomerProfileRecord, 'exchanges'
 export function readCustomerProfile(
   profile: CustomerProfileRecord,
   language: Readonly<Record<string, string | undefined>>,
-): CustomerProfile {
+): OfferedProfile {
   const { exchanges, exgWithFeedLevel } = profile;
   const tradeExchanges = typeof exchanges === 'string' && exchanges ? exchanges.split(',') : [];
   if (!exgWithFeedLevel) return { ...profile, tradeExchanges };

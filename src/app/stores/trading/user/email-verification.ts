@@ -1,8 +1,8 @@
+import { inject } from '@angular/core';
 import { VerificationChannels } from '@protocol/codes/passwords';
 import { TradeRecord } from '@protocol/trade/data';
-import { TradeRequests } from '@protocol/trade/requests';
-import { LatestInquiry } from '../response-handler/latest-inquiry';
 import { ContactKind, ContactVerification, VerificationStatus } from './contact-verification';
+import { CustomerProfile } from './customer-profile.service';
 
 /** The mail address of the customer, and the mail by which he confirms that it is his. */
 export class EmailVerification extends ContactVerification {
@@ -12,15 +12,13 @@ export class EmailVerification extends ContactVerification {
     sent: 'VERIFICATION_SENT',
     notReceived: 'EMAIL_CODE_NOT_RECEIVED',
   };
-  private readonly profile = new LatestInquiry();
+  private readonly profile = inject(CustomerProfile);
 
   /** Asks for the customer's record and gives it to screens that show more of it; nothing when it didn't come. */
   async load(): Promise<TradeRecord | undefined> {
-    const data = await this.profile.ask(TradeRequests.InquireUserProfile);
-    if (!data) return undefined;
-    const record = (data['customerRecord'] ?? {}) as TradeRecord;
-    this.take(record);
-    return record;
+    const { customerRecord } = (await this.profile.load()) ?? {};
+    if (customerRecord) this.take(customerRecord);
+    return customerRecord;
   }
 
   take({ email, isEmailVerified }: TradeRecord): void {
