@@ -144,18 +144,15 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
 
   private async send(option: ElectionOption): Promise<void> {
     const { corporateActionEventMessage, corporateActionEventReference, securityAccountNumber } = this.popupData;
-    const outcome = await this.change.send(
-      TradeRequests.CorporateActionElectionTicketSave,
-      corporateActionEventReference,
-      corporateActionEventMessage,
-      securityAccountNumber,
-      option.corporateActionOptionEventID,
-      option.corporateActionOptionEventCode,
-      option.underlyingSymbol,
-      option.underlyingExchange,
-      option.amount ?? 0,
-      VALIDATED,
-    );
+    const outcome = await this.change.send(TradeRequests.CorporateActionElectionTicketSave, {
+      ...{ corporateActionEventReference, corporateActionEventMessage, securityAccountNumber },
+      corporateActionOptionEventID: option.corporateActionOptionEventID,
+      corporateActionOptionEventCode: option.corporateActionOptionEventCode,
+      underlyingSymbol: option.underlyingSymbol,
+      underlyingExchange: option.underlyingExchange,
+      electedAmount: option.amount ?? 0,
+      validatedStatus: VALIDATED,
+    });
     if (!outcome) return;
     const lateAnswer = outcome.kind === 'unknown' ? outcome.settled : undefined;
     this.closeDialog({ saveElection: true, lateAnswer } satisfies ElectionEnd);

@@ -62,7 +62,13 @@ describe('CorporateActionElectionTicketComponent', () => {
     await type('500');
     const done = Promise.all([ticket.saveElection(), ticket.saveElection()]);
     const sent = desk.requests(CorporateActionElectionTicketSave);
-    expect(sent.map(({ values }) => values)).toEqual([['E1', 'M1', 'S1', '2', 'SECU', '1010', 'GLF', 500, 1]]);
+    expect(sent.map(({ value }) => value)).toEqual([
+      {
+        ...{ corporateActionEventReference: 'E1', corporateActionEventMessage: 'M1', securityAccountNumber: 'S1' },
+        ...{ corporateActionOptionEventID: '2', corporateActionOptionEventCode: 'SECU' },
+        ...{ underlyingSymbol: '1010', underlyingExchange: 'GLF', electedAmount: 500, validatedStatus: 1 },
+      },
+    ]);
     desk.answer(sent[0], { status: 1 });
     await done;
     expect(desk.messages.slice(2)).toEqual(['CHOICE_SAVED']);

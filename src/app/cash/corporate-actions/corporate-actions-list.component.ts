@@ -137,17 +137,19 @@ export class CorporateActionsListComponent extends BaseWidgetComponent {
     const { selectedCAType, selectedCAEvent, selectedExchangeCode, selectedSymbolCode, ...terms } = this.terms();
     const answer = await this.inquiry.ask(
       this.historyMode() ? TradeRequests.CorporateActionsHistory : TradeRequests.UpcomingCorporateActions,
-      this.portfolioIds(),
-      selectedCAType === ListFilterConstant.All ? '' : selectedCAType,
-      selectedCAEvent,
-      selectedExchangeCode,
-      selectedSymbolCode,
-      terms.fromDate,
-      terms.toDate,
-      terms.sortTag,
-      terms.sortType,
-      (currentPage - 1) * PAGE_SIZE + 1,
-      PAGE_SIZE,
+      {
+        securityAccountList: this.portfolioIds(),
+        corporateActionType: selectedCAType === ListFilterConstant.All ? '' : selectedCAType,
+        corporateActionEvent: selectedCAEvent,
+        exchangeCode: selectedExchangeCode,
+        symbolCode: selectedSymbolCode,
+        fromDate: terms.fromDate,
+        toDate: terms.toDate,
+        sortField: terms.sortTag,
+        sortOrder: terms.sortType,
+        firstRecord: (currentPage - 1) * PAGE_SIZE + 1,
+        pageSize: PAGE_SIZE,
+      },
     );
     if (!answer) return;
     const records = recordsOf(answer['corporateActionsRecordList'], isCorporateActionRecord);

@@ -35,12 +35,16 @@ describe('CorporateActionsListComponent', () => {
     await expect.poll(() => list.paginationData().currentPage).toBe(2);
     list.filterCorporateActions({ ...termsOf(firstChoice(false, NOW)), selectedCAType: Voluntary });
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[aria-pressed=true]')?.click(); // "Upcoming"
-    const week = ['20260521', '20260528', 'CA_KVR_ELEC_DTE', 'DSC'];
-    const accounts = expect.arrayContaining(['S1', 'S2']) as unknown;
-    expect(upcoming().map(({ values }) => values)).toEqual([
-      [accounts, '', '*', '*', '*', ...week, 1, 20],
-      [accounts, '', '*', '*', '*', ...week, 21, 20],
-      [accounts, Voluntary, '*', '*', '*', ...week, 1, 20],
+    const question = {
+      securityAccountList: expect.arrayContaining(['S1', 'S2']) as unknown,
+      ...{ corporateActionType: '', corporateActionEvent: '*', exchangeCode: '*', symbolCode: '*' },
+      ...{ fromDate: '20260521', toDate: '20260528', sortField: 'CA_KVR_ELEC_DTE', sortOrder: 'DSC' },
+      ...{ firstRecord: 1, pageSize: 20 },
+    };
+    expect(upcoming().map(({ value }) => value)).toEqual([
+      question,
+      { ...question, firstRecord: 21 },
+      { ...question, corporateActionType: Voluntary },
     ]);
   });
 

@@ -91,27 +91,24 @@ export abstract class DepositDefaultDirective extends BaseWidgetComponent {
     const account = this.form.account()?.cashAccountNumber ?? '';
     const parts = { AMOUNT: this.cashAccounts.write(amount, currency), TO_ACCOUNT: account };
     const name = describeMoney(texts.MONEY_DEPOSIT_NAME, parts);
-    const values = [
-      this.paymentMethod(),
-      this.form.securityAccount(),
+    const deposit = {
+      userId: this.userEntity.userId,
+      paymentMethod: this.paymentMethod(),
+      portfolioID: this.form.securityAccount(),
       currency,
       amount,
-      this.userEntity.userId,
-      this.bankName().trim(),
-      this.bankAddr().trim(),
-      this.destination.bankCode() ?? '',
-      this.bankBranch().trim(),
-      this.destination.accountNumber() ?? '',
-      0,
-      this.commonHelperService.getStringDate(this.depositDate),
-      '',
-      '',
-    ] as const;
+      bankName: this.bankName().trim(),
+      bankAddress: this.bankAddr().trim(),
+      bankCode: this.destination.bankCode() ?? '',
+      bankBranch: this.bankBranch().trim(),
+      bankAccountNumber: this.destination.accountNumber() ?? '',
+      depositDate: this.commonHelperService.getStringDate(this.depositDate),
+    };
     return passwordHash =>
       this.moneyRequests.send(
         { name, accepted: texts.DEPOSIT_REQUESTED, refused: texts.DEPOSIT_REFUSED },
         TradeRequests.Deposit,
-        ...values,
+        deposit,
         passwordHash,
       );
   }

@@ -40,25 +40,13 @@ describe('DepositComponent', () => {
     const done = [deposit.onSubmitClick(), deposit.onSubmitClick()];
     deposit.form.type('7');
     deposit.form.chooseAccount('C2');
-    const [values, ...more] = await customer.sent(TradeRequests.Deposit);
+    const [sent, ...more] = await customer.sent(TradeRequests.Deposit);
     const day = expect.stringMatching(/^\d{8}$/);
-    expect(values).toEqual([
-      '1',
-      'S1',
-      'KWD',
-      1250.5,
-      '700123',
-      'My bank',
-      '',
-      'B',
-      '',
-      'B-KWD',
-      0,
-      day,
-      '',
-      '',
-      undefined,
-    ]);
+    expect(sent).toEqual({
+      ...{ userId: '700123', paymentMethod: '1', portfolioID: 'S1', currency: 'KWD', amount: 1250.5 },
+      ...{ bankName: 'My bank', bankAddress: '', bankBranch: '', bankCode: 'B', bankAccountNumber: 'B-KWD' },
+      depositDate: day,
+    });
     expect(more).toEqual([]);
     customer.desk.answer(customer.desk.requests(TradeRequests.Deposit)[0], { status: 1, referenceId: 'R9' });
     await Promise.all(done);

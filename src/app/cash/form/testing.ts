@@ -4,7 +4,7 @@ import { TradeMetaGroups } from '@protocol/trade/groups';
 import { TradeRequests } from '@protocol/trade/requests';
 import { InquiryResponseTypes } from '@protocol/trade/response-types';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
-import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { SentRequest, TradingDesk } from '@app/stores/trading/submission/testing';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 
 const accounts = [
@@ -35,10 +35,10 @@ export class CashCustomer {
   }
 
   /** What leaves, once the brokerage has given the list of former requests. */
-  async sent(type: TradeRequests): Promise<readonly (readonly unknown[])[]> {
+  async sent(type: TradeRequests): Promise<readonly SentRequest['value'][]> {
     await settle();
     this.desk.answer(this.desk.requests(TradeRequests.RequestHistory).at(-1), { requestList: [] });
     await settle();
-    return this.desk.requests(type).map(({ values }) => values);
+    return this.desk.requests(type).map(({ value }) => value);
   }
 }

@@ -183,22 +183,20 @@ export class PravoTradeComponent extends BaseWidgetComponent {
     const { cashAccountNumber = '', cashAccountCurrency = '' } = this.form.account() ?? {};
     const parts = { AMOUNT: this.write(order.amount), FROM_ACCOUNT: cashAccountNumber };
     const name = describeMoney(texts.MONEY_WITHDRAWAL_NAME, parts);
-    const values = [
-      PaymentMethod.Partner,
-      '',
-      '',
-      order.portfolio,
-      '',
-      order.amount,
-      this.userEntity.userId,
-      1,
-      this.commonHelperService.getStringDate(new Date(this.clock.now())),
-      cashAccountCurrency,
-      '',
-    ] as const;
+    const withdrawal = {
+      userId: this.userEntity.userId,
+      paymentMethod: PaymentMethod.Partner,
+      portfolioID: order.portfolio,
+      currency: cashAccountCurrency,
+      amount: order.amount,
+      withdrawType: '',
+      bankCode: '',
+      bankAccountNumber: '',
+      withdrawDate: this.commonHelperService.getStringDate(new Date(this.clock.now())),
+    };
     return async passwordHash => {
       const answerTexts = { name, accepted: texts.PARTNER_WITHDRAWAL_ACCEPTED, refused: texts.WITHDRAWAL_REFUSED };
-      const outcome = await this.moneyRequests.send(answerTexts, TradeRequests.Withdraw, ...values, passwordHash);
+      const outcome = await this.moneyRequests.send(answerTexts, TradeRequests.Withdraw, withdrawal, passwordHash);
       if (outcome?.kind === 'accepted') await this.pravoApiService.payOut(order, outcome.referenceId);
       else if (outcome?.kind === 'unknown') void this.tellLateAcceptance(name, outcome.settled);
       return outcome;

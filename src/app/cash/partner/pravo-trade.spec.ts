@@ -49,7 +49,10 @@ describe('PravoTradeComponent', () => {
     void window.onSubmitClick();
     const day = expect.stringMatching(/^\d{8}$/);
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
-      ['3', '', '', 'S1', '', 25.125, '700123', 1, day, 'KWD', '', undefined],
+      {
+        ...{ userId: '700123', paymentMethod: '3', portfolioID: 'S1', currency: 'KWD', amount: 25.125 },
+        ...{ withdrawType: '', bankCode: '', bankAccountNumber: '', withdrawDate: day },
+      },
     ]);
     expect(calls).toEqual([]);
   }

@@ -184,17 +184,18 @@ export abstract class CashTransferDefaultDirective extends BaseWidgetComponent {
     return this.moneyRequests.send(
       { name, accepted, refused: CASH_TRANSFER_FAIL },
       TradeRequests.CashTransfer,
-      fromAccount.cashAccountNumber,
-      this.userEntity.userId,
-      toAccount.cashAccountNumber,
-      amount,
-      fromSecurityAccount,
-      toSecurityAccount,
+      {
+        userId: this.userEntity.userId,
+        fromCashAccount: fromAccount.cashAccountNumber,
+        toCashAccount: toAccount.cashAccountNumber,
+        amount,
+        fromSecurityAccount,
+        toSecurityAccount,
+        transferPurpose: declared?.transferPurpose,
+        transferType: declared?.transferType,
+        ...code,
+      },
       passwordHash,
-      declared?.transferPurpose,
-      declared?.transferType,
-      code?.otpId,
-      code?.pinNumber,
     );
   }
 }

@@ -59,8 +59,12 @@ describe('CashTransferComponent', () => {
     transfer.form.type('7');
     void transfer.submitCashTransfer();
     void transfer.submitCashTransfer();
-    const nothing = Array.from({ length: 5 });
-    expect(await customer.sent(CashTransfer)).toEqual([['C1', '700123', 'C2', 100, 'S1', 'S2', ...nothing]]);
+    expect(await customer.sent(CashTransfer)).toEqual([
+      {
+        ...{ userId: '700123', fromCashAccount: 'C1', toCashAccount: 'C2', amount: 100 },
+        ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+      },
+    ]);
     expect(transfer.isPreviewMode()).toBe(true);
     customer.desk.answer(customer.desk.requests(CashTransfer)[0], { status: 1, referenceId: 'R9' });
     await settle();
@@ -92,8 +96,8 @@ describe('CashTransferComponent', () => {
     for (const pinNumber of ['1', '2']) {
       transfer.code.form.setValue({ pinNumber });
       void transfer.submitCashTransfer();
-      const values = (await customer.sent(CashTransfer)).at(-1);
-      expect(values?.slice(7)).toEqual(['Savings', CashTransferType.LocalToGlobal, 'O1', pinNumber]);
+      const declaration = { transferPurpose: 'Savings', transferType: CashTransferType.LocalToGlobal };
+      expect((await customer.sent(CashTransfer)).at(-1)).toMatchObject({ ...declaration, otpId: 'O1', pinNumber });
       customer.desk.answer(customer.desk.requests(CashTransfer).at(-1), { status: 0 }, { responseStatus: 0 });
       await settle();
     }

@@ -100,24 +100,22 @@ export abstract class WithdrawDefaultDirective extends BaseWidgetComponent {
     const account = this.form.account()?.cashAccountNumber ?? '';
     const parts = { AMOUNT: this.cashAccounts.write(amount, currency), FROM_ACCOUNT: account };
     const name = describeMoney(texts.MONEY_WITHDRAWAL_NAME, parts);
-    const values = [
-      this.selectedPaymentMethod(),
-      this.isToBank() ? (this.destination.bankCode() ?? '') : '',
-      this.selectedWithdrawType() ?? '',
-      this.form.securityAccount(),
-      this.isToBank() ? (this.destination.accountNumber() ?? '') : '',
-      amount,
-      this.userEntity.userId,
-      1,
-      this.commonHelperService.getStringDate(this.withdrawDate),
+    const withdrawal = {
+      userId: this.userEntity.userId,
+      paymentMethod: this.selectedPaymentMethod(),
+      portfolioID: this.form.securityAccount(),
       currency,
-      '',
-    ] as const;
+      amount,
+      withdrawType: this.selectedWithdrawType() ?? '',
+      bankCode: this.isToBank() ? (this.destination.bankCode() ?? '') : '',
+      bankAccountNumber: this.isToBank() ? (this.destination.accountNumber() ?? '') : '',
+      withdrawDate: this.commonHelperService.getStringDate(this.withdrawDate),
+    };
     return passwordHash =>
       this.moneyRequests.send(
         { name, accepted: texts.WITHDRAWAL_REQUESTED, refused: texts.WITHDRAWAL_REFUSED },
         TradeRequests.Withdraw,
-        ...values,
+        withdrawal,
         passwordHash,
       );
   }

@@ -34,7 +34,10 @@ describe('WithdrawalComponent', () => {
     void withdrawal.onSubmitClick();
     const day = expect.stringMatching(/^\d{8}$/);
     expect(await customer.sent(TradeRequests.Withdraw)).toEqual([
-      ['1', 'B', '', 'S2', 'B-USD', 12.35, '700123', 1, day, 'USD', '', undefined],
+      {
+        ...{ userId: '700123', paymentMethod: '1', portfolioID: 'S2', currency: 'USD', amount: 12.35 },
+        ...{ withdrawType: '', bankCode: 'B', bankAccountNumber: 'B-USD', withdrawDate: day },
+      },
     ]);
   });
 
@@ -78,8 +81,8 @@ describe('WithdrawalComponent', () => {
     expect(customer.desk.messages).toEqual(['BANK_ACC_CUR_MISMATCH']);
     withdrawal.selectedPaymentMethod.set(PaymentMethod.Cheque);
     void withdrawal.onSubmitClick();
-    const [values] = await customer.sent(TradeRequests.Withdraw);
-    expect(values?.slice(0, 5)).toEqual(['0', '', '', 'S2', '']);
+    const [sent] = await customer.sent(TradeRequests.Withdraw);
+    expect(sent).toMatchObject({ paymentMethod: '0', portfolioID: 'S2', bankCode: '', bankAccountNumber: '' });
   });
 
   it.each([

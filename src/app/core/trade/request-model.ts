@@ -8,7 +8,7 @@ import { TradeRequestModel } from './trade-request-model';
 
 type Values = Readonly<Record<string, unknown>>;
 
-const fieldsOf: Readonly<Partial<Record<TradeRequests, readonly (string | null)[]>>> = valueFields;
+const fieldsOf: Readonly<Partial<Record<TradeRequests, readonly string[]>>> = valueFields;
 
 /** Whether the password of a request travels as a hash. */
 const passwordHashed: Readonly<Partial<Record<TradeRequests, number>>> = {
@@ -16,6 +16,12 @@ const passwordHashed: Readonly<Partial<Record<TradeRequests, number>>> = {
   [TradeRequests.AuthenticationLegacy]: 0,
   [TradeRequests.VerifyTradingPassword]: 1,
   [TradeRequests.VerifyTradingPasswordLegacy]: 0,
+};
+
+/** What the back end wants in these requests, whatever the customer has chosen. */
+const fixedValues: Readonly<Partial<Record<TradeRequests, Values>>> = {
+  [TradeRequests.Deposit]: { depositFixed1: 0, depositFixed2: '', depositFixed3: '' },
+  [TradeRequests.Withdraw]: { withdrawFixed1: 1, withdrawFixed2: '' },
 };
 
 /** The message of any request but an order, from the values that its caller gave. */
@@ -36,33 +42,17 @@ export function requestModel(type: TradeRequests, values: readonly unknown[]): T
 
 function namedValues(type: TradeRequests, values: readonly unknown[]): Values {
   switch (type) {
-    case TradeRequests.ChangePassword:
-      return changePassword(...(values as TradeRequestValues<TradeRequests.ChangePassword>));
     case TradeRequests.InitialMargin:
       return initialMargin(...(values as TradeRequestValues<TradeRequests.InitialMargin>));
     case TradeRequests.JwtWsConnection:
       return { jwtToken: UserState.getInstance().accessToken ?? undefined };
     default: {
       const names = fieldsOf[type];
-      if (names) return Object.fromEntries(names.flatMap((name, place) => (name ? [[name, values[place]]] : [])));
+      if (names) return Object.fromEntries(names.map((name, place) => [name, values[place]]));
       const [record, tradingPassword] = values as [Values?, string?];
-      return { ...record, ...(tradingPassword ? { tradingPassword } : {}) };
+      return { ...fixedValues[type], ...record, ...(tradingPassword ? { tradingPassword } : {}) };
     }
   }
-}
-
-/** The typed passwords that come along stay here: only hashes travel. */
-function changePassword(...values: TradeRequestValues<TradeRequests.ChangePassword>): Values {
-  const [changePasswordMode, , , institutionId, hashes, clientRequestId] = values;
-  return {
-    clientRequestId,
-    changePasswordMode,
-    institutionId,
-    oldLoginPwdHash: hashes.oldLoginPwdHash,
-    newLoginPwdHash: hashes.newLoginPwdHash,
-    oldTradingPwdHash: hashes.oldTradingPwdHash,
-    newTradingPwdHash: hashes.newTradingPwdHash,
-  };
 }
 
 function initialMargin(...[order, instrumentKind]: TradeRequestValues<TradeRequests.InitialMargin>): Values {

@@ -6,61 +6,19 @@ import { Level2AuthMode, PasswordPolicyScope } from '@protocol/codes/passwords';
 import { OrderOrExecution, ProfitLossFilter } from '@protocol/codes/reports';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeFieldName } from '@protocol/trade/tags';
-import { LoginKind } from '@app/constants/customer';
 import { OrderToSend } from './request-populater/order-to-send';
 
-const CLOSED_POSITIONS = [
-  'userId',
-  'portfolioID',
-  'fromDate',
-  'toDate',
-  'symbolCode',
-  'profitLossFilter',
-  'orderOrExecution',
-] as const;
-
-const CORPORATE_ACTIONS = [
-  'securityAccountList',
-  'corporateActionType',
-  'corporateActionEvent',
-  'exchangeCode',
-  'symbolCode',
-  'fromDate',
-  'toDate',
-  'sortField',
-  'sortOrder',
-  'firstRecord',
-  'pageSize',
-] as const;
-
-const TRADES = ['startDate', 'endDate', 'cashAccounts', 'currency', 'filterKind', 'filterText'] as const;
-
-/**
- * The fields of requests whose values are given one by one, in order; null holds the place of a value that doesn't
- * travel. All other requests take one record.
- */
+/** The fields of requests whose few values are given one by one, in order. All other requests take one record. */
 export const valueFields = {
   [TradeRequests.PasswordPolicy]: ['passwordPolicyScope'],
   [TradeRequests.PasswordPolicyLegacy]: ['passwordPolicyScope'],
   [TradeRequests.VerifyTradingPassword]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
   [TradeRequests.VerifyTradingPasswordLegacy]: ['level2AuthType', 'tradingPassword', 'isSessionValidation'],
-  [TradeRequests.ChangePasswordLegacy]: [
-    'changePasswordMode',
-    'oldLoginPassword',
-    'newLoginPassword',
-    'oldTradingPassword',
-    'newTradingPassword',
-    'institutionId',
-    'clientRequestId',
-  ],
   [TradeRequests.OrderList]: ['securityAccountList', 'categoryList'],
   [TradeRequests.OrderListV3]: ['securityAccountList', 'categoryList'],
   [TradeRequests.InvestmentOrderList]: ['securityAccountList'],
   [TradeRequests.OrderDetail]: ['clientOrderId'],
   [TradeRequests.ExecutionHistory]: ['clientOrderId'],
-  [TradeRequests.OptionExerciseRequestlist]: ['userId', 'securityAccountNumber', null, 'symbolCode'],
-  [TradeRequests.ClosedPositions]: CLOSED_POSITIONS,
-  [TradeRequests.EgyClosedPositions]: CLOSED_POSITIONS,
   [TradeRequests.OldFilledOrder]: ['userId', 'fromDate', 'toDate'],
   [TradeRequests.OldExecutedTrade]: ['userId', 'fromDate', 'toDate'],
   [TradeRequests.OldTransactionHistory]: ['userId', 'fromDate', 'toDate'],
@@ -79,104 +37,22 @@ export const valueFields = {
     'corporateActionEventMessage',
     'securityAccountNumber',
   ],
-  [TradeRequests.CorporateActionsHistory]: CORPORATE_ACTIONS,
-  [TradeRequests.UpcomingCorporateActions]: CORPORATE_ACTIONS,
-  [TradeRequests.PnLHistory]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [TradeRequests.PnLPositions]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [TradeRequests.AdvancedPortfolioDividends]: ['startDate', 'endDate', 'cashAccounts'],
-  [TradeRequests.AdvancedPortfolioNetValueChartData]: ['startDate', 'endDate', 'cashAccounts', 'currency'],
-  [TradeRequests.AdvancedPortfolioTradeChartData]: TRADES,
-  [TradeRequests.AdvancedPortfolioTradeData]: TRADES,
-  [TradeRequests.BestTrades]: ['startDate', 'endDate', 'cashAccounts'],
-  [TradeRequests.WorstTrades]: ['startDate', 'endDate', 'cashAccounts'],
-  [TradeRequests.Deposit]: [
-    'paymentMethod',
-    'portfolioID',
-    'currency',
-    'amount',
-    'userId',
-    'bankName',
-    'bankAddress',
-    'bankCode',
-    'bankBranch',
-    'bankAccountNumber',
-    'depositFixed1',
-    'depositDate',
-    'depositFixed2',
-    'depositFixed3',
-    'tradingPassword',
-  ],
-  [TradeRequests.Withdraw]: [
-    'paymentMethod',
-    'bankCode',
-    'withdrawType',
-    'portfolioID',
-    'bankAccountNumber',
-    'amount',
-    'userId',
-    'withdrawFixed1',
-    'withdrawDate',
-    'currency',
-    'withdrawFixed2',
-    'tradingPassword',
-  ],
-  [TradeRequests.CashTransfer]: [
-    'fromCashAccount',
-    'userId',
-    'toCashAccount',
-    'amount',
-    'fromSecurityAccount',
-    'toSecurityAccount',
-    'tradingPassword',
-    'transferPurpose',
-    'transferType',
-    'otpId',
-    'pinNumber',
-  ],
-  [TradeRequests.CorporateActionElectionTicketSave]: [
-    'corporateActionEventReference',
-    'corporateActionEventMessage',
-    'securityAccountNumber',
-    'corporateActionOptionEventID',
-    'corporateActionOptionEventCode',
-    'underlyingSymbol',
-    'underlyingExchange',
-    'electedAmount',
-    'validatedStatus',
-  ],
   [TradeRequests.GetCashTransferConfigurations]: ['institutionId'],
   [TradeRequests.SaveLanguagePreferences]: ['languagePreference', 'contentDisplayFlag'],
   [TradeRequests.InstitutionalData]: ['institutionId'],
   [TradeRequests.StoreRiskClassUpdate]: ['riskScore'],
   [TradeRequests.CreateCashAccount]: ['currency'],
-  [TradeRequests.RecurringPaymentCreation]: [
-    'symbolCode',
-    'exchangeCode',
-    'portfolioID',
-    'amount',
-    'currency',
-    'frequency',
-    'creationTime',
-    'instrumentType',
-  ],
   [TradeRequests.CancelRecurringPayment]: ['recurringPaymentId'],
   [TradeRequests.CustomerProfileList]: ['institutionId'],
   [TradeRequests.CustomerProfileCreate]: ['profileId'],
   [TradeRequests.RemoveDevice]: ['userDeviceId', 'otpId', 'pinNumber'],
   [TradeRequests.SaveCANotificationConfiguration]: ['notificationScheduleList', 'notificationChannelsList'],
-} as const satisfies Readonly<Partial<Record<TradeRequests, readonly (TradeFieldName | 'clientRequestId' | null)[]>>>;
+} as const satisfies Readonly<Partial<Record<TradeRequests, readonly TradeFieldName[]>>>;
 
 /** Values under the names of the protocol. */
 export interface RequestRecord extends Readonly<Partial<Record<TradeFieldName, unknown>>> {
   /** Given by a caller that has to tell the answers to several such requests apart. */
   readonly clientRequestId?: string;
-}
-
-export interface PasswordHashes {
-  readonly oldLoginPwdHash?: string;
-  readonly newLoginPwdHash?: string;
-  readonly oldTradingPwdHash?: string;
-  readonly newTradingPwdHash?: string;
 }
 
 type SubmittedValues = [
@@ -186,18 +62,99 @@ type SubmittedValues = [
   formerRequestId?: string,
 ];
 
-interface OwnValues {
+/** By their names: in a row, an amount and an account would change places unseen. */
+type Named<Needed extends TradeFieldName, Other extends TradeFieldName = never> = [
+  record: { readonly [Name in Needed]: ValueOf<Name> } & { readonly [Name in Other]?: ValueOf<Name> | undefined },
+  tradingPasswordHash?: string | null,
+];
+
+type ClosedPositionValues = Named<
+  'userId' | 'portfolioID' | 'fromDate' | 'toDate' | 'symbolCode' | 'profitLossFilter' | 'orderOrExecution'
+>;
+
+type CorporateActionValues = Named<
+  | 'securityAccountList'
+  | 'corporateActionType'
+  | 'corporateActionEvent'
+  | 'exchangeCode'
+  | 'symbolCode'
+  | 'fromDate'
+  | 'toDate'
+  | 'sortField'
+  | 'sortOrder'
+  | 'firstRecord'
+  | 'pageSize'
+>;
+
+/** Of a report: two days and the cash accounts, joined by ",". */
+type Period = 'startDate' | 'endDate' | 'cashAccounts';
+
+interface NamedValues {
+  [TradeRequests.PnLHistory]: Named<Period | 'currency'>;
+  [TradeRequests.PnLPositions]: Named<Period | 'currency'>;
+  [TradeRequests.AdvancedPortfolioNetValueChartData]: Named<Period | 'currency'>;
+  [TradeRequests.AdvancedPortfolioTradeChartData]: Named<Period | 'currency', 'filterKind' | 'filterText'>;
+  [TradeRequests.AdvancedPortfolioTradeData]: Named<Period | 'currency', 'filterKind' | 'filterText'>;
+  [TradeRequests.AdvancedPortfolioDividends]: Named<Period>;
+  [TradeRequests.BestTrades]: Named<Period>;
+  [TradeRequests.WorstTrades]: Named<Period>;
+  [TradeRequests.CashTransfer]: Named<
+    'userId' | 'fromCashAccount' | 'toCashAccount' | 'amount' | 'fromSecurityAccount' | 'toSecurityAccount',
+    'transferPurpose' | 'transferType' | 'otpId' | 'pinNumber'
+  >;
+  [TradeRequests.Deposit]: Named<
+    | 'userId'
+    | 'paymentMethod'
+    | 'portfolioID'
+    | 'currency'
+    | 'amount'
+    | 'bankName'
+    | 'bankAddress'
+    | 'bankCode'
+    | 'bankBranch'
+    | 'bankAccountNumber'
+    | 'depositDate'
+  >;
+  [TradeRequests.Withdraw]: Named<
+    | 'userId'
+    | 'paymentMethod'
+    | 'portfolioID'
+    | 'currency'
+    | 'amount'
+    | 'withdrawType'
+    | 'bankCode'
+    | 'bankAccountNumber'
+    | 'withdrawDate'
+  >;
+  [TradeRequests.RecurringPaymentCreation]: Named<
+    | 'symbolCode'
+    | 'exchangeCode'
+    | 'portfolioID'
+    | 'amount'
+    | 'currency'
+    | 'frequency'
+    | 'creationTime'
+    | 'instrumentType'
+  >;
+  [TradeRequests.ClosedPositions]: ClosedPositionValues;
+  [TradeRequests.EgyClosedPositions]: ClosedPositionValues;
+  [TradeRequests.CorporateActionsHistory]: CorporateActionValues;
+  [TradeRequests.UpcomingCorporateActions]: CorporateActionValues;
+  [TradeRequests.CorporateActionElectionTicketSave]: Named<
+    'corporateActionEventReference' | 'corporateActionOptionEventID' | 'electedAmount' | 'validatedStatus',
+    | 'corporateActionEventMessage'
+    | 'securityAccountNumber'
+    | 'corporateActionOptionEventCode'
+    | 'underlyingSymbol'
+    | 'underlyingExchange'
+  >;
+  [TradeRequests.OptionExerciseRequestlist]: Named<'userId' | 'securityAccountNumber' | 'symbolCode'>;
+}
+
+interface OwnValues extends NamedValues {
   [TradeRequests.OrderSubmit]: SubmittedValues;
   [TradeRequests.OptionOrderSubmit]: SubmittedValues;
   [TradeRequests.InitialMargin]: [order: OrderToSend, kind: MarginInstrumentKind];
-  [TradeRequests.ChangePassword]: [
-    mode: unknown,
-    currentLoginPassword: unknown,
-    currentTradingPassword: unknown,
-    institutionId: unknown,
-    hashes: PasswordHashes,
-    clientRequestId?: string,
-  ];
   [TradeRequests.RestUserDetailsInfo]: [userId: string];
   [TradeRequests.RestUserConfigInfo]: [userId: string];
   [TradeRequests.RestUserPriceInfo]: [userId: string];
@@ -221,9 +178,7 @@ export type InquiryRequests = Exclude<
 /** What isn't a text among the values. */
 interface OtherTypes {
   amount: number;
-  changePasswordMode: LoginKind;
   corporateActionType: CorporateActionParticipation | '';
-  depositFixed1: number;
   electedAmount: number;
   firstRecord: number;
   isSessionValidation: boolean;
@@ -239,10 +194,9 @@ interface OtherTypes {
   securityAccountList: string | readonly string[];
   transferType: CashTransferType;
   validatedStatus: number;
-  withdrawFixed1: number;
 }
 
-type ValueOf<Name> = Name extends keyof OtherTypes ? OtherTypes[Name] : Name extends null ? unknown : string;
+type ValueOf<Name> = Name extends keyof OtherTypes ? OtherTypes[Name] : string;
 type ValuesOf<Fields extends readonly unknown[]> = { -readonly [Place in keyof Fields]?: ValueOf<Fields[Place]> };
 
 /** What a request takes after its name and its way. */

@@ -24,6 +24,11 @@ interface Envelope {
   readonly DAT: Readonly<Record<string, unknown>>;
 }
 
+const transfer = {
+  ...{ userId: '700123', fromCashAccount: 'C1', toCashAccount: 'C2', amount: 100 },
+  ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+};
+
 describe('TradeService', () => {
   const userState = UserState.getInstance();
   let console: ReturnType<typeof fakeConsole>;
@@ -68,7 +73,7 @@ describe('TradeService', () => {
 
   it.each<[string, () => void, string, object]>([
     [
-      'a change of password without what was typed',
+      'a change of password',
       () => {
         const hashes = {
           oldLoginPwdHash: 'h1',
@@ -76,7 +81,11 @@ describe('TradeService', () => {
           oldTradingPwdHash: 'h3',
           newTradingPwdHash: 'h4',
         };
-        service.sendToTrade(TradeRequests.ChangePassword, TRS, 3, 'typed', 'typed too', '1', hashes);
+        service.sendToTrade(TradeRequests.ChangePassword, TRS, {
+          changePasswordMode: 3,
+          institutionId: '1',
+          ...hashes,
+        });
       },
       '5/3',
       {
@@ -99,7 +108,7 @@ describe('TradeService', () => {
     [
       'a cash transfer',
       () => {
-        service.sendToTrade(TradeRequests.CashTransfer, TRS, 'C1', '700123', 'C2', 100, 'S1', 'S2', 'h');
+        service.sendToTrade(TradeRequests.CashTransfer, TRS, transfer, 'h');
       },
       '4/4',
       {
@@ -111,14 +120,6 @@ describe('TradeService', () => {
         TO_SEC_ACC: 'S2',
         TRD_PWD: 'h',
       },
-    ],
-    [
-      'an inquiry with a place that stays empty',
-      () => {
-        service.sendToTrade(TradeRequests.OptionExerciseRequestlist, TRS, '700123', 'S1', null, 'ACME');
-      },
-      '2/43',
-      { USR_NO: '700123', SEC_ACC_NO: 'S1', SYM_CDE: 'ACME' },
     ],
     [
       'one account as a list',
@@ -222,7 +223,7 @@ describe('TradeService', () => {
 
   it('answers a transfer that could not leave as a failed one', async () => {
     hasLine = false;
-    service.sendToTrade(TradeRequests.CashTransfer, TRS, 'C1');
+    service.sendToTrade(TradeRequests.CashTransfer, TRS, transfer);
     await Promise.resolve();
     expect(refused[0]?.header).toMatchObject({ messageGroup: 4, messageType: 104, responseStatus: 0 });
   });

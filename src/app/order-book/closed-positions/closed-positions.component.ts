@@ -104,13 +104,15 @@ export class ClosedPositionsComponent extends BaseWidgetComponent {
     const { fromDate, toDate, selectedExchangeCode, ...search } = this.search();
     const answer = await this.inquiry.ask(
       this.isEgyptian ? TradeRequests.EgyClosedPositions : TradeRequests.ClosedPositions,
-      this.tradeUserDataStore.userEntity.userId,
-      search.selectedPortfolio,
-      wireDay(fromDate),
-      wireDay(toDate),
-      search.selectedSymbolCode,
-      search.selectedPLType,
-      search.selectedOEType,
+      {
+        userId: this.tradeUserDataStore.userEntity.userId,
+        portfolioID: search.selectedPortfolio,
+        fromDate: wireDay(fromDate),
+        toDate: wireDay(toDate),
+        symbolCode: search.selectedSymbolCode,
+        profitLossFilter: search.selectedPLType,
+        orderOrExecution: search.selectedOEType,
+      },
     );
     if (!answer) return;
     const records = recordsOf(answer['closedPositionList'], isClosedPositionRecord);

@@ -70,10 +70,10 @@ export class AdvPortfolioCollectedDividendsComponent extends AdvancedPortfolioWi
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
 
   protected readonly period = chosenPeriod(dividendPeriods);
-  protected readonly report = followReport(TradeRequests.AdvancedPortfolioDividends, () => [
-    ...this.period.days(),
-    this.selectedCashAcc(),
-  ]);
+  protected readonly report = followReport(TradeRequests.AdvancedPortfolioDividends, () => {
+    const [startDate, endDate] = this.period.days();
+    return [{ startDate, endDate, cashAccounts: this.selectedCashAcc() }];
+  });
   /** Amounts in the currency of the header, the first dividend first. */
   protected readonly rows = computed((): readonly ShownDividend[] => {
     if (this.report.state() !== 'there') return [];

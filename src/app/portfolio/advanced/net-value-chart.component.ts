@@ -57,11 +57,10 @@ export class NetValueChartComponent extends AdvancedPortfolioWidgetBaseDirective
       const endsToday = this.endsToday();
       untracked(() => (this.portfolioDataStore.isFilterCurrentDate = endsToday)); // before the answer comes
     });
-    this.report = followReport(TradeRequests.AdvancedPortfolioNetValueChartData, () => [
-      ...this.days(),
-      this.selectedCashAcc(),
-      this.defaultCurrency(),
-    ]);
+    this.report = followReport(TradeRequests.AdvancedPortfolioNetValueChartData, () => {
+      const [startDate, endDate] = this.days();
+      return [{ startDate, endDate, cashAccounts: this.selectedCashAcc(), currency: this.defaultCurrency() }];
+    });
   }
 }
 

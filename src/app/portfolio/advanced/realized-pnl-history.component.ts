@@ -50,10 +50,13 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
 
   protected readonly period = chosenPeriod(calendarPeriods);
   /** Another currency needs no other report: amounts are converted. */
-  private readonly wish = () =>
-    [...this.period.days(), this.selectedCashAcc(), untracked(this.selectedCurrency)] as const;
-  protected readonly history = followReport(PnLHistory, () => [...this.wish()]);
-  protected readonly positions = followReport(PnLPositions, () => [...this.wish()]);
+  private readonly wish = () => {
+    const [startDate, endDate] = this.period.days();
+    const currency = untracked(this.selectedCurrency);
+    return { startDate, endDate, cashAccounts: this.selectedCashAcc(), currency };
+  };
+  protected readonly history = followReport(PnLHistory, () => [this.wish()]);
+  protected readonly positions = followReport(PnLPositions, () => [this.wish()]);
 
   protected readonly points = computed(() => {
     const { realized, unrealized } = this.portfolioDataStore.advancedPortfolioPnLHistoryData;

@@ -66,10 +66,13 @@ export class AdvPortfolioTradeChartComponent extends AdvancedPortfolioWidgetBase
   protected readonly frequencies = this.optionsOf(frequencies);
 
   /** All trades of the period: filters and another currency need no other report. */
-  private readonly wish = () =>
-    [...this.period.days(), this.selectedCashAcc(), untracked(this.selectedCurrency), undefined, ''] as const;
-  protected readonly report = followReport(AdvancedPortfolioTradeData, () => [...this.wish()]);
-  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [...this.wish()]);
+  private readonly wish = () => {
+    const [startDate, endDate] = this.period.days();
+    const currency = untracked(this.selectedCurrency);
+    return { startDate, endDate, cashAccounts: this.selectedCashAcc(), currency, filterText: '' };
+  };
+  protected readonly report = followReport(AdvancedPortfolioTradeData, () => [this.wish()]);
+  private readonly times = followReport(AdvancedPortfolioTradeChartData, () => [this.wish()]);
 
   private readonly symbols = computed(() =>
     this.portfolioDataStore.advancedPortfolioTradeData.map(({ exchange, symbol }): SymbolPair => [exchange, symbol]),

@@ -28,7 +28,10 @@ describe('ContactDetailsComponent', () => {
     });
     const fixture = TestBed.createComponent(ContactDetailsComponent);
     page = fixture.nativeElement as HTMLElement;
-    settle = () => fixture.whenStable();
+    settle = async () => {
+      await new Promise(resolve => setTimeout(resolve)); // the answers
+      await fixture.whenStable();
+    };
     await settle();
   });
 

@@ -105,13 +105,14 @@ async function askForReports(currency: string): Promise<void> {
   const end = new Date();
   const start = new Date(end);
   start.setUTCMonth(end.getUTCMonth() - 3);
-  const [first, last] = [start, end].map(day => day.toISOString().slice(0, 10)) as [string, string];
+  const dayOf = (day: Date) => day.toISOString().slice(0, 10);
+  const period = { startDate: dayOf(start), endDate: dayOf(end), cashAccounts: 'ALL' };
   const { AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions } = TradeRequests;
   for (const request of [AdvancedPortfolioNetValueChartData, PnLHistory, PnLPositions] as const) {
-    await load(request, first, last, 'ALL', currency);
+    await load(request, { ...period, currency });
   }
-  await load(TradeRequests.AdvancedPortfolioTradeData, first, last, 'ALL', currency, undefined, '');
-  await load(TradeRequests.AdvancedPortfolioDividends, first, last, 'ALL');
+  await load(TradeRequests.AdvancedPortfolioTradeData, { ...period, currency, filterText: '' });
+  await load(TradeRequests.AdvancedPortfolioDividends, period);
   await load(TradeRequests.TransactionSummary, { currency, period: '3MO' });
   await TestBed.inject(TradeInquiries).ask(TradeRequests.WealthPortfolioWealthManagement, { currency });
 }

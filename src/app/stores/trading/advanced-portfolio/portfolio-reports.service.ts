@@ -6,7 +6,7 @@ import { PortfolioCacheToken } from '@app/constants/portfolio';
 import { CacheCategory } from '@app/core/cache/cache-category';
 import { CacheService } from '@app/core/cache/cache.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
-import { RequestRecord, TradeRequestValues, valueFields } from '@app/core/trade/request-values';
+import { RequestRecord, TradeRequestValues } from '@app/core/trade/request-values';
 import { AnswerState } from '../../market-data/asked-once';
 import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { isAll } from '../accounts/valuation';
@@ -114,13 +114,14 @@ export class PortfolioReports {
   async load<R extends ReportRequest>(request: R, ...values: TradeRequestValues<R>): Promise<void> {
     const report = this.report(request);
     const wish = ++report.wish;
-    const { question, currency } = readQuestion(request, values);
+    const wished = readWish(values[0]);
+    const { question, currency } = readQuestion(wished);
     const made = { currency, owned: this.owned() };
     report.await(question, made.owned);
-    const token = deviceToken(request, values);
+    const token = deviceToken(request, wished);
     const kept = token ? await this.find(token, made) : undefined;
     if (wish !== report.wish) return;
-    const data = kept ?? (await report.inquiry.ask(request, ...this.withAccounts(request, values)));
+    const data = kept ?? (await report.inquiry.ask(request, ...this.withAccounts<R>(values)));
     if (wish !== report.wish) return;
     if (data) {
       takeReport[request](this.portfolioDataStore, data);
@@ -145,33 +146,30 @@ export class PortfolioReports {
     await this.cacheService.put({ token, category: CacheCategory.Portfolio, data });
   }
 
-  private withAccounts<R extends ReportRequest>(request: R, values: TradeRequestValues<R>): TradeRequestValues<R> {
+  private withAccounts<R extends ReportRequest>([wish, ...others]: TradeRequestValues<R>): TradeRequestValues<R> {
+    const { cashAccounts } = readWish(wish);
+    if (!cashAccounts || !isAll(cashAccounts)) return [wish, ...others] as TradeRequestValues<R>;
     const numbers = [...this.tradeUserDataStore.userEntity.cashAccountMap.keys()].join(',');
-    const place = fieldsOf(request).indexOf('cashAccounts');
-    return values.map((value, index) =>
-      index === place && isAll(String(value)) ? numbers : value,
-    ) as TradeRequestValues<R>;
+    return [{ ...wish, cashAccounts: numbers }, ...others] as unknown as TradeRequestValues<R>;
   }
 }
 
-function deviceToken(
-  request: ReportRequest,
-  [startDate, endDate, cashAccounts]: readonly unknown[],
-): string | undefined {
+/** What a report may be asked for by. */
+type Wish = Readonly<Partial<Record<'cashAccounts' | 'currency' | 'endDate' | 'startDate', string>>>;
+
+function readWish(wish: RequestRecord | undefined): Wish {
+  return (wish ?? {}) as Wish;
+}
+
+function deviceToken(request: ReportRequest, { cashAccounts, endDate, startDate }: Wish): string | undefined {
   const first = deviceTokens[request];
   return first && [first, cashAccounts, startDate, endDate].join('|');
 }
 
-function fieldsOf(request: ReportRequest): readonly (string | null)[] {
-  return request in valueFields ? valueFields[request as keyof typeof valueFields] : [];
-}
-
 /** What the customer wants to know. In which currency he reads it is no part of it where amounts can be converted. */
-function readQuestion(request: ReportRequest, values: readonly unknown[]) {
-  const place = fieldsOf(request).indexOf('currency');
-  const question = JSON.stringify(values.filter((_, index) => index !== place));
-  const currency = place < 0 ? (values[0] as RequestRecord | undefined)?.currency : values[place];
-  return { question, currency: typeof currency === 'string' ? currency : '' };
+function readQuestion(wish: Wish) {
+  const { currency = '', ...others } = wish;
+  return { question: JSON.stringify(wish.cashAccounts === undefined ? wish : others), currency };
 }
 
 /** Nothing has happened when every list of the answer is empty. */

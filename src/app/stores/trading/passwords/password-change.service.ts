@@ -107,31 +107,18 @@ export class PasswordChange {
     const { currPassword, newPassword, currTradingPassword, newTradingPassword } = passwords;
     const typed = [currPassword, newPassword, currTradingPassword, newTradingPassword] as const;
     const { ChangePassword, ChangePasswordLegacy } = TradeRequests;
+    const request = { changePasswordMode: mode, institutionId, clientRequestId };
     if (this.commonHelperService.isFeatureDisabledForCustomisation(FeatureConfig.NewHashingPassword)) {
-      this.tradeService.sendToTrade(
-        ChangePasswordLegacy,
-        TradeBackends.TRS,
-        mode,
-        ...typed,
-        institutionId,
-        clientRequestId,
-      );
+      const [oldLoginPassword, newLoginPassword, oldTradingPassword, newTradingPassword] = typed;
+      const plain = { oldLoginPassword, newLoginPassword, oldTradingPassword, newTradingPassword };
+      this.tradeService.sendToTrade(ChangePasswordLegacy, TradeBackends.TRS, { ...request, ...plain });
       return;
     }
     const [oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash] = await Promise.all(
       typed.map(password => this.hash(password)),
     );
     const hashes = { oldLoginPwdHash, newLoginPwdHash, oldTradingPwdHash, newTradingPwdHash };
-    this.tradeService.sendToTrade(
-      ChangePassword,
-      TradeBackends.TRS,
-      mode,
-      currPassword,
-      currTradingPassword,
-      institutionId,
-      hashes,
-      clientRequestId,
-    );
+    this.tradeService.sendToTrade(ChangePassword, TradeBackends.TRS, { ...request, ...hashes });
   }
 
   private async settle(mode: LoginKind, { newPassword, newTradingPassword }: NewPasswords): Promise<void> {

@@ -154,7 +154,10 @@ describe('Trading with the brokerage', () => {
         email: 'a+b@c.example',
         emailUrl: `http://${host}/verifyDetails?origin=velta&type=1&k1=1&k3=${encodeURIComponent('a+b@c.example')}&k2=`,
       }),
-      inquiries.ask(TradeRequests.CashTransfer, 'nobody’s', '700123', 'C2', 1, 'S1', 'S2'),
+      inquiries.ask(TradeRequests.CashTransfer, {
+        ...{ userId: '700123', fromCashAccount: 'nobody’s', toCashAccount: 'C2', amount: 1 },
+        ...{ fromSecurityAccount: 'S1', toSecurityAccount: 'S2' },
+      }),
     ]);
     expect(answers).toMatchObject([
       { kind: 'answered', data: { level2AuthStatus: 1 } },

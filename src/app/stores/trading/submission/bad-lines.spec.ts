@@ -128,21 +128,10 @@ describe('On a bad line', () => {
     const stopHurry = hurry();
     const send = (amount: number) => {
       const texts = { name: `${amount} KWD`, accepted: 'received', refused: 'refused' };
-      const values = [
-        PaymentMethod.Cheque,
-        '',
-        '2',
-        'S1001',
-        '',
-        amount,
-        '700123',
-        1,
-        '',
-        'KWD',
-        '',
-        password,
-      ] as const;
-      return moneyRequests.send(texts, TradeRequests.Withdraw, ...values);
+      const way = { paymentMethod: PaymentMethod.Cheque, withdrawType: '2', withdrawDate: '' };
+      const from = { userId: '700123', portfolioID: 'S1001', bankCode: '', bankAccountNumber: '' };
+      const withdrawal = { amount, currency: 'KWD', ...way, ...from };
+      return moneyRequests.send(texts, TradeRequests.Withdraw, withdrawal, password);
     };
     const waiting = sizes(MONEY_REQUESTS);
     await Promise.all(sizes(2).map(() => insist(waiting, badDays('4/102', '4/106'), send)));

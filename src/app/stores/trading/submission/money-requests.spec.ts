@@ -35,7 +35,8 @@ describe('MoneyRequests', () => {
   function ask(amount = 100): Promise<OrderOutcome | undefined> {
     const name = describeMoney('|AMOUNT| from |FROM_ACCOUNT|', { AMOUNT: `${amount} KWD`, FROM_ACCOUNT: 'C1' });
     const texts = { name, accepted: 'done |REQUEST|', refused: 'no |REQUEST|:' };
-    return moneyRequests.send(texts, CashTransfer, 'C1', '700123', 'C2', amount, 'S1', 'S2', 'hash');
+    const accounts = { fromCashAccount: 'C1', toCashAccount: 'C2', fromSecurityAccount: 'S1', toSecurityAccount: 'S2' };
+    return moneyRequests.send(texts, CashTransfer, { userId: '700123', amount, ...accounts }, 'hash');
   }
 
   async function send(amount?: number): Promise<Promise<OrderOutcome | undefined>[]> {
