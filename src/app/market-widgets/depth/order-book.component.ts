@@ -53,6 +53,11 @@ export class OrderBookComponent extends WidgetModeComponent {
   protected readonly isUSExchange = computed(() =>
     this.priceHelperService.isUSStock(this.book.stock()?.exchangeCode ?? ''),
   );
+  /** What the prices count, where that isn't the currency in which they are paid. */
+  protected readonly priceUnit = computed(() => {
+    const stock = this.book.stock()?.live();
+    return stock && this.priceHelperService.getPriceUnit(stock);
+  });
   protected readonly look = computed((): DepthLook => ({
     isByPrice: this.book.isByPrice(),
     showsMarketCentre: this.showMarketCenterIfAvailable(),

@@ -108,7 +108,11 @@ describe('CancelOrderComponent', () => {
     await vi.waitFor(() => {
       expect(close).toHaveBeenCalledOnce();
     });
+    // The list may tell of the cancellation before the window has closed.
+    report({ orderStatus: message === 'received' ? OrderStatus.CANCELLED : QUEUED });
+    await fixture.whenStable();
+    expect(text()).not.toContain('CANNOT_CANCEL_ORDER');
     expect(desk.messages.join()).toContain(message);
-    expect(dialogData.order).toMatchObject({ clientOrderId: '17', isCancelOrder: false, orderStatus: QUEUED });
+    expect(dialogData.order).toMatchObject({ clientOrderId: '17', isCancelOrder: false });
   });
 });

@@ -37,12 +37,13 @@ export class OrderCancellationComponent {
 
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
-  protected readonly facts = computed(() => cancellationFacts(this.order().live()));
+  protected readonly facts = cancellationFacts;
 
-  /** What became of an order that can't be cancelled any more. */
+  /** What became of an order that can't be cancelled any more, unless he has just cancelled it here. */
   protected readonly lateNote = computed(() => {
     const order = this.order().live();
-    if (this.lastStep.isSending() || this.tradeHelperService.isCancelOrderEnable(order)) return undefined;
+    if (this.lastStep.isSending() || this.lastStep.hasLeft() || this.tradeHelperService.isCancelOrderEnable(order))
+      return undefined;
     const status = codeText(LocalizationKeyPrefix.OrderStatus, order.orderStatus, this.texts);
     return this.texts.CANNOT_CANCEL_ORDER.replace('|STATUS|', status);
   });

@@ -46,10 +46,7 @@ export class OrderDetailComponent extends BaseWidgetComponent {
   });
   protected readonly executions = new OrderExecutions(this.order);
 
-  protected readonly facts = computed(() => {
-    const order = this.order()?.live();
-    return order ? detailFacts(order) : [];
-  });
+  protected readonly facts = detailFacts;
   protected readonly head = computed(() => {
     const order = this.order()?.live();
     if (!order) return undefined;

@@ -1,11 +1,11 @@
 import { ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { InvestmentRequestType } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
+import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { conditionText } from '@app/stores/trading/submission/describe-order';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { Cell, serviceOf } from '@app/widget-framework/grid/cell-texts';
@@ -26,7 +26,7 @@ import { GridColumn } from '@app/widget-framework/grid/grid-column';
 export type OrderFact = GridColumn<FactRow>;
 
 export interface FactRow extends Pick<OrderEntity, FactField> {
-  readonly stockEntity?: Pick<StockEntity, 'decimalPlaces' | 'isin' | 'shortDesc'> | null;
+  readonly stockEntity?: Pick<StockEntity, 'currency' | 'decimalPlaces' | 'isin' | 'shortDesc'> | null;
 }
 
 type FactField =
@@ -37,6 +37,7 @@ type FactField =
   | 'condOrderField'
   | 'condOrderOpperator'
   | 'condOrderValue'
+  | 'conditionType'
   | 'currency'
   | 'displaySymbol'
   | 'displayTradeSession'
@@ -47,6 +48,7 @@ type FactField =
   | 'investmentRequestType'
   | 'isin'
   | 'netOrderValue'
+  | 'orderCategory'
   | 'orderDate'
   | 'orderPrice'
   | 'orderQuantity'
@@ -67,19 +69,12 @@ interface FactCell extends Cell {
   readonly data?: FactRow;
 }
 
-type Values = Pick<OrderEntity, 'investmentRequestType'>;
-
-const { InvestmentRequestType: RequestType, OrderType, TifType } = LocalizationKeyPrefix;
+const { OrderType, TifType } = LocalizationKeyPrefix;
 /** Of what most orders lack, a zero says nothing. */
 const givenOnly = { isUnsetAtZero: true };
 
-const orderSide: OrderFact = side('side');
-const requestSide: OrderFact = code('investmentRequestType', RequestType, 'SIDE', {
-  cellClassRules: {
-    'green-text': ({ data }) => data?.investmentRequestType !== InvestmentRequestType.REDEEM,
-    'red-text': ({ data }) => data?.investmentRequestType === InvestmentRequestType.REDEEM,
-  },
-});
+const withUnit = { hasUnit: true };
+
 const expiry: OrderFact = date('goodTillDateExpDate', 'EXPIRY_DATE', {
   valueGetter: ({ data }) => data?.condOrderExpDate ?? data?.goodTillDateExpDate ?? '',
 });
@@ -96,58 +91,56 @@ const portfolio: OrderFact = text('securityAccountNumber', 'PORTFOLIO', {
 });
 
 const terms: readonly OrderFact[] = [
-  orderedPrice('orderPrice', 'PRICE'),
-  price('stopPrice', 'STOP_PRICE', { valueGetter: ({ data }) => data && ownStopPrice(data) }),
+  // What protects a holding has none of its own: its levels follow.
+  orderedPrice('orderPrice', 'PRICE', {
+    ...withUnit,
+    valueGetter: ({ data }) => (data && !isProtectiveSale(data) ? data.orderPrice : undefined),
+  }),
+  price('stopPrice', 'STOP_PRICE', {
+    ...withUnit,
+    valueGetter: ({ data }) => (data && !isProtectiveSale(data) ? ownStopPrice(data) : undefined),
+  }),
+  price('stopLossVal', 'STOP_LOSS', withUnit),
+  price('takeProfitVal', 'TAKE_PROFIT', withUnit),
   text('formatedTrailValue', 'TRAILING_BY'),
   code('orderType', OrderType, 'ORDER_TYPE'),
-  code('tifType', TifType, 'TIME_IN_FORCE'),
+  code('tifType', TifType, 'TIME_IN_FORCE', { codeOf: shownTif }),
   expiry,
   condition,
   portfolio,
 ];
 
-/** Investments are subscribed, topped up and redeemed; everything else is bought and sold. */
-function sideOf({ investmentRequestType }: Values): OrderFact {
-  return investmentRequestType ? requestSide : orderSide;
-}
-
 /** What a customer reads before he cancels an order. */
-export function cancellationFacts(order: Values): readonly OrderFact[] {
-  return [
-    sideOf(order),
-    symbol('displaySymbol', 'SYMBOL'),
-    quantity('orderQuantity', 'QUANTITY'),
-    quantity('filledQty', 'FILLED_QTY'),
-    quantity('orderQuantity', 'OPEN_QTY', {
-      valueGetter: ({ data }) => sumOf([toNumber(data?.orderQuantity), -toNumber(data?.filledQty)]),
-    }),
-    ...terms,
-    text('currency', 'CURRENCY'),
-    money('orderVal', 'VALUE'),
-  ];
-}
+export const cancellationFacts: readonly OrderFact[] = [
+  side('side'),
+  symbol('displaySymbol', 'SYMBOL'),
+  quantity('orderQuantity', 'QUANTITY'),
+  quantity('filledQty', 'FILLED_QTY'),
+  quantity('orderQuantity', 'OPEN_QTY', {
+    valueGetter: ({ data }) => sumOf([toNumber(data?.orderQuantity), -toNumber(data?.filledQty)]),
+  }),
+  ...terms,
+  text('currency', 'CURRENCY'),
+  money('orderVal', 'VALUE'),
+];
 
 /** Everything that is known of an order. */
-export function detailFacts(order: Values): readonly OrderFact[] {
-  return [
-    sideOf(order),
-    quantity('orderQuantity', 'QUANTITY'),
-    quantity('filledQty', 'FILLED_QTY'),
-    price('averagePrice', 'AVERAGE'),
-    ...terms,
-    text('currency', 'CURRENCY'),
-    money('orderVal', 'VALUE'),
-    money('commission', 'COMMISSION'),
-    money('vat', 'VAT', givenOnly),
-    money('stampDuty', 'STMP_DUTY', givenOnly),
-    money('regulatoryFees', 'REGULATORY_FEES', { ...givenOnly, decimals: 2 }),
-    money('netOrderValue', 'NET_VALUE'),
-    price('stopLossVal', 'STOP_LOSS'),
-    price('takeProfitVal', 'TAKE_PROFIT'),
-    text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE'),
-    text('displayTradeSession', 'TRADE_SESSION'),
-    text('positionId', 'POS_ID'),
-    text('displaySymbol', 'SYMBOL_DESCRIPTION', { valueGetter: ({ data }) => data?.stockEntity?.shortDesc ?? '' }),
-    text('isin', 'ISIN', { valueGetter: ({ data }) => data?.stockEntity?.isin ?? data?.isin ?? '' }),
-  ];
-}
+export const detailFacts: readonly OrderFact[] = [
+  side('side'),
+  quantity('orderQuantity', 'QUANTITY'),
+  quantity('filledQty', 'FILLED_QTY'),
+  price('averagePrice', 'AVERAGE', withUnit),
+  ...terms,
+  text('currency', 'CURRENCY'),
+  money('orderVal', 'VALUE'),
+  money('commission', 'COMMISSION'),
+  money('vat', 'VAT', givenOnly),
+  money('stampDuty', 'STMP_DUTY', givenOnly),
+  money('regulatoryFees', 'REGULATORY_FEES', { ...givenOnly, decimals: 2 }),
+  money('netOrderValue', 'NET_VALUE'),
+  text('formatedTrailStopEstimatedPrice', 'ESTIMATED_PRICE'),
+  text('displayTradeSession', 'TRADE_SESSION'),
+  text('positionId', 'POS_ID'),
+  text('displaySymbol', 'SYMBOL_DESCRIPTION', { valueGetter: ({ data }) => data?.stockEntity?.shortDesc ?? '' }),
+  text('isin', 'ISIN', { valueGetter: ({ data }) => data?.stockEntity?.isin ?? data?.isin ?? '' }),
+];

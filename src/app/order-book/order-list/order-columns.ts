@@ -1,11 +1,12 @@
 import { ITooltipParams } from 'ag-grid-community';
-import { OrderCategory } from '@protocol/codes/orders';
+import { OrderCategory, hasPrice } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { isMissing, isZero } from '@app/core/formatting/number-display';
 import { NumberInput, formatQtyValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { ownStopPrice } from '@app/stores/trading/orders/order-records';
+import { isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { StatusCellStyleHelper } from '@app/widget-framework/cells/status-cell-style-helper';
 import { markDelayed } from '@app/widget-framework/cells/symbols/delayed-symbol-cell.component';
 import {
@@ -32,13 +33,16 @@ type ShownField =
   | 'averagePrice'
   | 'clientOrderId'
   | 'commission'
+  | 'conditionType'
   | 'currency'
   | 'displaySymbol'
   | 'exchangeCode'
   | 'filledQty'
   | 'formatedTrailStopEstimatedPrice'
   | 'formatedTrailValue'
+  | 'investmentRequestType'
   | 'netOrderValue'
+  | 'orderCategory'
   | 'orderDate'
   | 'orderPrice'
   | 'orderQuantity'
@@ -49,6 +53,7 @@ type ShownField =
   | 'securityAccountNumber'
   | 'side'
   | 'stampDuty'
+  | 'stopLossVal'
   | 'stopPrice'
   | 'symbolCode'
   | 'tifType';
@@ -57,6 +62,9 @@ const SHORT_TIF = 'TIF_SHORT_';
 const STATUS_WIDTH = 112;
 const LEAST_STATUS_WIDTH = 100;
 const QUANTITY_WIDTH = 68;
+const SIDE_WIDTH = 56;
+/** Where funds are subscribed and redeemed. */
+const REQUEST_WIDTH = 66;
 const SYMBOL_WIDTH = 60;
 const CONTRACT_WIDTH = 128;
 /** On a phone. */
@@ -79,6 +87,17 @@ function cutText({ value, column }: Pick<ITooltipParams<OrderRow>, 'value' | 'co
 
 const cut = { tooltipValueGetter: cutText };
 
+/** Orders without a limit tell what they were filled at. What protects a holding waits for its stop loss. */
+function shownPrice(order: OrderRow): number | string | null | undefined {
+  const isProtective = isProtectiveSale(order);
+  const isLimited = hasPrice(order.orderType) && !isProtective;
+  if (!isLimited && isGiven(order.filledQty)) return order.averagePrice;
+  return [isProtective ? order.stopLossVal : order.orderPrice, ownStopPrice(order)].find(isGiven);
+}
+
+const isRequest = ({ data }: { readonly data?: OrderRow | undefined }) => !!data?.investmentRequestType;
+const tightChip = { marginInline: '3px', paddingInline: '3px' };
+
 /** Where there is little room, the columns with the greatest `fitsFrom` give way first. */
 const columns: readonly OrderColumn[] = [
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
@@ -87,19 +106,25 @@ const columns: readonly OrderColumn[] = [
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
-  shortSide('side', 'SIDE', { width: 56 }),
+  shortSide('side', 'SIDE', {
+    width: SIDE_WIDTH,
+    cellClass: cell => (isRequest(cell) ? 'status' : ''),
+    cellStyle: cell =>
+      isRequest(cell) ? { ...StatusCellStyleHelper.strategiesOrderSideStyle(cell), ...tightChip } : undefined,
+  }),
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
   quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   orderedPrice('orderPrice', 'PRICE', {
     width: 64,
-    valueGetter: ({ data }) => data && [data.orderPrice, ownStopPrice(data)].find(isGiven),
+    valueGetter: ({ data }) => data && shownPrice(data),
     cellClassRules,
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
   code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),
   code('tifType', [SHORT_TIF, LocalizationKeyPrefix.TifType], 'GOOD_TILL', {
     width: 80,
+    codeOf: shownTif,
     minWidth: 66,
     ...cut,
     fitsFrom: 700,
@@ -170,22 +195,29 @@ export interface OrderRoom {
   readonly quantityLength: number;
   /** Cut to the name of their underlying, contracts would all read the same. */
   readonly hasContracts: boolean;
+  /** "Subscribe" is longer than "Buy". */
+  readonly hasRequests: boolean;
 }
 
-export function roomFor(orders: readonly Pick<OrderEntity, 'orderCategory' | 'orderQuantity'>[]): OrderRoom {
+type RoomField = 'investmentRequestType' | 'orderCategory' | 'orderQuantity';
+
+export function roomFor(orders: readonly Pick<OrderEntity, RoomField>[]): OrderRoom {
   const quantities = new Set(orders.map(({ orderQuantity }) => orderQuantity));
   return {
     quantityLength: Math.max(0, ...[...quantities].map(quantity => formatQtyValue(quantity).length)),
     hasContracts: orders.some(({ orderCategory }) => orderCategory === OrderCategory.OPTION_ORDER),
+    hasRequests: orders.some(({ investmentRequestType }) => !!investmentRequestType),
   };
 }
 
 export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
-  return one.quantityLength === other.quantityLength && one.hasContracts === other.hasContracts;
+  const names = ['quantityLength', 'hasContracts', 'hasRequests'] as const;
+  return names.every(name => one[name] === other[name]);
 }
 
-function withRoomFor(shown: readonly OrderColumn[], { quantityLength, hasContracts }: OrderRoom): OrderColumn[] {
-  const widths = widthsFor(quantityLength);
+function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColumn[] {
+  const { hasContracts } = room;
+  const widths = widthsFor(room);
   const wider = hasContracts ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
   return shown.map(column => ({
     ...column,
@@ -196,7 +228,9 @@ function withRoomFor(shown: readonly OrderColumn[], { quantityLength, hasContrac
 }
 
 /** Room for long quantities comes from the states, as far as they can spare it. */
-function widthsFor(quantityLength: number): Readonly<Record<string, number>> {
+function widthsFor({ quantityLength, hasRequests }: OrderRoom): Readonly<Record<string, number>> {
   const quantity = Math.max(QUANTITY_WIDTH, quantityLength * CHARACTER_WIDTH + CELL_PADDING);
-  return { QUANTITY: quantity, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + QUANTITY_WIDTH - quantity) };
+  const side = hasRequests ? REQUEST_WIDTH : SIDE_WIDTH;
+  const spare = QUANTITY_WIDTH - quantity + SIDE_WIDTH - side;
+  return { QUANTITY: quantity, SIDE: side, STATUS: Math.max(LEAST_STATUS_WIDTH, STATUS_WIDTH + spare) };
 }

@@ -1,9 +1,18 @@
 import { readFileSync } from 'node:fs';
+import { Injector } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OrderCategory, OrderSides, OrderStatus, OrderTypes } from '@protocol/codes/orders';
+import { OrderConditionType } from '@protocol/codes/order-conditions';
+import {
+  InvestmentRequestType,
+  OrderCategory,
+  OrderSides,
+  OrderStatus,
+  OrderTypes,
+  TifTypes,
+} from '@protocol/codes/orders';
 import { TradeMetaGroups } from '@protocol/trade/groups';
 import { OrderRecord } from '@protocol/trade/records';
 import { OrderResponseTypes, TradingInquiryResponseTypes } from '@protocol/trade/response-types';
@@ -18,6 +27,7 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradingSurroundings } from '@app/stores/trading/testing';
+import { readCell } from '@app/widget-framework/grid/columns';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
@@ -124,6 +134,29 @@ describe('OrderListComponent', () => {
     await fixture.whenStable();
     expect(columns()).toContain('STMP_DUTY');
     fixture.componentInstance.maximisedDialogRef?.close();
+  });
+
+  it('tells the price that counts, how long an order stays, and what is asked of a fund', async () => {
+    const { CONDITIONAL, FUND_ORDER } = OrderCategory;
+    const bracket = { orderCategory: CONDITIONAL, conditionType: OrderConditionType.BRACKET, orderPrice: 103.6 };
+    const protective = { ...bracket, orderType: OrderTypes.StopLimit, tifType: TifTypes.GOOD_TILL_DATE };
+    receiveList(
+      order('limit', { orderPrice: 99.5, averagePrice: 99.4, filledQty: 10 }),
+      order('market', { orderType: OrderTypes.Market, averagePrice: 100.3, filledQty: 10 }),
+      order('waiting', { ...protective, bracketStopLoss: 95 }),
+      order('sold', { ...protective, bracketStopLoss: 95, averagePrice: 94.9, filledQty: 10 }),
+      order('fund', { orderCategory: FUND_ORDER, investmentRequestType: InvestmentRequestType.TOPUP }),
+    );
+    await fixture.whenStable();
+    const injector = TestBed.inject(Injector);
+    const read = (lanKey: string) => {
+      const column = fixture.componentInstance.orderListColDefs().find(entry => entry.lanKey === lanKey);
+      if (!column) throw new Error(`There is no column ${lanKey}`);
+      return fixture.componentInstance.orderList().map(entry => readCell(column, entry, injector).text);
+    };
+    expect(read('PRICE').map(Number)).toEqual([99.5, 100.3, 95, 94.9, NaN]);
+    expect(read('GOOD_TILL').slice(2, 4)).toEqual(['GTC', 'GTC']);
+    expect([read('SIDE')[0], read('SIDE')[4]]).toEqual(['Buy', 'Top up']);
   });
 
   it('narrows to the symbol of its colour, until it has none', () => {

@@ -1,14 +1,11 @@
 import { Component, computed, effect, signal, untracked } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
-import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
-import { codeText } from '@app/stores/trading/submission/describe-order';
 import { OrderConditions } from '@app/stores/trading/tickets/order-conditions';
 import { ProtectedSource, ProtectiveSale } from '@app/stores/trading/tickets/protective-sale';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
@@ -97,10 +94,6 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
 
   protected get symbolName(): string {
     return symbolName(this.stockEntity()?.live());
-  }
-
-  protected get submitLabel(): string {
-    return `${codeText(LocalizationKeyPrefix.OrderSide, OrderSides.Sell, this.texts)} ${this.symbolName}`;
   }
 
   /** No other ticket sees this order. */

@@ -51,9 +51,9 @@ describe('BracketOrderComponent', () => {
   it('sells a holding by one conditional order, and takes no other order for the answer', async () => {
     desk.quote('1010', { lastTradePrice: 200 });
     const { orderEntity } = await open(holding());
-    button('ORD_SIDE_50')?.click();
+    button('PLACE_TP_SL')?.click();
     await settle();
-    button('ORD_SIDE_50')?.click();
+    button('PLACE_TP_SL')?.click();
     await vi.waitFor(() => {
       expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
     });
@@ -79,7 +79,7 @@ describe('BracketOrderComponent', () => {
 
   it('waits for the first price, without which there would be neither limit', async () => {
     const { orderEntity } = await open(holding());
-    expect([page()?.textContent, button('ORD_SIDE_50')]).toEqual([
+    expect([page()?.textContent, button('PLACE_TP_SL')]).toEqual([
       expect.stringContaining('AWAITING_PRICE'),
       undefined,
     ]);
@@ -92,7 +92,7 @@ describe('BracketOrderComponent', () => {
   it('sells what an order has bought, and nothing before', async () => {
     desk.quote('1010');
     await open(purchase({ orderQuantity: 50, filledQty: 0 }));
-    expect([page()?.textContent, button('ORD_SIDE_50')]).toEqual([
+    expect([page()?.textContent, button('PLACE_TP_SL')]).toEqual([
       expect.stringContaining('BRACKET_NOT_FILLED'),
       undefined,
     ]);

@@ -8,6 +8,7 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PriceFlow } from '@app/core/price/price-flow.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
 import { OrderRules } from '@app/stores/trading/tickets/order-rules.service';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -20,6 +21,8 @@ import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-s
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
 import { UserState } from '@auth/user-state';
 import { AwaitedCharges } from './awaited-charges';
+
+let count = 0;
 
 /** What the template of this step needs, whichever class shows it. */
 export const CONFIRMATION_PARTS = [
@@ -58,6 +61,8 @@ export class OrderConfirmationComponent {
     },
   });
 
+  /** What is read on arrival: the order and its warnings. */
+  protected readonly summaryId = `order-summary-${++count}`;
   protected readonly charges = new AwaitedCharges(this.lastStep.shownOrder, this.hasCharges);
   protected readonly canSubscribe = 'preferences' in inject(VIEW_LOADERS);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -76,6 +81,7 @@ export class OrderConfirmationComponent {
   }
 
   protected get submitText(): string {
+    if (isProtectiveSale(this.lastStep.shownOrder())) return this.texts.PLACE_TP_SL;
     const { exchangeCode, symbolCode, side, orderPrice, isAmendOrder, orderType } = this.lastStep.shownOrder();
     const { decimalPlaces } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     const price = editableText(orderPrice, decimalPlaces);
@@ -83,6 +89,7 @@ export class OrderConfirmationComponent {
   }
 
   protected get sideClass(): string {
+    if (isProtectiveSale(this.lastStep.shownOrder())) return '';
     return isPurchase(this.lastStep.shownOrder().side) ? 'btn-primary-green' : 'btn-primary-red';
   }
 

@@ -98,11 +98,13 @@ export class RealizedPnlHistoryComponent extends AdvancedPortfolioWidgetBaseDire
     ];
     const name = symbol<ResultRow>('name', 'SYMBOL', { width: 130, totalOf: () => this.texts.TOTAL });
     if (this.isMobileDevice) return [name, ...results];
+    // Elsewhere these are quoted in the unit of their exchange.
+    const inCurrency = (text: string) => ({ width: 110, headerName: `${text} (${this.selectedCurrency()})` });
     return [
       name,
       quantity('endQuantity', 'QUANTITY', { width: 100 }),
-      price('avgCost', 'AVG_COST', { width: 100 }),
-      price('endPrice', 'MARKET_PRICE', { width: 100 }),
+      price('avgCost', 'AVG_COST', inCurrency(this.texts.AVG_COST)),
+      price('endPrice', 'MARKET_PRICE', inCurrency(this.texts.MARKET_PRICE)),
       money('endValue', 'MARKET_VALUE', { width: 120, aggFunc: 'sum', decimals }),
       ...results,
     ];

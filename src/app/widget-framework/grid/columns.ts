@@ -4,7 +4,7 @@ import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { writeDate } from '@app/core/formatting/date-pattern';
-import { getLocalizationKeySuffix } from '@app/core/formatting/keys';
+import { KeyPart, getLocalizationKeySuffix } from '@app/core/formatting/keys';
 import { formatNumberFilter, formatNumberInMillions, isMissing, isZero } from '@app/core/formatting/number-display';
 import {
   NO_NUMBER,
@@ -34,6 +34,13 @@ export interface NumberOptions<Row> extends ColumnOptions<Row> {
   readonly isUnsetAtZero?: boolean;
   /** Green above zero, red below. */
   readonly isColoured?: boolean;
+  /** Names what a price counts, such as fils, where that isn't the currency in which it is paid. */
+  readonly hasUnit?: boolean;
+}
+
+export interface CodeOptions<Row> extends ColumnOptions<Row> {
+  /** In place of the field, where the code follows from more than that. */
+  readonly codeOf?: (row: Row) => KeyPart;
 }
 
 /** The row comes from where the column is put. */
@@ -129,18 +136,19 @@ export function code<Row>(
   field: Field<Row>,
   textPrefix: string | readonly string[],
   lanKey: TranslationKey,
-  options?: ColumnOptions<NoInfer<Row>>,
+  { codeOf, ...options }: CodeOptions<NoInfer<Row>> = {},
 ): GridColumn<Row> {
   const prefixes = [textPrefix].flat();
+  const read = (row: Row | undefined) => (codeOf && row ? codeOf(row) : fieldsOf(row)[String(field)]);
   return {
     field,
     lanKey,
-    valueGetter: (cell: ValueGetterParams<Row>) => codeText(cell, fieldsOf(cell.data)[String(field)], prefixes),
+    valueGetter: (cell: ValueGetterParams<Row>) => codeText(cell, read(cell.data), prefixes),
     ...options,
   };
 }
 
-/** Whether something is bought or sold. */
+/** Whether something is bought or sold; funds and strategies are subscribed, topped up and redeemed. */
 export function side<Row>(
   field: Field<Row>,
   lanKey: TranslationKey = 'SIDE',
@@ -152,6 +160,7 @@ export function side<Row>(
     return side === 'BUY' || (side !== 'SELL' && isPurchase(side));
   };
   return code(field, [LocalizationKeyPrefix.OrderSide, ''], lanKey, {
+    valueGetter: (cell: ValueGetterParams<Row>) => sideText(cell, String(field)),
     cellClassRules: { 'green-text': isBuying, 'red-text': cell => !!sideOf(cell) && !isBuying(cell) },
     ...options,
   });
@@ -163,12 +172,10 @@ export function shortSide<Row>(
   lanKey?: TranslationKey,
   options?: ColumnOptions<NoInfer<Row>>,
 ): GridColumn<Row> {
-  const write = (cell: Cell, ...prefixes: readonly string[]) =>
-    codeText(cell, fieldsOf(cell.data)[String(field)], [...prefixes, LocalizationKeyPrefix.OrderSide, '']);
   return side(field, lanKey, {
-    valueGetter: (cell: ValueGetterParams<Row>) => write(cell, LocalizationKeyPrefix.ShortOrderSide),
+    valueGetter: (cell: ValueGetterParams<Row>) => sideText(cell, String(field), true),
     tooltipValueGetter: (cell: ITooltipParams<Row>) => {
-      const text = write(cell);
+      const text = sideText(cell, String(field));
       return text === cell.value ? undefined : text;
     },
     ...options,
@@ -204,7 +211,7 @@ function numberColumn(
   write: (value: NumberInput, cell: Cell, decimals: number | undefined) => string,
   colours?: CellClassRules,
 ): NumberColumn {
-  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, ...options } = {}) => ({
+  return (field, lanKey, { decimals, isUnsetAtZero, isColoured, hasUnit, ...options } = {}) => ({
     field,
     lanKey,
     headerClass: 'num',
@@ -212,7 +219,8 @@ function numberColumn(
     cellClassRules: isColoured ? texts.signColours : colours,
     valueFormatter: (cell: Cell) => {
       const value = cell.value as NumberInput;
-      return isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
+      const text = isUnsetAtZero && isZero(value) ? NO_NUMBER : write(value, cell, decimals);
+      return hasUnit && text !== NO_NUMBER ? `${text} ${unitOf(cell)}`.trimEnd() : text;
     },
     ...options,
   });
@@ -235,10 +243,23 @@ function knownText(value: unknown): string {
   return isKnownText(known) ? known : '';
 }
 
-function codeText(cell: Cell, value: string | undefined, prefixes: readonly string[]): string {
+function codeText(cell: Cell, value: KeyPart, prefixes: readonly string[]): string {
   const language = serviceOf(cell, LocalizationService)?.language;
   const suffix = getLocalizationKeySuffix(value);
   return prefixes.map(prefix => language?.[prefix + suffix]).find(Boolean) ?? NO_NUMBER;
+}
+
+function sideText(cell: Cell, field: string, isShort = false): string {
+  const { InvestmentRequestType, OrderSide, ShortInvestmentRequestType, ShortOrderSide } = LocalizationKeyPrefix;
+  const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
+  return investmentRequestType
+    ? codeText(cell, investmentRequestType, [...(isShort ? [ShortInvestmentRequestType] : []), InvestmentRequestType])
+    : codeText(cell, side, [...(isShort ? [ShortOrderSide] : []), OrderSide, '']);
+}
+
+function unitOf(cell: Cell): string {
+  const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly currency?: string } | null };
+  return serviceOf(cell, PriceHelperService)?.getPriceUnit({ currency: stockEntity?.currency ?? '' }) ?? '';
 }
 
 function currencyDecimals(cell: Cell): number | undefined {

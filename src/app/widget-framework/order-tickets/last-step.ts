@@ -39,6 +39,8 @@ export class LastStep<Order extends OrderEntity> {
     const line = this.dataService.connection(Channels.Trade);
     return !line || (line.status === ConnectionStatus.Connected && !line.isSilent);
   });
+  /** It was accepted: the step is about to close. */
+  readonly hasLeft = computed(() => !!this.sent() && !this.isSending());
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 

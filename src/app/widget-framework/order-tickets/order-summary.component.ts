@@ -1,5 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { OrderTypes, TifTypes, TradingSession, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import {
+  OrderTypes,
+  TifTypes,
+  TradingSession,
+  hasPrice,
+  hasStopPrice,
+  isPurchase,
+  isSale,
+} from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { NO_NUMBER, formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -12,7 +20,7 @@ import { isSentByAmount } from '@app/stores/trading/rules/order-value';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
-import { hasCondition, isProtectiveSale } from '@app/stores/trading/tickets/order-terms';
+import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
@@ -55,25 +63,25 @@ export class OrderSummaryComponent {
 
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
-    return [...this.orderRows(order), ...this.conditionRows(order), ...this.moneyRows(order)];
+    // Nobody knows yet at which of its levels a holding will be sold.
+    const money = isProtectiveSale(order) ? [] : this.moneyRows(order);
+    return [...this.orderRows(order), ...this.conditionRows(order), ...money];
   });
 
   private orderRows(order: OrderTicketEntity): readonly SummaryRow[] {
     const { texts } = this;
-    const { exchangeCode, orderType, tifType, securityAccountNumber } = order;
+    const { exchangeCode, orderType, securityAccountNumber } = order;
     const stock = this.stockOf(order);
     const { shortDesc } = stock;
     const symbol = [symbolName(stock), exchangeCode].join(' · ');
     const name = isKnownText(shortDesc) ? `${symbol} (${shortDesc})` : symbol;
-    // It has no date.
-    const shownTif = isProtectiveSale(order) ? TifTypes.GOOD_TILL_CANCEL : tifType;
     return [
       { name: texts.SIDE, value: sideText(order, texts) },
       { name: texts.SYMBOL, value: name },
       { name: isOnDeposit(order) ? texts.CONTRACTS : texts.QTY, value: quantityText(order) },
-      { name: texts.PRICE, value: this.priceText(order) },
+      ...(isProtectiveSale(order) ? [] : [{ name: texts.PRICE, value: this.priceText(order) }]),
       { name: texts.ORDER_TYPE, value: codeText(LocalizationKeyPrefix.OrderType, orderType, texts) },
-      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif, texts) },
+      { name: texts.TIME_IN_FORCE, value: codeText(LocalizationKeyPrefix.TifType, shownTif(order), texts) },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
     ];
   }
@@ -83,13 +91,13 @@ export class OrderSummaryComponent {
     const { texts } = this;
     const { stopPrice, formatedTrailValue, stopLossVal, takeProfitVal, maximumFlow } = order;
     const session = this.sessionText(order);
-    const price = (value: number) => editableText(value, this.stockOf(order).decimalPlaces);
+    const price = (value: number) => this.inUnit(editableText(value, this.stockOf(order).decimalPlaces), order);
     const rows: (SummaryRow | false)[] = [
       hasStopPrice(order.orderType) && !isProtectiveSale(order) && { name: texts.STOP_PRICE, value: price(stopPrice) },
       order.orderType === OrderTypes.TrailingStop && { name: texts.TRAILING_BY, value: formatedTrailValue },
       !!stopLossVal && { name: this.stopLossText(), value: price(stopLossVal) },
       !!takeProfitVal && { name: texts.LIMIT_PRICE, value: price(takeProfitVal) },
-      hasCondition(order) && { name: texts.CONDITIONS, value: conditionText(order, texts) },
+      hasCondition(order) && { name: texts.CONDITIONS, value: this.inUnit(conditionText(order, texts), order) },
       this.hasExpiry(order) && { name: texts.EXPIRY_DATE, value: this.expiryText(order) },
       !!session && { name: texts.TRADE_SESSION, value: session },
       order.isAllOrNoneSelected && { name: texts.ALL_OR_NONE, value: texts.YES },
@@ -105,6 +113,8 @@ export class OrderSummaryComponent {
     const { commission, vat, stampDuty, fixedBlockLimit, orderVal, netOrdVal, decimalPlaces } = order;
     const write = (amount: number | string | null | undefined) => formatNumber(amount, decimalPlaces);
     const estimate = !hasPrice(order.orderType) && !isSentByAmount(order) ? '≈ ' : '';
+    // American regulators take their fees from each sale, which are known only afterwards.
+    const isReduced = isSale(order.side) && this.priceHelperService.isUSStock(order.exchangeCode);
     const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     return [
@@ -115,7 +125,7 @@ export class OrderSummaryComponent {
       ...(fixedBlockLimit ? [{ name: texts.KCC_APPROX_FEE, value: held }] : []),
       {
         name: `${texts.TOTAL} (${currency})`,
-        value: commission === undefined ? NO_NUMBER : estimate + write(netOrdVal),
+        value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(netOrdVal),
         isTotal: true,
       },
     ];
@@ -127,7 +137,12 @@ export class OrderSummaryComponent {
 
   private priceText(order: OrderTicketEntity): string {
     if (!hasPrice(order.orderType)) return this.texts.MARKET_SHORTEN_TXT;
-    return editableText(order.orderPrice, this.stockOf(order).decimalPlaces);
+    return this.inUnit(editableText(order.orderPrice, this.stockOf(order).decimalPlaces), order);
+  }
+
+  /** Prices may count in hundredths or thousandths of the money in which the total stands. */
+  private inUnit(text: string, order: OrderTicketEntity): string {
+    return `${text} ${this.priceHelperService.getPriceUnit(this.stockOf(order))}`.trimEnd();
   }
 
   private hasExpiry(order: OrderTicketEntity): boolean {

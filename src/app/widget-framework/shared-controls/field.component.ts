@@ -7,7 +7,7 @@ let count = 0;
   selector: 'input[appInput]',
   host: {
     '[id]': 'id()',
-    '[attr.aria-describedby]': 'field.noteId()',
+    '[attr.aria-describedby]': 'field.descriptions()',
     '[attr.aria-invalid]': 'field.isInvalid()',
   },
 })
@@ -45,9 +45,13 @@ export class FieldComponent {
   /** Marks the control where the reason is told elsewhere. */
   readonly isWrong = input(false);
 
+  /** Id of what else screen readers tell when they come to the control. */
+  readonly describedBy = input<string>();
+
   protected readonly control = contentChild(InputDirective);
   readonly isInvalid = computed(() => this.isWrong() || !!this.error());
   readonly noteId = computed(() => (this.error() || this.hint() ? `${this.control()?.id() ?? ''}-note` : null));
+  readonly descriptions = computed(() => [this.describedBy(), this.noteId()].filter(Boolean).join(' ') || null);
 }
 
 /** For the imports of a component with fields. */

@@ -13,6 +13,7 @@ import { TradingPassword } from './trading-password';
       <form [formGroup]="password().form" (submit)="$event.preventDefault()">
         <app-field
           [label]="texts.TRADING_PASSWORD"
+          [describedBy]="describedBy()"
           [isWrong]="!!password().refusal()?.isWrong"
           [hint]="password().isHintShown ? texts.PASSWORD_VALID_FOR_SESSION : undefined"
         >
@@ -36,6 +37,8 @@ export class TradingPasswordComponent {
   /** What is sent with it is on the way. */
   readonly isLocked = input(false);
   readonly fieldId = input.required<string>();
+  /** Id of what it confirms, which screen readers tell with it. */
+  readonly describedBy = input<string>();
   readonly entered = output();
 
   protected readonly texts = injectTexts();

@@ -281,7 +281,7 @@ export class PriceHelperService {
   }
 
   /** What a price counts where that is not the currency in which it is paid, such as fils. */
-  getPriceUnit({ currency }: StockEntity): string {
+  getPriceUnit({ currency }: Pick<StockEntity, 'currency'>): string {
     if (this.getMajorCurrencyFromSymbolCurrency(currency) === currency) return '';
     return this.texts[`PRICE_UNIT_${currency}`] ?? currency;
   }

@@ -40,7 +40,9 @@ export interface SubmittedOrder {
 export function submitText(language: Translations, { side, price, isAmendment, orderType }: SubmittedOrder): string {
   const shownSide = side === OrderSides.Default ? OrderSides.Buy : (side ?? OrderSides.Buy);
   const action = language[`${LocalizationKeyPrefix.OrderSide}${getLocalizationKeySuffix(shownSide)}`] ?? '';
-  if (!price || price === '0') return isAmendment ? language.AMEND : action;
+  // A stop that follows the market has no price of its own.
+  const hasPrice = !!price && price !== '0' && orderType !== OrderTypes.TrailingStop;
+  if (!hasPrice) return isAmendment ? language.AMEND : action;
   return `${isAmendment ? language.AMEND_AT : `${action} @ `}${priceText(language, price, orderType)}`;
 }
 

@@ -8,6 +8,7 @@ import { multilegStrategyName } from '../../market-data/price-helper/strategy-na
 import { isKnownText } from '../../market-data/quotes/unset-values';
 import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
+import { isProtectiveSale } from '../tickets/order-terms';
 import { isSentByAmount } from '../rules/order-value';
 
 /** A code without a text stands for itself. */
@@ -36,23 +37,36 @@ export function conditionText(order: OrderCondition, language: Translations): st
 type Currencies = Pick<PriceHelperService, 'getMajorCurrencyFromSymbolCurrency' | 'moneyText'>;
 
 /**
- * Names an order in a message: "Buy 500 AVRB", "Buy 50.00 USD AVRB", or "Amend order: Buy 500 AVRB", whose refusal leaves
- * the order as it was. The parts keep their own direction within Arabic text.
+ * Names an order in a message: "Buy 500 Olive Wall (1011)", "Buy 50.00 USD AVRB", or "Amend order: Buy 500 AVRB", whose
+ * refusal leaves the order as it was. The parts keep their own direction within Arabic text.
  */
 export function describeOrder(order: OrderEntity, language: Translations, currencies: Currencies): string {
-  const { displaySymbol, symbolCode, stockEntity } = order;
-  const symbol = strategyName(order) ?? [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
-  const change = order.isAmendOrder ? language.AMEND_ORDER : order.isCancelOrder ? language.CANCEL_ORDER : undefined;
-  const size = sizeText(order, currencies);
-  const name = [sideText(order, language), size, symbol].map(isolate).join(' ');
+  const change = changeText(order, language);
+  const name = [sideText(order, language), sizeText(order, currencies), shareText(order)].map(isolate).join(' ');
   return change ? `${change}: ${name}` : name;
 }
 
+function changeText(order: OrderEntity, language: Translations): string | undefined {
+  if (order.isAmendOrder) return language.AMEND_ORDER;
+  if (order.isCancelOrder) return language.CANCEL_ORDER;
+  // It sells nothing yet.
+  return isProtectiveSale(order) ? language.TP_SL : undefined;
+}
+
+/** On some exchanges codes are mere numbers. Contracts are named by their code alone. */
+function shareText(order: OrderEntity): string {
+  const { displaySymbol, symbolCode, stockEntity } = order;
+  const code = [displaySymbol, stockEntity?.dispCode].find(isKnownText) ?? symbolCode;
+  if (order instanceof OptionOrderEntity) return strategyName(order) ?? code;
+  const name = stockEntity?.shortDesc;
+  return isKnownText(name) && name.toUpperCase() !== code.toUpperCase() ? `${name} (${code})` : code;
+}
+
 /** A new order for several contracts has no name of its own yet. */
-function strategyName(order: OrderEntity): string | undefined {
-  if (!(order instanceof OptionOrderEntity) || !order.selectedStrategy) return undefined;
-  const [first, second] = order.legsList.map(leg => leg.stockEntity);
-  return first && second && multilegStrategyName(first, second, order.selectedStrategy);
+function strategyName({ legsList, selectedStrategy }: OptionOrderEntity): string | undefined {
+  if (!selectedStrategy) return undefined;
+  const [first, second] = legsList.map(leg => leg.stockEntity);
+  return first && second && multilegStrategyName(first, second, selectedStrategy);
 }
 
 /** Amounts are in the money of the market, whose prices may be quoted in its hundredths. */

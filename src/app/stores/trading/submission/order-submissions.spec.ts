@@ -62,6 +62,16 @@ describe('OrderSubmissions', () => {
     expect(plain()).toEqual(['ORD_SIDE_49 500 1010: CREATE_ORDER_REJECTED No cash']);
   });
 
+  it('names the share, whose code may be a mere number', async () => {
+    desk.list('1010', { shortDesc: 'Olive Wall' });
+    const stockEntity = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1010']);
+    const bought = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy, orderQuantity: 500, stockEntity };
+    const outcome = submissions.send(new OrderTicketEntity(bought));
+    desk.reportOrder(news('18', PENDING_NEW), 'order-1');
+    await outcome;
+    expect(plain()).toEqual(['received ORD_SIDE_49 500 Olive Wall (1010)']);
+  });
+
   const listed = (clientOrderId: string, orderQuantity: number, orderStatus = PENDING_NEW) => ({
     ...news(clientOrderId, orderStatus),
     orderQuantity,

@@ -1,5 +1,5 @@
 import { OrderConditionType, ConditionalOrderFields } from '@protocol/codes/order-conditions';
-import { OrderCategory, OrderTypes, TradingSession } from '@protocol/codes/orders';
+import { OrderCategory, OrderTypes, TifTypes, TradingSession } from '@protocol/codes/orders';
 import { toNumber } from '../money/amounts';
 import { NO_VALUE_TEXT } from '../orders/order-fields';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
@@ -45,6 +45,13 @@ export function isProtectiveSale({
   orderCategory,
 }: Pick<OrderTicketEntity, 'conditionType' | 'orderCategory'>): boolean {
   return conditionType === OrderConditionType.BRACKET && orderCategory === OrderCategory.CONDITIONAL;
+}
+
+/** The validity that the customer reads: what protects his shares has a day for the wire alone, and stays until it sells. */
+export function shownTif(
+  order: Pick<OrderTicketEntity, 'conditionType' | 'orderCategory' | 'tifType'>,
+): TifTypes | null | undefined {
+  return isProtectiveSale(order) ? TifTypes.GOOD_TILL_CANCEL : order.tifType;
 }
 
 type Values = Partial<OrderTicketEntity>;

@@ -205,6 +205,7 @@ describe('TradeHelperService', () => {
     [OrderSides.Sell, 10.5, false, OrderTypes.Limit, 'ORD_SIDE_50 @ 10.5'],
     [OrderSides.Sell, undefined, false, OrderTypes.Limit, 'ORD_SIDE_50'],
     [undefined, '--', false, OrderTypes.Market, 'ORD_SIDE_49 @ MARKET_SHORTEN_TXT'],
+    [OrderSides.Sell, '--', false, OrderTypes.TrailingStop, 'ORD_SIDE_50'],
     [OrderSides.Buy, 5, true, OrderTypes.Market, 'AMEND_ATMARKET_SHORTEN_TXT'],
     [OrderSides.Buy, '0', true, OrderTypes.Limit, 'AMEND'],
   ])('names the submission of side %s at %s (amendment: %s, type %s)', (side, price, isAmendment, orderType, text) => {

@@ -11,6 +11,7 @@ import { AlertEntity } from '@app/stores/market-data/alerts/alert-entity';
 import { settingsOf } from '@app/stores/market-data/alerts/alert-settings';
 import { AlertsDataStore } from '@app/stores/market-data/alerts/alerts-data-store';
 import { AlertDraft } from '@app/stores/market-data/alerts/new-alerts.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 
@@ -29,9 +30,12 @@ const figures: Readonly<Record<string, (quote: StockEntity) => number>> = {
 
 const signedFields: readonly unknown[] = [AlertPriceField.Change, AlertPriceField.PercentChange];
 
+const withoutUnit: readonly unknown[] = [AlertPriceField.PercentChange, AlertPriceField.Volume];
+
 /** An alert as the customer words it: a new one, or the one that he changes. */
 export class AlertForm {
   private readonly alertDataStore = inject(AlertsDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
 
   readonly editAlert = this.alertDataStore.getIsEditPerformed() ? this.alertDataStore.getEditAlert() : undefined;
   readonly stock = followSymbol();
@@ -56,6 +60,11 @@ export class AlertForm {
   private readonly watched = computed(() => {
     const isSymbol = !this.isForOrders() && this.selectedAlertUniverse() === String(AlertUniverse.Symbol);
     return isSymbol ? this.stock() : undefined;
+  });
+  /** What the value counts, where that isn't the currency in which the symbol is paid. */
+  readonly unit = computed(() => {
+    const stock = withoutUnit.includes(this.settings()['field']) ? undefined : this.watched()?.live();
+    return stock && this.priceHelperService.getPriceUnit(stock);
   });
   private readonly watchedCode = computed(() => this.watched()?.symbolCode ?? '');
   /** The customer has typed the value that stands there. */
