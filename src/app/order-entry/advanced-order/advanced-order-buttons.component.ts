@@ -1,13 +1,17 @@
-import { Component, inject, input, inputBinding } from '@angular/core';
+import { Component, computed, inject, input, inputBinding } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { conditionText } from '@app/stores/trading/submission/describe-order';
+import { hasCondition } from '@app/stores/trading/tickets/order-terms';
+import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { AdvancedOrderType } from '@app/stores/trading/tickets/order-conditions';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
 import { AdvancedOrderWindowComponent } from './advanced-order-window.component';
 
-/** Opens the condition and the bracket of a ticket's order, and marks the one that it has. */
+/** Opens the condition and the bracket of a ticket's order, and says what it has of them. */
 @Component({
   selector: 'app-advanced-order-buttons',
   imports: [IconComponent, MatButtonModule],
@@ -17,9 +21,12 @@ import { AdvancedOrderWindowComponent } from './advanced-order-window.component'
       <button matButton="outlined" type="button" [id]="type + '_' + ticket().uniqueId" (click)="open(type)">
         {{ type === 'Bracket' ? texts.BRACKET_ORD : texts.ADVANCED_ORD }}
         @if (type === conditions.advancedOrderType) {
-          <app-icon iconPositionEnd name="check icon--small" />
+          <app-icon iconPositionEnd name="uni-check icon--small" />
         }
       </button>
+    }
+    @if (added(); as text) {
+      <p class="hint">{{ text }}</p>
     }
   `,
   styles: `
@@ -32,6 +39,11 @@ import { AdvancedOrderWindowComponent } from './advanced-order-window.component'
     button {
       flex: 1 1 auto;
     }
+
+    p {
+      flex: 1 0 100%;
+      margin: 0;
+    }
   `,
 })
 export class AdvancedOrderButtonsComponent {
@@ -39,16 +51,42 @@ export class AdvancedOrderButtonsComponent {
 
   protected readonly texts = injectTexts();
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly priceHelperService = inject(PriceHelperService);
 
-  /** Who leaves the window without OK finds the order as it was. */
+  protected readonly added = computed(() => {
+    const { order, stock } = this.ticket().draft;
+    const { currency, decimalPlaces } = stock.live();
+    const unit = this.priceHelperService.getPriceUnit({ currency });
+    if (hasCondition(order)) return `${conditionText(order, this.texts)} ${unit}`.trimEnd();
+    if (!order.isBracketOrderSelected) return '';
+    const { takeProfitVal, stopLossVal } = order;
+    return [
+      { name: this.texts.TAKE_PROFIT, price: takeProfitVal },
+      { name: this.texts.STOP_LOSS, price: stopLossVal },
+    ]
+      .filter(({ price }) => price)
+      .map(({ name, price }) => `${name} ${editableText(price, decimalPlaces)} ${unit}`.trimEnd())
+      .join(' · ');
+  });
+
+  /** Who opens the bracket wants one. Who leaves the window without OK finds the order as it was. */
   protected async open(type: AdvancedOrderType): Promise<void> {
     const { ticket } = this;
     const { entry } = ticket();
     const restore = entry.conditions.remember();
+    if (type === 'Bracket') this.beginBracket();
     const bindings = [inputBinding('ticket', ticket), inputBinding('selectedType', () => type)];
     const isKept = await this.dialogRenderService.open<boolean>(AdvancedOrderWindowComponent, undefined, 'choice', {
       bindings,
     }).result;
     if (!isKept) entry.change(restore);
+  }
+
+  private beginBracket(): void {
+    const { draft, entry } = this.ticket();
+    if (draft.order.isBracketOrderSelected || !draft.terms().bracket || entry.conditions.bracketNeed) return;
+    entry.change(() => {
+      entry.conditions.setBracket(true);
+    });
   }
 }

@@ -22,7 +22,7 @@ import { ConditionFieldsComponent } from './condition-fields.component';
           >
             {{ type === 'Bracket' ? texts.BRACKET_ORD : texts.ADVANCED_ORD }}
             @if (type === chosenType()) {
-              <app-icon name="check icon--small" />
+              <app-icon name="uni-check icon--small" />
             }
           </button>
         }

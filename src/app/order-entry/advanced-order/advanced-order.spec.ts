@@ -123,6 +123,22 @@ describe('AdvancedOrderComponent', () => {
     expect(box()?.disabled).toBe(true);
   });
 
+  it('begins a bracket with its window, which keeps wrong levels, and shows good ones in the ticket', async () => {
+    const buttons = (fixture.nativeElement as HTMLElement).querySelector('app-advanced-order-buttons') ?? document.body;
+    await press('BRACKET_ORD', buttons);
+    const page = document.querySelector('app-advanced-order-window') ?? document.body;
+    expect(ticket().orderEntity.isBracketOrderSelected).toBe(true);
+    await type('takeProfitVal', '100', page);
+    await press('BTN_OK', page);
+    expect(page.querySelector('[role=alert]')?.textContent).toBe('TAKE_PROFIT_ABOVE');
+    await type('takeProfitVal', '300', page);
+    await press('BTN_OK', page);
+    await vi.waitFor(() => {
+      expect(document.querySelector('app-advanced-order-window')).toBeNull();
+    });
+    expect(buttons.textContent).toContain('TAKE_PROFIT 300.0');
+  });
+
   it('leaves the order as it was when its window is not closed by OK', async () => {
     const { orderEntity, entry } = ticket();
     const shown = async (kind: AdvancedOrderType) => {

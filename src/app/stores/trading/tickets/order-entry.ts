@@ -212,14 +212,16 @@ export class OrderEntry {
     this.settle();
   }
 
-  /** What keeps the order from being sent, in words; its fields are marked. */
-  validateOrder(): readonly string[] {
+  /** What keeps the order from being sent, in words; its fields are marked. Some steps ask for some fields alone. */
+  validateOrder(fields?: ReadonlySet<OrderField>): readonly string[] {
     const { order, quantityDecimals, stock } = this.draft;
     const isTradable = !!order.symbolCode && this.tradeHelperService.isTradeEnabledStock(stock);
     const price = this.tradeHelperService.getReferencePrice(order);
-    const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() });
-    this.wrongFields.set(new Map(problems.map(({ field, text }) => [field, this.texts[text] ?? text])));
-    return problems.map(({ text }) => this.texts[text] ?? text);
+    const problems = findProblems(order, { isTradable, quantityDecimals, price, terms: this.draft.terms() })
+      .filter(({ field }) => fields?.has(field) ?? true)
+      .map(({ field, text }) => [field, this.texts[text] ?? text] as const);
+    this.wrongFields.set(new Map(problems));
+    return problems.map(([, text]) => text);
   }
 
   /** A price that was typed stays, unless the type has none. */
