@@ -105,6 +105,7 @@ export class OrderEntryDetailComponent {
     const { holdingEntity, side } = this.ticket().orderEntity;
     const held = holdingEntity?.live();
     const { AVAILABLE_QTY, HOLDINGS, BUY_PENDING, SELL_PENDING, NET_BUY_POSI, NET_SELL_POSI } = this.texts;
+    const { NET_PORTFOLIIO_POSITION } = this.texts;
     const pending = isPurchase(side) ? held?.buyPending : held?.sellPending;
     const positions = [
       { name: NET_BUY_POSI, value: held?.symbol ? formatQtyValue(held.netBuyPosition) : this.texts.NO_POSITION },
@@ -114,6 +115,7 @@ export class OrderEntryDetailComponent {
       ...(held?.symbol
         ? [
             { name: HOLDINGS, value: formatQtyValue(held.qty) },
+            { name: NET_PORTFOLIIO_POSITION, value: formatQtyValue(held.netPosition) },
             { name: AVAILABLE_QTY, value: formatQtyValue(held.availableQtyForSell) },
             { name: isPurchase(side) ? BUY_PENDING : SELL_PENDING, value: formatQtyValue(pending) },
           ]

@@ -3,8 +3,11 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { TradeEnabledPortfolio } from '@app/stores/trading/orders/order-fields';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
@@ -36,6 +39,7 @@ export class OrderTicketStockComponent {
 
   protected readonly isSale = isSale;
   protected readonly texts = injectTexts();
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
 
   protected readonly isLocked = computed(
@@ -67,12 +71,11 @@ export class OrderTicketStockComponent {
       })),
   );
   protected readonly portfolios = computed(() =>
-    this.ticket()
-      .offer.portfolioList()
-      .map((portfolio, index) => ({
-        ...portfolioItem(portfolio),
-        id: `AdvOTBuying_${this.ticket().uniqueId}_${index}`,
-      })),
+    this.accountSummaryDataStore.withBuyingPower(this.ticket().offer.portfolioList()).map((portfolio, index) => ({
+      ...portfolioItem(portfolio),
+      note: this.moneyText(portfolio),
+      id: `AdvOTBuying_${this.ticket().uniqueId}_${index}`,
+    })),
   );
   protected readonly sessions = computed(() =>
     (this.ticket().orderEntity.tradeSessionList ?? []).map(({ id, value }, index) => ({
@@ -97,6 +100,12 @@ export class OrderTicketStockComponent {
     const isRegular = !tradeSession || tradeSession === String(TradingSession.MARKET_HOURS);
     return !isRegular || isOutsideRTH || isOvernightSession || isAllOrNoneSelected || dayOrder || maximumFlow > 0;
   });
+
+  /** What it can buy for. */
+  private moneyText({ buyingPower, buyingPowerCurrency = '' }: TradeEnabledPortfolio): string {
+    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(buyingPowerCurrency);
+    return buyingPower === undefined ? '' : `${formatNumber(buyingPower, decimals)} ${buyingPowerCurrency}`;
+  }
 
   protected sideText(side: OrderSides): string {
     return codeText(LocalizationKeyPrefix.OrderSide, side, this.texts);
