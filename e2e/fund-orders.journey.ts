@@ -81,6 +81,8 @@ journey(
     const before = await booksOf(app);
     const invested = expect.closeTo(before.worth + 1500, 0) as number;
     await openTicket(page, NEW_FUND, 'Subscribe');
+    await ticket(page).getByLabel('Amount to invest').fill('1500');
+    await ticket(page).getByText('1,507.50').waitFor(); // with the charges, before anything has left
     await invest(page, '1500');
     await expectReceived(page, '1,500.00 USD');
     await settle(app);

@@ -1,5 +1,16 @@
-import { Component, ElementRef, afterNextRender, computed, inject, input, output, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
@@ -15,18 +26,23 @@ import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/las
 import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
+import { AwaitedCharges } from '../steps/awaited-charges';
+import { injectFundSums } from './fund-charges';
 
 interface Row {
   readonly name: string;
   readonly value: string;
   /** Names keep the direction of the page. */
   readonly isName?: boolean;
+  readonly isTotal?: boolean;
 }
 
 const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
   OrderSubmissionType.TopUpFundOrder,
   OrderSubmissionType.TopUpInvestmentOrder,
 ]);
+
+let count = 0;
 
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
@@ -35,6 +51,7 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
     DemoMarkComponent,
     IconButtonComponent,
     MatButton,
+    MatCheckbox,
     MatDialogTitle,
     SingleClickDirective,
     TradingPasswordComponent,
@@ -48,6 +65,8 @@ export class FundOrderConfirmationComponent {
   readonly holdingEntity = input<HoldingEntity>();
   readonly isHoldingEntityAvailable = input(false);
   readonly availableAmount = input(0);
+  /** What the order moves, without its charges. */
+  readonly amount = input(0);
   readonly symbolLongDesc = input('');
   /** It stands in a window beside the ticket, which can be edited once that is closed. */
   readonly isOneStopTrading = input(false);
@@ -60,6 +79,14 @@ export class FundOrderConfirmationComponent {
     },
   });
 
+  protected readonly charges = new AwaitedCharges(this.lastStep.shownOrder, () => true);
+  protected readonly summaryId = `fund-summary-${++count}`;
+  private readonly sumsOf = injectFundSums();
+  /** The ticket empties itself for the next order before this step has closed. */
+  private readonly shownAmount = linkedSignal<number, number>({
+    source: this.amount,
+    computation: (amount, previous) => (previous && this.lastStep.hasLeft() ? previous.value : amount),
+  });
   private readonly fundDecimals = inject(BUILD_ENVIRONMENT).devConfig.decimals.order.fund;
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
@@ -78,6 +105,7 @@ export class FundOrderConfirmationComponent {
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(order.securityAccountNumber), isName: true },
       ...(investmentId ? [{ name: texts.INVESTMENT_ID, value: investmentId }] : []),
       ...(this.isBuying() ? this.purchaseRows(order) : this.redemptionRows(order)),
+      ...this.sumsOf(order, this.shownAmount(), order.currency ?? ''),
     ];
   });
 
@@ -86,6 +114,10 @@ export class FundOrderConfirmationComponent {
     afterNextRender(() => {
       (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start().nativeElement).focus();
     });
+  }
+
+  protected send(): void {
+    if (!this.charges.keepOrder()) void this.lastStep.submit();
   }
 
   private requestText({ orderSubmissionType }: OrderTicketEntity): string {

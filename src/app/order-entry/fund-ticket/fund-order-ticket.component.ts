@@ -1,4 +1,15 @@
-import { Component, computed, effect, inject, inputBinding, outputBinding, signal, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  computed,
+  effect,
+  inject,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
@@ -10,6 +21,7 @@ import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { OrderField } from '@app/stores/trading/tickets/order-problems';
@@ -24,11 +36,13 @@ import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
-import { findFundProblem, fundSubmissionOf, redeemableOf } from './fund-order';
+import { FundCharges, injectFundSums } from './fund-charges';
+import { findFundProblem, fundSubmissionOf, investedOf, redeemableOf } from './fund-order';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
 /** The ticket for funds and managed strategies: money goes in, units or money come back. */
@@ -53,6 +67,8 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   /** What the ticket was opened with: from the data of the dialog, or handed to the page on phones. */
   order: PreparedOrder | undefined;
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
@@ -68,7 +84,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
     symbol: (): SymbolPair => [this.orderEntity.exchangeCode, this.orderEntity.symbolCode],
     feeds: () => [],
   });
-  protected readonly wrongField = signal<OrderField | undefined>(undefined);
+  protected readonly problem = signal<{ readonly field: OrderField; readonly text: string } | undefined>(undefined);
   /** The confirmation stays until the dialog has closed, although the order is empty again. */
   protected readonly isDone = signal(false);
 
@@ -108,6 +124,14 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected readonly redeemedQuantity = computed(() =>
     this.orderEntity.isPartialRedeem ? this.orderEntity.orderQuantity : this.availableQuantity(),
   );
+  /** What the order moves, without its charges. */
+  protected readonly amount = computed(() =>
+    this.isBuying
+      ? toNumber(this.orderEntity.investmentAmount)
+      : investedOf(this.redeemedQuantity(), this.available(), this.decimals()),
+  );
+  private readonly sumsOf = injectFundSums();
+  protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.amount(), this.currency()));
   protected readonly buyingPowerVal = computed(() => {
     const account = this.selectedPortfolioAccount();
     return account ? this.accountSummaryDataStore.getBuyingPowerDispValue(account, this.currency(), true) : '';
@@ -115,6 +139,10 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   constructor() {
     super();
+    new FundCharges(
+      () => this.orderEntity,
+      () => ({ account: this.selectedPortfolioAccount() ?? '', amount: this.amount() }),
+    );
     effect(() => {
       // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
       if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
@@ -126,6 +154,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
         inputBinding('holdingEntity', this.holdingEntity),
         inputBinding('isHoldingEntityAvailable', this.isHoldingEntityAvailable),
         inputBinding('availableAmount', this.availableAmount),
+        inputBinding('amount', this.amount),
         inputBinding('symbolLongDesc', () => this.symbolLongDesc),
         inputBinding('isOneStopTrading', () => true),
         outputBinding('edited', () => {
@@ -242,15 +271,23 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   /** What is entered is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
   private change(values: Partial<OrderTicketEntity>): void {
-    this.wrongField.set(undefined);
+    this.problem.set(undefined);
     Object.assign(this.orderEntity, { securityAccountNumber: this.selectedPortfolioAccount() ?? '' }, values);
   }
 
   private validateOrder(): boolean {
     const problem = findFundProblem(this.orderEntity, this.fundDecimals);
-    this.wrongField.set(problem?.field);
-    if (problem) this.showSnackBar(this.texts[problem.text] ?? problem.text, 'snack-fail');
-    return !problem;
+    if (!problem) return true;
+    const text = this.texts[problem.text] ?? problem.text;
+    this.problem.set({ field: problem.field, text });
+    this.showSnackBar(text, 'snack-fail');
+    leadToWrongField(() => this.element, this.injector);
+    return false;
+  }
+
+  protected problemOf(field: OrderField): string | undefined {
+    const problem = this.problem();
+    return problem?.field === field ? problem.text : undefined;
   }
 
   private setOrderSubmissionTypes(): void {

@@ -55,10 +55,17 @@ describe('FundOrderTicketComponent', () => {
     await fixture.whenStable();
   }
 
+  /** The charges are known by then. */
+  async function confirm(): Promise<void> {
+    await press('button[type=submit]');
+    fixture.componentInstance.orderEntity.commission = 1;
+    await fixture.whenStable();
+    await press('app-fund-order-confirmation .actions button', 1);
+  }
+
   /** What leaves for the brokerage. */
   async function send(): Promise<object | undefined> {
-    await press('button[type=submit]');
-    await press('app-fund-order-confirmation .actions button', 1);
+    await confirm();
     await vi.waitFor(() => {
       expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
     });
@@ -133,8 +140,7 @@ describe('FundOrderTicketComponent', () => {
     });
     expect(desk.messages.join()).toContain('Closed today');
     expect(close).not.toHaveBeenCalled();
-    await press('button[type=submit]');
-    await press('app-fund-order-confirmation .actions button', 1);
+    await confirm();
     desk.reportOrder({ exchange: 'CFSFUNDS', symbol: 'F1', clientOrderId: '18', orderStatus: 'A' }, 'order-2');
     await vi.waitFor(() => {
       expect(close).toHaveBeenCalledOnce();

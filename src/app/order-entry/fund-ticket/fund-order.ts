@@ -31,6 +31,15 @@ export function redeemableOf(holding: Holding | undefined, isFund: boolean, deci
   return { quantity: isFund ? units : amount, amount };
 }
 
+/** What a part of it is worth: of strategies the part is money itself. */
+export function investedOf(
+  part: number | null | undefined,
+  { quantity, amount }: Redeemable,
+  decimals: number,
+): number {
+  return quantity > 0 ? roundAmount((amount * toNumber(part)) / quantity, decimals) : 0;
+}
+
 type FundOrder = Pick<
   OrderTicketEntity,
   'isFundOrder' | 'isInvestmentStrategyOrder' | 'orderOperationModes' | 'orderSubmissionType' | 'side'
