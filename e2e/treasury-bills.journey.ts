@@ -55,7 +55,7 @@ journey('a treasury bill is bought in the window after the login', { timeout: LI
   await bill.getByText('Cancelled').waitFor();
 });
 
-journey('who wants no treasury bills is not asked again', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('who wants no treasury bills finds them in the ribbon', { timeout: LIMIT_MS }, async ({ app }) => {
   const page = await app.login('nina');
   await bills(page).getByLabel("Don't show this again").check();
   await bills(page).getByRole('button', { name: 'Close' }).click();
@@ -66,4 +66,7 @@ journey('who wants no treasury bills is not asked again', { timeout: LIMIT_MS },
   await later.locator('app-watchlist-page .ag-row').first().waitFor();
   await later.waitForTimeout(2000); // it would have opened by then
   expect(await bills(later).count()).toBe(0);
+  await later.locator('#portfolioRibbonTab').click();
+  await later.getByRole('button', { name: 'Treasury bills' }).click();
+  await bills(later).locator('li', { hasText: '3 months' }).waitFor();
 });

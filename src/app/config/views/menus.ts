@@ -65,6 +65,8 @@ const symbolWindows = (['marketDepth', WidgetTypes.TimeAndSales, 'tradingMatrix'
   menuItem(id, { openAsPopup: true }),
 );
 
+const treasuryBills = menuItem(WidgetTypes.UsTreasurySavings, { entitlement: Entitlements.SAVINGS });
+
 const newsAndTools = [news, ...menuItems('alerts', 'screener')];
 
 /** The ribbon of the workstation. */
@@ -79,7 +81,9 @@ export const desktopMenuItems: readonly RibbonTab[] = [
     news,
     menuItem(WidgetTypes.CorporateActions),
   ]),
-  ribbonTab('portfolioRibbonTab', menuItems(WidgetTypes.Portfolio, WidgetTypes.AccountDetails, WidgetTypes.OrderList)),
+  ribbonTab('portfolioRibbonTab', menuItems(WidgetTypes.Portfolio, WidgetTypes.AccountDetails, WidgetTypes.OrderList), [
+    { ...treasuryBills, openAsPopup: true },
+  ]),
   ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
   ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
   { ...ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages), enabledNewChip: true },
@@ -94,7 +98,7 @@ export const otherItems: readonly MenuItem[] = menuItems(
 /** Entries for users who hold the entitlement. */
 export const configurableMenuItems: readonly MenuItem[] = [
   menuItem(WidgetTypes.Store, { entitlement: Entitlements.STORE, subItems: storePages }),
-  menuItem(WidgetTypes.UsTreasurySavings, { entitlement: Entitlements.SAVINGS }),
+  treasuryBills,
 ];
 
 export const replaceableMenuItems: readonly ReplaceableItem[] = [

@@ -4,6 +4,7 @@ import { MenuItem } from '@app/config/views/menu-item';
 import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InvestmentKind } from '@app/constants/investment-store';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
@@ -17,6 +18,7 @@ import { ShownRibbonTab, copyTab, shownTab, storePagesFor } from './ribbon-conte
 export class Ribbon {
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly entitlementService = inject(EntitlementService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
@@ -51,7 +53,8 @@ export class Ribbon {
   }
 
   /** Whether something real opens. */
-  isOffered({ id, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
+  isOffered({ id, entitlement, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
+    if (entitlement && !this.entitlementService.hasEntitlement(entitlement)) return false;
     if (isExternalRoute) return !!menuItemLink;
     if (isDialog) return id in this.viewLoaders && this.componentUtilHelperService.hasPaymentPartner();
     return openAsPopup ? id in this.viewLoaders : this.catalogue.find(id) !== undefined;

@@ -9,6 +9,7 @@ import { ConfigService } from '@app/core/configuration/config.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { PageActions } from '@app/core/platform/page-actions.service';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
@@ -48,6 +49,7 @@ export class WorkstationLayoutComponent extends FrameBase {
   private readonly pageActions = inject(PageActions);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly symbolsInView = inject(SymbolsInView);
+  private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly ribbon = inject(Ribbon);
 
   protected readonly openedTab = signal<ViewId>(WidgetTypes.TradingRibbonTab);
@@ -139,6 +141,8 @@ export class WorkstationLayoutComponent extends FrameBase {
     if (id === 'marketDepth') symbolPopups.openMarketDepthPopup();
     else if (id === 'tradingMatrix') symbolPopups.openTradingMatrix();
     else if (id === WidgetTypes.TimeAndSales) symbolPopups.openTimeAndSalesPopup();
+    else if (id === WidgetTypes.UsTreasurySavings)
+      void this.tradeHelperService.openUSTreasuryPopUp(false, false, false);
     else if (asWindow) this.dialog.open(id, { mainTitle: viewList[id].tooltip }, 'browser');
     else
       this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, {
