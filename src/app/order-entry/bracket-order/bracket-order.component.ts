@@ -15,6 +15,7 @@ import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
@@ -81,6 +82,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
 
   constructor() {
     super();
+    keepFocus(() => this.orderEntity.isConfirmationMode, '[cdkFocusInitial], input');
     const beginning = effect(() => {
       const source = this.source();
       if (!source || this.isUnfilled() || !this.stockEntity.isKnown() || !this.sale.priceOf(source)) return;
