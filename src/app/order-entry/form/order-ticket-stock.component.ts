@@ -3,7 +3,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TrailType } from '@protocol/codes/order-conditions';
 import { OrderSides, TradingSession, isSale } from '@protocol/codes/orders';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
-import { formatNumber } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -103,8 +102,7 @@ export class OrderTicketStockComponent {
 
   /** What it can buy for. */
   private moneyText({ buyingPower, buyingPowerCurrency = '' }: TradeEnabledPortfolio): string {
-    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(buyingPowerCurrency);
-    return buyingPower === undefined ? '' : `${formatNumber(buyingPower, decimals)} ${buyingPowerCurrency}`;
+    return buyingPower === undefined ? '' : this.priceHelperService.moneyText(buyingPower, buyingPowerCurrency);
   }
 
   protected sideText(side: OrderSides): string {
