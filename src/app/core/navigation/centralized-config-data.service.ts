@@ -1,24 +1,58 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, Signal, inject, linkedSignal, signal } from '@angular/core';
+import { UserState } from '@auth/user-state';
 import { SymbolReference } from '../events/notification-payloads';
+import { NotificationTypes } from '../events/notification-types';
+import { NotificationService } from '../events/notification.service';
 import { SessionEndService } from '../session/session-end.service';
 
-/** Holds the stock that the popups of the frame act on, in whatever widget the user has chosen it. */
+/** The page in view, as far as it matters which symbol it is about. */
+export interface PageOfSymbol {
+  /** Tells pages apart that are about the same symbol, or about none. */
+  readonly place: string;
+  readonly symbol: SymbolReference | null;
+}
+
+const NO_PAGE: PageOfSymbol = { place: '', symbol: null };
+
+/**
+ * Holds the stock that the keys, windows and tickets of the frame act on: the one that the user has chosen last on this
+ * page, by a row, a search or a click, else the one that the page is about.
+ */
 @Injectable({ providedIn: 'root' })
 export class CentralizedConfigDataService {
-  private readonly stock = signal<SymbolReference | null>(null);
+  private readonly page = signal<Signal<PageOfSymbol>>(signal(NO_PAGE));
+  private readonly chosen = linkedSignal<PageOfSymbol, SymbolReference | null>({
+    source: () => this.page()(),
+    computation: () => null,
+  });
 
   constructor() {
     inject(SessionEndService).onEnd(() => {
-      this.activeStockEntity = null;
+      this.page.set(signal(NO_PAGE));
     });
+    inject(NotificationService).listenAlways(
+      NotificationTypes.SymbolChange,
+      change => {
+        if (change?.type) return; // a page that was opened, or another exchange: nobody has chosen a symbol
+        const { exchangeCode, symbolCode } = change ?? {};
+        this.activeStockEntity =
+          exchangeCode && symbolCode ? { exchangeCode, symbolCode } : UserState.getInstance().defaultSymbol;
+      },
+      true,
+    );
   }
 
-  /** Null until a widget sets it: then the default symbol counts. */
+  /** Null while neither the user nor his page names one: then the default symbol counts. */
   get activeStockEntity(): SymbolReference | null {
-    return this.stock();
+    return this.chosen() ?? this.page()().symbol;
   }
 
   set activeStockEntity(stock: SymbolReference | null) {
-    this.stock.set(stock);
+    this.chosen.set(stock);
+  }
+
+  /** For the frame around the pages; what it gives must stay equal while the page and its symbol stay the same. */
+  followPage(page: Signal<PageOfSymbol>): void {
+    this.page.set(page);
   }
 }

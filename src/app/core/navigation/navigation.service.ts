@@ -177,9 +177,18 @@ export class NavigationService {
       const entries = this.stack();
       const [returning, leaving] = entries.slice(-2);
       if (!returning || !leaving || primaryPath(leaving.parentUrl) !== primaryPath(this.router.url)) return;
+      if (this.isStillShown(leaving)) return;
       this.stack.set(entries.slice(0, -1));
       this.postNotification(returning.childView, returning.data.queryParams);
     });
+  }
+
+  /** A page about a symbol may lie above the same page about another one. */
+  private isStillShown({ childView, data }: NavigationEntry): boolean {
+    const { queryParams } = this.router.routerState.snapshot.root;
+    const names = ['exchangeCode', 'symbolCode'];
+    const isSameSymbol = names.every(name => !!queryParams[name] && queryParams[name] === data.queryParams[name]);
+    return isSameSymbol && `${primaryPath(this.router.url)}/`.startsWith(`${childView.url}/`);
   }
 
   /** A view that took the place of its child stands twice in the history: one step back would change nothing. */

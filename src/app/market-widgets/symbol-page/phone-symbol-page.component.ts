@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { SymbolPair } from '@protocol/price/symbol-key';
 import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
 import { WidgetSymbolDetailsHeaderComponent } from '@app/widget-framework/symbol-header/widget-symbol-details-header.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
@@ -28,9 +27,4 @@ import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 })
 export class PhoneSymbolPageComponent extends LayoutBaseComponent {
   protected readonly stock = followSymbol();
-
-  protected override onSymbolChange(_previous: SymbolPair | undefined, [exchangeCode, symbolCode]: SymbolPair): void {
-    // so that the way back from a ticket leads to this symbol
-    this.navigationService.updateParentData({ exchangeCode, symbolCode, headerTitle: symbolCode });
-  }
 }

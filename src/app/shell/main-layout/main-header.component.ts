@@ -17,6 +17,7 @@ import { HeaderSearch } from './header-search.service';
 import { MainMenu } from './main-menu.service';
 import { OrderSideHeaderComponent } from './order-side-header.component';
 import { QuickActions } from './quick-actions.service';
+import { SymbolOfPage } from './symbol-of-page.service';
 
 /** The head of every page: where the customer is, the way back, and what he can do from here. */
 @Component({
@@ -45,6 +46,7 @@ export class MainHeaderComponent {
   protected readonly page = inject(ShownPage);
   protected readonly search = inject(HeaderSearch);
   protected readonly quickActions = inject(QuickActions);
+  protected readonly symbolOfPage = inject(SymbolOfPage);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);

@@ -29,6 +29,7 @@ import { MorePanelComponent } from './more-panel.component';
 import { ProviderLineComponent } from './provider-line.component';
 import { QuickActions } from './quick-actions.service';
 import { SideNavigationComponent } from './side-navigation.component';
+import { SymbolOfPage } from './symbol-of-page.service';
 
 const STATE = 'mainLayout';
 /** Below this width an open menu would take the room that the page needs. */
@@ -53,13 +54,14 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
   ],
   templateUrl: './main-layout.component.html',
   styleUrl: './main-layout.component.scss',
-  providers: [ShownPage, HeaderSearch, MainMenu, QuickActions, controlLook],
+  providers: [ShownPage, SymbolOfPage, HeaderSearch, MainMenu, QuickActions, controlLook],
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly symbolOfPage = inject(SymbolOfPage);
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
   protected readonly menu = inject(MainMenu);
   protected readonly priceFlow = inject(PriceFlow);
@@ -107,7 +109,8 @@ export class MainLayoutComponent extends FrameBase {
     this.shownPage.isSearching.set(false);
     this.componentUtilHelperService.onAppSearchChange(symbol);
     const { exchangeCode, symbolCode } = symbol;
-    if (!this.shownPage.followsSymbol()) {
+    if (this.shownPage.followsSymbol()) this.symbolOfPage.lead([exchangeCode, symbolCode]);
+    else {
       const quote = this.isMobileDevice ? WidgetTypes.StockProfileMobile : WidgetTypes.DetailQuote;
       void this.navigationService.navigateToChildView(quote, { exchangeCode, symbolCode });
     }
@@ -127,11 +130,13 @@ export class MainLayoutComponent extends FrameBase {
 
   /** The page has been built, and not yet been initialised. */
   protected onActivate(component: unknown): void {
+    this.symbolOfPage.setPage(component);
     if (component instanceof BaseWidgetComponent) component.isSingleWidget = true;
   }
 
   /** A page that was kept in the background comes back, or leaves view and stays alive. */
   protected onAttach(component: unknown): void {
+    this.symbolOfPage.setPage(component);
     if (component instanceof BaseWidgetComponent) component.appear();
   }
 
@@ -161,14 +166,15 @@ export class MainLayoutComponent extends FrameBase {
     else if (key === 'F3') void symbolPopups.openOrderTicketPopup(OrderSides.Sell);
     else if (key === 'F4') symbolPopups.openMarketDepthPopup();
     else if (key === 'F6') symbolPopups.openTimeAndSalesPopup();
-    else if (key === 'F7') this.openView(WidgetTypes.Chart);
+    else if (key === 'F7') this.openView(WidgetTypes.Chart, symbolPopups.activeSymbol);
     else if (key === 'F8') this.openView(WidgetTypes.Orders);
     else if (key === 'F9') this.openView(WidgetTypes.Portfolio);
     else this.openView(WidgetTypes.AccountDetails);
   }
 
-  private openView(view: ViewId): void {
-    if (view in this.viewLoaders) this.navigationService.navigateToRootView(view);
+  private openView(view: ViewId, symbol?: SymbolReference | null): void {
+    const { exchangeCode, symbolCode } = symbol ?? {};
+    if (view in this.viewLoaders) this.navigationService.navigateToRootView(view, { exchangeCode, symbolCode });
   }
 
   private async startTour(): Promise<void> {

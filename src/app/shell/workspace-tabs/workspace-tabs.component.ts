@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, DestroyRef, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import {
@@ -21,7 +21,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
-import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
@@ -175,14 +175,12 @@ export class WorkspaceTabsComponent {
 
   /** Windows and tickets that the frame opens are for the symbol of the page in view, if it has one. */
   private shareSymbol(): void {
-    const frame = inject(CentralizedConfigDataService);
-    effect(() => {
-      const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(this.activeTabId()) ?? '') ?? [];
-      frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
+    const page = computed((): PageOfSymbol => {
+      const place = this.activeTabId();
+      const [exchangeCode, symbolCode] = readSymbolKey(symbolKeyOf(place) ?? '') ?? [];
+      return { place, symbol: exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null };
     });
-    this.destroyRef.onDestroy(() => {
-      frame.activeStockEntity = null;
-    });
+    inject(CentralizedConfigDataService).followPage(page);
   }
 
   private open(choice: WorkspaceChoice): void {

@@ -25,12 +25,14 @@ import {
   GridReadyEvent,
   IRowNode,
 } from 'ag-grid-community';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
 import { dropColumns } from './drop-columns';
@@ -47,6 +49,7 @@ import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
+import { followPointedRow } from './rows/pointed-row';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
 import { RowRefresh } from './rows/row-refresh';
@@ -97,6 +100,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly directionality = inject(Directionality);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly logger = inject(LoggerService);
+  private readonly frame = inject(CentralizedConfigDataService);
   private readonly pageClock = inject(PageClock);
   private readonly menu = viewChild.required(GridMenuComponent);
 
@@ -147,6 +151,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
         if (this.refreshGridWithTimer && this.api) this.refresh.addRows(changed);
       });
     askForMenuOnLongPress(this.element, listening.signal);
+    followPointedRow(this.element, listening.signal, rowId => {
+      this.pointAt(rowId);
+    });
     listenToPans(this.element, listening.signal, event => {
       if (this.swipperButtonsConfigArray.length) this.swipes.follow(event);
     });
@@ -327,13 +334,19 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       withoutSliding(api, () => api.applyColumnState({ state: [...columnStateToAdd], applyOrder: true }));
     }
     if (this.sortModelToAdd !== undefined) this.setSortModel(this.sortModelToAdd);
-    if (this.rowDataToAdd && !this.isInfinite) this.setRowData(this.rowDataToAdd);
+    if (!this.isInfinite) this.setRowData(this.rowDataToAdd ?? []); // made with none, it would say that there are none
     this.columnStateToAdd = this.sortModelToAdd = this.rowDataToAdd = undefined;
     api.addEventListener('gridPreDestroyed', () => {
       this.handOver(api);
     });
     this.updateGridSize(); // a grid without rows is told of no first ones
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
+  }
+
+  /** Keys and windows of the frame act on the symbol of the row. */
+  private pointAt(rowId: string): void {
+    const [exchangeCode, symbolCode] = symbolOf(rowOf(this.api?.getRowNode(rowId))) ?? [];
+    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
   }
 
   /** Once for all that is being written at the moment. */

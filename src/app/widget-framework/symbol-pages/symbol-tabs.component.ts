@@ -5,6 +5,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { nameSymbol, symbolOf } from '../widget/symbol-of';
 import { CarouselComponent } from './carousel.component';
 import { isTabOffered } from './symbol-tab-rules';
 import { TabBarComponent } from './tab-bar.component';
@@ -40,6 +41,7 @@ export class SymbolTabsComponent extends TabPageComponent {
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
+    if (symbolOf(this.defaultRouterParams)) this.defaultRouterParams = nameSymbol(this.defaultRouterParams, current);
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(current, () => void this.refreshTabs());
   }

@@ -7,7 +7,7 @@ import type { BaseWidgetComponent } from './base-widget.component';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
 import { symbolInAddress, symbolOf } from './symbol-of';
-import { areLinked } from './widget-links';
+import { areLinked, hasAreas } from './widget-links';
 
 type SymbolHook = (previous: SymbolPair | undefined, current: SymbolPair, event?: SymbolChange) => void;
 
@@ -49,6 +49,13 @@ export class ShownSymbol {
       if (symbol && this.#isInView && this.#isMeant(event ?? {})) this.#widget.changeSymbol(symbol, event ?? undefined);
     };
     this.#changes = notificationService.listen(NotificationTypes.SymbolChange, take, true);
+    const address = () => {
+      const symbol = symbolInAddress(this.#widget.queryParams);
+      untracked(() => {
+        this.#followAddress(symbol);
+      });
+    };
+    effect(address, { injector: this.#injector });
   }
 
   stop(): void {
@@ -76,11 +83,17 @@ export class ShownSymbol {
     return untracked(this.#host.isInView);
   }
 
+  /** The page goes on with another symbol: by a link to itself, or by the browser's own way back. */
+  #followAddress(symbol: SymbolPair | undefined): void {
+    if (!symbol || !this.#isInView || isSameSymbol(symbol, this.#offered)) return;
+    this.#offered = symbol;
+    if (!isSameSymbol(symbol, this.#shown)) this.#widget.changeSymbol(symbol);
+  }
+
   /** In the workstation a widget that selects a symbol speaks to itself and to the widgets of its colour. */
   #isMeant({ widgetId, outletId }: SymbolChange): boolean {
-    const { enableFaceLift, widgetLibraryService } = this.#widget;
-    if (!enableFaceLift || !widgetId || !outletId) return true;
-    return areLinked(widgetLibraryService, { widgetId, outletId }, this.#widget);
+    if (!widgetId || !outletId || !hasAreas(this.#widget)) return true;
+    return areLinked(this.#widget.widgetLibraryService, { widgetId, outletId }, this.#widget);
   }
 
   /** A new customer has no symbol until he, or the first list that he sees, chooses one. */

@@ -33,6 +33,13 @@ export function symbolInAddress(parameters: object): SymbolPair | undefined {
   return symbol && isAddressSymbol(symbol) ? symbol : undefined;
 }
 
+/** The same parameters for another symbol. */
+export function nameSymbol(parameters: object, [exchangeCode, symbolCode]: SymbolPair): Record<string, unknown> {
+  const names: readonly string[] = [...PAIRS, ...KEYS, ...CODES.flat(), ...ENTITIES];
+  const others = Object.entries(parameters).filter(([name]) => !names.includes(name));
+  return { ...Object.fromEntries(others), exchangeCode, symbolCode };
+}
+
 function isPair(value: unknown): value is SymbolPair {
   return Array.isArray(value) && value.length === 2 && value.every(code => typeof code === 'string' && code !== '');
 }

@@ -1,8 +1,14 @@
+import type { BaseWidgetComponent } from './base-widget.component';
 import type { WidgetLibraryService } from '../workspace/widget-library.service';
 
 export interface WidgetPlace {
   readonly widgetId?: string;
   readonly outletId?: string;
+}
+
+/** Only the workstation has areas that follow each other by their colour. Everywhere else a page shows one symbol. */
+export function hasAreas({ enableFaceLift, isMobileDevice, isTabletDevice }: BaseWidgetComponent): boolean {
+  return enableFaceLift && !isMobileDevice && !isTabletDevice;
 }
 
 /** Whether the receiver follows the sender: it is the same widget, or both have one colour. */
