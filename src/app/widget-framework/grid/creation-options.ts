@@ -25,7 +25,6 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     ...without(owner, OWN_OPTIONS),
     columnDefs: grid.controlColumns(texts),
     defaultColDef: defaultColumn(grid),
-    rowData: [],
     rowHeight: grid.rowHeight ?? owner.rowHeight,
     headerHeight: grid.headerRowHeight ?? owner.headerHeight,
     enableRtl: grid.isRtl,
@@ -36,7 +35,6 @@ export function creationOptions<Row>(grid: GridComponent<Row>, texts: Texts): Gr
     animateRows: grid.animateRows,
     rowModelType: grid.isInfinite ? 'infinite' : 'clientSide',
     ...(grid.isInfinite && {
-      rowData: undefined,
       cacheBlockSize: grid.cacheBlockSize ?? owner.cacheBlockSize,
       datasource: grid.rowSource() ?? owner.datasource,
     }),
