@@ -23,6 +23,7 @@ const symbols = [
   symbol('ZED', 'Acme Parts', { isSharia: true }),
   symbol('ACME', 'Anvils'),
   symbol('ODD', 'Acme Rest', { tcl1: 0, tcl2: 0, tcl3: 0 }),
+  symbol('GATE', 'بوابة الأرز', { tcl1: 9 }),
   symbol('FUND', 'Acme World', { assetClass: 16, tcl1: 8, tcl2: 51, tcl3: 511, currency: 'EUR' }),
 ];
 const market = { exchangeCodes: ['NSDQ'], symbolsOf: () => symbols } as unknown as Market;
@@ -46,6 +47,8 @@ describe('findSymbols', () => {
     ],
     ['by ISIN', { text: 'us00zed' }, ['ZED']],
     ['by Arabic name', { text: 'Parts ع' }, ['ZED']],
+    ['Arabic names by the letters that readers write', { text: 'بوابه  الارز' }, ['GATE']],
+    ['Arabic names by letters with their marks', { text: 'الأَرزِ' }, ['GATE']],
     ['by asset class', { text: 'acme', assetClasses: [16] }, ['FUND']],
     ['by type with any lower level', { types: ['8~51~0'], ignoreOthers: true }, ['FUND']],
     ['by type with others', { types: ['8~51~0'] }, ['ODD', 'FUND']],

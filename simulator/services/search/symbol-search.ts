@@ -16,6 +16,15 @@ export interface SymbolQuery {
   readonly riskClasses: readonly number[];
 }
 
+/** Letters that Arabic readers write for one another. */
+const SAME_LETTERS: readonly (readonly [RegExp, string])[] = [
+  [/[أإآٱ]/g, 'ا'],
+  [/ة/g, 'ه'],
+  [/ى/g, 'ي'],
+];
+/** Vowel signs, and the stroke that lengthens a word. */
+const MARKS = /[\u064b-\u065f\u0670\u0640]/g;
+
 const UNCLASSIFIED = '0~0~0';
 
 enum Rank {
@@ -25,10 +34,10 @@ enum Rank {
   None,
 }
 
-/** Matches by code, name and ISIN without regard to case: exact codes first, then codes that begin so. */
+/** Matches by code, name and ISIN, however they are spelt: exact codes first, then codes that begin so. */
 export function findSymbols(market: Market, query: SymbolQuery): readonly Instrument[] {
   const exchangeCodes = query.exchangeCodes.length > 0 ? query.exchangeCodes : market.exchangeCodes;
-  const text = query.text.trim().toUpperCase();
+  const text = folded(query.text);
   return exchangeCodes
     .flatMap(code => market.symbolsOf(code))
     .filter(instrument => isWanted(instrument, query))
@@ -57,9 +66,14 @@ function isOfType({ tcl1, tcl2, tcl3 }: Instrument, { types, ignoreOthers }: Sym
 }
 
 function rankOf({ symbolCode, dispCode, shortDesc, longDesc, isin }: Instrument, text: string): Rank {
-  const codes = [symbolCode.toUpperCase(), dispCode.toUpperCase()];
+  const codes = [symbolCode, dispCode].map(folded);
   if (codes.includes(text)) return Rank.ExactCode;
   if (codes.some(code => code.startsWith(text))) return Rank.CodeStart;
   const words = [...codes, shortDesc.EN, longDesc.EN, shortDesc.AR, longDesc.AR, isin];
-  return words.some(word => word.toUpperCase().includes(text)) ? Rank.Inside : Rank.None;
+  return words.some(word => folded(word).includes(text)) ? Rank.Inside : Rank.None;
+}
+
+function folded(text: string): string {
+  const plain = text.trim().replace(/\s+/g, ' ').replace(MARKS, '').toUpperCase();
+  return SAME_LETTERS.reduce((word, [letters, letter]) => word.replace(letters, letter), plain);
 }

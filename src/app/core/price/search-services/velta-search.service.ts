@@ -6,6 +6,7 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { SearchType } from '@app/constants/market-screens';
 import { arabicNumbersToEnglish } from '../../formatting/values';
+import { LocalizationService } from '../../localization/localization.service';
 import { SessionEndService } from '../../session/session-end.service';
 import { ParsedPriceAnswer } from '../parsed-price-answer';
 import { PriceService } from '../price.service';
@@ -57,6 +58,7 @@ export function searchText(typed: string): string {
 /** Looks symbols up by what the user types. */
 @Injectable({ providedIn: 'root' })
 export class VeltaSearchService {
+  private readonly localizationService = inject(LocalizationService);
   private readonly priceService = inject(PriceService);
   private readonly results = inject(StreamingUtilService)
     .getRestResponseStream()
@@ -125,7 +127,16 @@ export class VeltaSearchService {
       pgi: pageCount,
       pgs: PAGE_SIZE,
     };
-    this.priceService.sendToPrice(true, Channels.SearchServicesApi, parameters, PriceMessageTypes.SymbolSearch);
+    const [channel, type] = [Channels.SearchServicesApi, PriceMessageTypes.SymbolSearch];
+    this.priceService.sendToPrice(true, channel, parameters, type, undefined, this.languageOf(text));
+  }
+
+  /** Arabic letters are looked up among the Arabic names, also while the interface is English. */
+  private languageOf(text: string): string {
+    const { activeLanguageCode } = this.localizationService;
+    return activeLanguageCode === 'EN'
+      ? this.localizationService.getLanguageKeyForInputString(text)
+      : activeLanguageCode;
   }
 }
 
