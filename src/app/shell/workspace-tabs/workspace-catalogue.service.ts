@@ -6,6 +6,7 @@ import { WorkspaceGroup, WorkspaceGroupItem, WorkspaceTabItem } from '@app/confi
 import { ConfigService } from '@app/core/configuration/config.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
@@ -30,6 +31,7 @@ export class WorkspaceCatalogue {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly configService = inject(ConfigService);
   private readonly entitlementService = inject(EntitlementService);
+  private readonly priceEntitlements = inject(PriceEntitlements);
   private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
@@ -37,6 +39,7 @@ export class WorkspaceCatalogue {
   /** To be called when everything is known that decides about the user's screens. */
   async loadTabConfigs(): Promise<void> {
     const { predefined, workspaceGroups } = UserSettings.veltaWorkspaceTabItems;
+    await this.priceEntitlements.arrive(); // they decide which page stands behind a name
     this.componentUtilHelperService.isTradeEnableEntitlementsUpdated();
     const offered = await this.getInstEnabledPredefinedWSs(await this.filterTabItemsForEntitlements(predefined));
     this.predefinedTabs.set(offered);

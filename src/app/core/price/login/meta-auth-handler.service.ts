@@ -36,7 +36,7 @@ export class MetaAuthHandlerService extends PriceLoginHandler {
     this.userState.isMetaAuthenticated = true;
     if (!this.userState.newProfileServiceEnabled) this.passPreferencesOn(answer, isBack);
     this.userState.setPriceMasterDataValues(answer, this.exchangeStore);
-    if (!isBack) this.priceEntitlements.request();
+    if (!isBack || this.priceEntitlements.areAwaited) this.priceEntitlements.request();
   }
 
   /** After a lost line the copy on this side is the newer one, unless the server names a node as newer. */

@@ -65,6 +65,11 @@ describe('Logins at the price back end', () => {
     return JSON.parse(sockets.last.sent[0] ?? '');
   }
 
+  function takeEntitlements(ENTITLEMENTS: Readonly<Record<string, number>>): void {
+    const answer = { MT: PriceMessageTypes.UserEntitlements, ENTITLEMENTS };
+    for (const handle of TestBed.inject(PriceAnswerHandlers).find(answer)) handle(answer);
+  }
+
   it('opens the live prices by token, and names the former session after a loss', () => {
     const login = {
       MT: 1,
@@ -119,13 +124,16 @@ describe('Logins at the price back end', () => {
     sockets.last.drop();
     logIn(MetaAuthHandlerService, { STS: 1, MOB });
     expect(preferences).toEqual([first]);
+    expect(sockets.last.sent).toContain(entitlements); // the answer was lost with the line
+    takeEntitlements({});
+    sockets.last.drop();
+    logIn(MetaAuthHandlerService, { STS: 1, MOB });
     expect(sockets.last.sent).not.toContain(entitlements);
   });
 
   it('takes up which views the user may see', () => {
     TestBed.inject(PriceEntitlements);
-    const answer = { MT: PriceMessageTypes.UserEntitlements, ENTITLEMENTS: { 'newsAnn|ann': 1, corporateActions: 0 } };
-    for (const handle of TestBed.inject(PriceAnswerHandlers).find(answer)) handle(answer);
+    takeEntitlements({ 'newsAnn|ann': 1, corporateActions: 0 });
     const entitlementService = TestBed.inject(EntitlementService);
     const isEntitled = ['newsAnn|ann', 'corporateActions'].map(key => entitlementService.isEntitled(key));
     expect(isEntitled).toEqual([true, false]);
