@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { Observable, distinctUntilChanged, filter, map, startWith, throttleTime } from 'rxjs';
+import { Observable, distinctUntilChanged, filter, map, startWith, switchMap, throttleTime, timer } from 'rxjs';
 import { ChartPeriod } from '@protocol/codes/market-data';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartResolution } from '@app/config/chart-resolutions';
@@ -14,6 +14,8 @@ import { barOfToday } from './bar-of-today';
 import { Bar, joinDays, toBar } from './bars';
 
 const { MilliSecondPerDay, SecondPerYear, FiveHundredMSeconds } = TimeIntervals;
+/** Until the last trades of a candle have been counted. */
+const COUNTING_MS = 2000;
 const TRADING_DAYS_OF_YEAR = 260;
 /** Years of days that are loaded at a time, by the label of the size. */
 const YEARS_AT_A_TIME: Readonly<Record<string, number>> = { '1D': 2, '1W': 5, '1M': 12 };
@@ -30,7 +32,14 @@ export interface BarRequest {
   readonly isAdjusted: boolean;
 }
 
-export type BarAnswer = { readonly bars: readonly Bar[]; readonly hasOlder: boolean } | 'failed';
+export interface Bars {
+  readonly bars: readonly Bar[];
+  readonly hasOlder: boolean;
+  /** The trades up to this moment are in them, where they don't follow the price. */
+  readonly untilMs?: number;
+}
+
+export type BarAnswer = Bars | 'failed';
 
 /** Gives charts the candles of a symbol. */
 @Injectable({ providedIn: 'root' })
@@ -38,7 +47,7 @@ export class ChartDataFeed {
   private readonly chartDataStore = inject(ChartDataStore);
   private readonly clock = inject(CLOCK);
 
-  /** The candles, oldest first, and again when the trades of today have been added. */
+  /** The candles, oldest first, and again when the trades of today have been added, or when a candle has ended. */
   getBars(request: BarRequest): Observable<BarAnswer> {
     const { stock, size } = request;
     const candles$ = size.isHistory ? this.history(request) : this.minutes(request);
@@ -46,7 +55,7 @@ export class ChartDataFeed {
       map(candles => {
         if (candles === missingCandles) return 'failed';
         const bars = candles.filter(({ close }) => close > 0).map(toBar);
-        if (!size.isHistory) return { bars, hasOlder: false };
+        if (!size.isHistory) return { bars, hasOlder: false, untilMs: this.endOf(bars, size) };
         const hasOlder = bars.length > 0; // what is older than the first day of trade is an empty answer
         if (size.frequency === ChartPeriod.OneDay) return { bars, hasOlder };
         return { bars: wholePeriods(joinDays(bars, size.frequency, stock.weekStart)), hasOlder };
@@ -75,13 +84,18 @@ export class ChartDataFeed {
   }
 
   private minutes({ stock, size }: BarRequest): Observable<readonly Candle[]> {
-    const { advanceChartPeriod, frequency } = size;
-    return this.chartDataStore.getChartData(
-      pairOf(stock),
-      advanceChartPeriod,
-      frequency,
-      ChartTimeWindowMode.TimeWindow,
+    const { advanceChartPeriod, frequency, timeMills } = size;
+    const mode = ChartTimeWindowMode.TimeWindow;
+    const candleEnds = timer(timeMills - (this.clock.now() % timeMills) + COUNTING_MS, timeMills);
+    return candleEnds.pipe(
+      startWith(0),
+      switchMap(() => this.chartDataStore.getChartData(pairOf(stock), advanceChartPeriod, frequency, mode)),
     );
+  }
+
+  private endOf(bars: readonly Bar[], { timeMills }: ChartResolution): number | undefined {
+    const last = bars.at(-1);
+    return last && Math.min(last.timestamp + timeMills, this.clock.now());
   }
 }
 

@@ -84,10 +84,12 @@ describe('BarLoader', () => {
     expect([stage.drawn, stage.loader.state(), stage.prices.observed]).toEqual([[], 'failed', false]);
   });
 
-  it('follows the price with days alone', () => {
+  it('follows the price with days alone; minutes go on with each answer, and say until when', () => {
     stage.size = '5';
     stage.show('A');
     stage.answer('A', 1);
     expect(stage.prices.observed).toBe(false);
+    stage.answers['A']?.next({ bars: [bar(0, 1), bar(1, 5)], hasOlder: false, untilMs: 2 * DAY });
+    expect([stage.drawn, stage.loader.untilMs()]).toEqual([[1, 5], 2 * DAY]);
   });
 });

@@ -14,10 +14,14 @@ export class BarLoader implements DataLoader {
   /** The close of the last candle. */
   readonly lastClose = signal<number | undefined>(undefined);
 
+  /** The chart goes up to this moment, where it doesn't follow the price. */
+  readonly untilMs = signal<number | undefined>(undefined);
+
   private newest: Subscription | undefined;
   private older: Subscription | undefined;
   private live: Subscription | undefined;
   private push: ((bar: Bar) => void) | undefined;
+  private last: Bar | undefined;
 
   constructor(
     private readonly feed: ChartDataFeed,
@@ -39,14 +43,15 @@ export class BarLoader implements DataLoader {
     this.newest?.unsubscribe();
     this.state.set('awaited');
     this.lastClose.set(undefined);
+    this.untilMs.set(undefined);
     let isDrawn = false;
     // Symbol and size may change together, each with a question of its own: only the last one is sent.
     this.newest = timer(0)
       .pipe(switchMap(() => this.feed.getBars(request)))
       .subscribe(answer => {
-        if (isDrawn && request.size.isHistory) this.addToday(answer);
+        if (isDrawn) this.addNewer(answer);
         else this.draw(answer, callback);
-        isDrawn = true;
+        isDrawn ||= answer !== 'failed';
       });
   };
 
@@ -55,6 +60,7 @@ export class BarLoader implements DataLoader {
     this.unsubscribeBar();
     if (this.state() === 'failed') return; // today's candle alone would look like the whole history
     this.push = bar => {
+      this.last = bar;
       this.lastClose.set(bar.close);
       callback({ ...bar });
     };
@@ -86,12 +92,19 @@ export class BarLoader implements DataLoader {
     }
     this.state.set(answer.bars.length ? 'there' : 'none');
     this.lastClose.set(answer.bars.at(-1)?.close);
+    this.last = answer.bars.at(-1);
+    this.untilMs.set(answer.untilMs);
     callback(copy(answer.bars), { forward: answer.hasOlder });
   }
 
-  private addToday(answer: BarAnswer): void {
-    const last = answer === 'failed' ? undefined : answer.bars.at(-1);
-    if (last) this.push?.(last);
+  /** The last candle may have gone on, others may have followed it. */
+  private addNewer(answer: BarAnswer): void {
+    if (answer === 'failed') return;
+    this.untilMs.set(answer.untilMs);
+    const { timestamp: lastTime = 0, volume: counted } = this.last ?? {};
+    const isNew = ({ timestamp, volume }: Bar) =>
+      timestamp > lastTime || (timestamp === lastTime && volume !== counted);
+    for (const bar of answer.bars.filter(isNew)) this.push?.(bar);
   }
 }
 

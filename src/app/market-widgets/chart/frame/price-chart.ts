@@ -30,6 +30,8 @@ const MOST_LEGEND_SPACE = 0.4;
 /** In less, in pixels, a candle is told without its volume. */
 const WIDTH_WITH_VOLUME = 420;
 
+/** Of the library. */
+const USUAL_BAR_SPACE = 10;
 const STEP_PIXELS: Readonly<Record<string, number>> = { ArrowLeft: 40, ArrowRight: -40 };
 const ZOOMS: Readonly<Record<string, number>> = { '+': 1.25, '-': 0.8 };
 
@@ -54,6 +56,9 @@ export class PriceChart {
   private readonly comparisons: ComparisonLayer;
   private readonly studies: StudyLayer;
   private readonly priceScale: string | undefined;
+  /** Pixels a candle, by size. */
+  private readonly zooms = new Map<string, number>();
+  private size = '';
   private scale = usualScale;
   private readonly texts: Translations;
   private readonly isRtl: () => boolean;
@@ -102,9 +107,20 @@ export class PriceChart {
   }
 
   show(stock: StockEntity, size: ChartResolution, pricePrecision: number): void {
+    this.restoreZoom(size.tradingViewLabel);
     this.chart.setPeriod(toPeriod(size));
     this.chart.setSymbol({ ticker: stock.exgStock, pricePrecision, volumePrecision: 0 });
     this.comparisons.renew();
+  }
+
+  /** Each size is as wide as it was left: two years of days need other candles than a day of minutes. */
+  private restoreZoom(size: string): void {
+    if (size === this.size) return;
+    if (this.size) {
+      this.zooms.set(this.size, this.chart.getBarSpace().bar);
+      this.chart.setBarSpace(this.zooms.get(size) ?? USUAL_BAR_SPACE);
+    }
+    this.size = size;
   }
 
   dress(look: ChartLook): void {
