@@ -70,6 +70,9 @@ const NO_DRAWINGS: readonly Drawing[] = [];
         }
       </div>
     }
+    @if (until(); as until) {
+      <div class="until" dir="auto">{{ until }}</div>
+    }
   `,
   styleUrl: './price-chart.component.scss',
 })
@@ -96,6 +99,11 @@ export class PriceChartComponent {
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly chart = signal<PriceChart | undefined>(undefined);
 
+  private readonly times = new TimeTexts(
+    () => untracked(this.arrangement.resolution).isHistory,
+    timeMs => this.offsetAt(timeMs),
+    this.texts,
+  );
   private readonly loader = new BarLoader(this.feed, () => this.request());
   private readonly library = resource({
     loader: () =>
@@ -109,6 +117,12 @@ export class PriceChartComponent {
     const stock = this.stock().live();
     const last = formatPriceValue(this.loader.lastClose(), stock.decimalPlaces);
     return `${this.texts.CHART}: ${symbolName(stock)}, ${this.texts.LAST} ${last}`;
+  });
+  /** Candles of minutes don't follow the price. */
+  protected readonly until = computed(() => {
+    const timestamp = this.loader.untilMs();
+    if (timestamp === undefined || this.state() !== 'there') return '';
+    return this.texts.CANDLES_UNTIL.replace('|TIME|', () => this.times.formatDate({ timestamp }));
   });
   protected readonly pointed = computed(() => this.chart()?.marks.pointed());
   readonly placedTool = computed(() => this.chart()?.drawings.placing());
@@ -219,12 +233,11 @@ export class PriceChartComponent {
   }
 
   private create(library: ChartLibrary): PriceChart {
-    const isHistory = () => untracked(this.arrangement.resolution).isHistory;
     return new PriceChart(library, this.place().nativeElement, {
       loader: this.loader,
       texts: this.texts,
       isRtl: () => this.localizationService.isRTLMode,
-      times: new TimeTexts(isHistory, timeMs => this.offsetAt(timeMs), this.texts),
+      times: this.times,
       comparisons: {
         load: (symbol, fromMs) => this.feed.getBars({ ...this.requestFor(this.stockOf(symbol)), fromMs }),
         nameOf: symbol => symbolName(this.stockOf(symbol)),
