@@ -86,7 +86,7 @@ const status: GridColumn<CompanyEvent> = text('status', 'STATUS', {
 const chosenStatus: GridColumn<CompanyEvent> = {
   ...status,
   cellClass: 'status has-two-lines',
-  valueGetter: cell => [statusText(cell, cell.data), chosenText(cell.data)].filter(Boolean).join('\n'),
+  valueGetter: cell => [statusText(cell, cell.data), chosenText(cell, cell.data)].filter(Boolean).join('\n'),
 };
 /** The back end puts the list in order, page by page: within a page nothing moves. */
 const sorted: GridColumn<CompanyEvent> = {
@@ -109,7 +109,7 @@ export const corporateActionsList = {
     date('paymentDate', 'PAYMENT_DATE', { width: 96, fitsFrom: 1080 }),
     sorted,
     holdings,
-    text('electedAmount', 'ELECTED', { width: 120, fitsFrom: 953, valueGetter: cell => chosenText(cell.data) }),
+    text('electedAmount', 'ELECTED', { width: 120, fitsFrom: 953, valueGetter: cell => chosenText(cell, cell.data) }),
     status,
     button,
   ] as readonly GridColumn<CorporateActionRow>[],
@@ -126,8 +126,9 @@ function eventText(cell: Cell, { corporateActionEvent = '' }: Partial<CompanyEve
   return serviceOf(cell, PriceMasterDataStore)?.getCorporateActionType(corporateActionEvent) ?? '';
 }
 
-function chosenText({ corporateActionOptionEventName, electedAmount }: Partial<CompanyEvent> = {}): string {
-  return choiceText(corporateActionOptionEventName, electedAmount);
+function chosenText(cell: Cell, { corporateActionOptionEventName, electedAmount }: Partial<CompanyEvent> = {}): string {
+  const texts = serviceOf(cell, LocalizationService)?.language;
+  return texts ? choiceText(texts, corporateActionOptionEventName, electedAmount) : '';
 }
 
 function kindText(cell: Cell, { corporateActionType }: Partial<CompanyEvent> = {}): string {

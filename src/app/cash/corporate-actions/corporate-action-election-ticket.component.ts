@@ -68,7 +68,7 @@ export class CorporateActionElectionTicketComponent extends BaseWidgetComponent 
     accepted: 'CHOICE_SAVED',
     choice: () => {
       const { amount, corporateActionOptionEventName } = this.selectedOption() ?? {};
-      return isolate(choiceText(corporateActionOptionEventName, amount));
+      return isolate(choiceText(this.texts, corporateActionOptionEventName, amount));
     },
     refused: 'CHOICE_NOT_SAVED',
     unknown: 'CHOICE_NOT_CONFIRMED',

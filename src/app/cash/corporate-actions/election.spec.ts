@@ -1,5 +1,6 @@
 import { ElectionStatus } from '@protocol/codes/corporate-actions';
 import { CorporateActionRecord, ElectionOptionRecord } from '@protocol/trade/records';
+import { Translations } from '@app/core/localization/translations';
 import { choiceText, electionOptions, findFault, firstOption } from './election';
 
 const event: CorporateActionRecord = { corporateActionEventReference: 'E1', eligibleHoldings: 1000 };
@@ -16,7 +17,7 @@ describe('What a holder can choose', () => {
     ['3.400 KWD', 0, '3.400 KWD'],
     [undefined, 30, '30'],
   ])('is told with its amount: %s', (name, amount, text) => {
-    expect(choiceText(name, amount)).toBe(text);
+    expect(choiceText({ CHOICE_AMOUNT: '|AMOUNT| |OPTION|' } as Translations, name, amount)).toBe(text);
   });
 
   it.each([

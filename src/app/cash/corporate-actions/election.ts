@@ -2,7 +2,7 @@ import { ElectionStatus } from '@protocol/codes/corporate-actions';
 import { CorporateActionRecord, ElectionOptionRecord } from '@protocol/trade/records';
 import { formatQtyValue } from '@app/core/formatting/number-text';
 import { withinSentence } from '@app/core/formatting/within-sentence';
-import { TranslationKey } from '@app/core/localization/translations';
+import { TranslationKey, Translations } from '@app/core/localization/translations';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 
 /** One of the things among which a holder chooses. */
@@ -44,9 +44,10 @@ export function firstOption(
 }
 
 /** What was chosen, such as "30 new shares". What comes by itself has no amount. */
-export function choiceText(name = '', amount = 0): string {
+export function choiceText({ CHOICE_AMOUNT }: Translations, name = '', amount = 0): string {
   if (!(amount > 0)) return name;
-  return `${formatQtyValue(amount)} ${withinSentence(name)}`.trim();
+  const figure = formatQtyValue(amount);
+  return name ? CHOICE_AMOUNT.replace('|AMOUNT|', figure).replace('|OPTION|', () => withinSentence(name)) : figure;
 }
 
 /** The text that tells what is wrong with the amount; nothing when it can be sent. */
