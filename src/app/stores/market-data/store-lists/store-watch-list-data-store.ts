@@ -1,10 +1,8 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject } from 'rxjs';
+import { Subject, Subscription } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
-import { Channels } from '@protocol/codes/connections';
 import { StoreProfileType } from '@protocol/codes/instruments';
-import { PriceMessageTypes } from '@protocol/price/message-types';
 import { StoreRow } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
@@ -23,6 +21,7 @@ import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { LatestQuestion } from '../latest-question';
 import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { ReferenceDataService } from '../quotes/reference-data.service';
 import { ListFilters, listFilters } from './list-filters';
 import { storeColumns } from './store-columns';
 import {
@@ -99,9 +98,11 @@ export class StoreWatchListDataStore {
   private readonly jsonFiles = inject(JsonFiles);
   private readonly loggerService = inject(LoggerService);
   private readonly priceService = inject(PriceService);
+  private readonly referenceDataService = inject(ReferenceDataService);
   private readonly tradeUserDataStore = inject(TradeUserDataStore);
   private readonly userState = UserState.getInstance();
   private readonly products = new Map<SymbolKey, StoreWatchListEntity>();
+  private referenceData = new Subscription();
   /** What `sendWatchlistRequest` has asked for; its `state` is that of the list. */
   readonly pages = new LatestQuestion((page: PriceParameters, token) => {
     this.priceService.ask(StoreScreener, { ...page, token });
@@ -123,6 +124,8 @@ export class StoreWatchListDataStore {
     resetWithUserOrLanguage(() => {
       for (const list of [this.storeFixedIncomeList, this.storeMyWLData, this.currencyList]) list.length = 0;
       this.products.clear();
+      this.referenceData.unsubscribe();
+      this.referenceData = new Subscription();
     });
   }
 
@@ -267,8 +270,7 @@ export class StoreWatchListDataStore {
     if (Number(product.level2Type) !== Number(StoreProfileType.exchangeTradedFunds)) return;
     const pair: SymbolPair = [product.exchange, product.symbol];
     product.stockObject = this.exchangeDataStore.getOrAddStock(pair);
-    if (product.stockObject.isMetaLoaded) return;
-    this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms: [pair] }, PriceMessageTypes.SymbolMeta);
+    this.referenceData.add(this.referenceDataService.whenLoaded(pair, () => undefined));
   }
 }
 

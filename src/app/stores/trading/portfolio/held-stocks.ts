@@ -1,15 +1,13 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, distinctUntilChanged, filter, map, merge, skip, throttleTime } from 'rxjs';
-import { Channels } from '@protocol/codes/connections';
-import { PriceMessageTypes } from '@protocol/price/message-types';
+import { Observable, Subscription, distinctUntilChanged, filter, map, merge, skip, throttleTime } from 'rxjs';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { LiveEntity } from '@app/core/live/live-entity';
-import { PriceService } from '@app/core/price/price.service';
 import { PriceMasterDataStore } from '../../market-data/master-data/price-master-data-store';
 import { StoreProfileDataStore } from '../../market-data/profiles/store-profile-data-store';
 import { StoreProfileEntity } from '../../market-data/profiles/store-profile-entity';
+import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { HoldingEntity } from '../holdings/holding-entity';
 
@@ -22,9 +20,9 @@ export interface HeldStockListeners {
 
 /** Follows the instruments that are held. What nobody knows of them yet is asked for: no position can be valued without. */
 export class HeldStocks {
-  private readonly priceService = inject(PriceService);
+  private readonly referenceDataService = inject(ReferenceDataService);
   private stocks: ReadonlySet<StockEntity> = new Set();
-  private awaited: ReadonlySet<StockEntity> = new Set();
+  private readonly awaited = new Map<StockEntity, Subscription>();
 
   /** To be created with a store, as its fields are. */
   constructor({ referenceDataLoaded, pricesChanged }: HeldStockListeners) {
@@ -37,22 +35,28 @@ export class HeldStocks {
 
   follow(holdings: readonly HoldingEntity[]): void {
     this.stocks = new Set(holdings.flatMap(({ stockObject }) => stockObject ?? []));
-    const unknown = [...this.stocks].filter(stock => !stock.isMetaLoaded);
-    const exgSyms = unknown
-      .filter(stock => !this.awaited.has(stock))
-      .map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode] as const);
-    this.awaited = new Set(unknown);
-    if (exgSyms.length) {
-      this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSyms }, PriceMessageTypes.SymbolMeta);
-    }
+    for (const stock of [...this.awaited.keys()].filter(stock => !this.stocks.has(stock))) this.stopWaiting(stock);
+    for (const stock of this.stocks) if (!stock.isMetaLoaded && !this.awaited.has(stock)) this.await(stock);
+  }
+
+  private await(stock: StockEntity): void {
+    const pair = [stock.exchangeCode, stock.symbolCode] as const;
+    this.awaited.set(
+      stock,
+      this.referenceDataService.whenLoaded(pair, () => undefined),
+    );
+  }
+
+  private stopWaiting(stock: StockEntity): void {
+    this.awaited.get(stock)?.unsubscribe();
+    this.awaited.delete(stock);
   }
 
   /** True when something that was missing has arrived. */
   private takeReferenceData(): boolean {
-    const missing = [...this.awaited].filter(stock => !stock.isMetaLoaded);
-    if (missing.length === this.awaited.size) return false;
-    this.awaited = new Set(missing);
-    return true;
+    const arrived = [...this.awaited.keys()].filter(stock => stock.isMetaLoaded);
+    for (const stock of arrived) this.stopWaiting(stock);
+    return arrived.length > 0;
   }
 
   /** Funds have no feed: their price comes with their profile. */
