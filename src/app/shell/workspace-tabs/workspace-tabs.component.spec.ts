@@ -2,6 +2,7 @@ import { Component, Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { PriceMessageTypes } from '@protocol/price/message-types';
 import { veltaWorkspaceTabItems } from '@app/config/views/workspace-tabs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
@@ -9,6 +10,8 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { JsonFiles } from '@app/core/platform/json-files';
+import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -89,6 +92,18 @@ describe('WorkspaceTabsComponent', () => {
     expect(catalogue.workspaceGroups().map(({ id }) => id)).toEqual([1, 3]);
     tabs.openNewTab('portfolio');
     expect(ids()).toEqual(['workspaceDefault*']);
+  });
+
+  it('waits for what the user may see, so that he gets the same pages each day', async () => {
+    const catalogue = TestBed.inject(WorkspaceCatalogue);
+    TestBed.inject(PriceEntitlements).request();
+    const loading = catalogue.loadTabConfigs();
+    const answer = { MT: PriceMessageTypes.UserEntitlements, ENTITLEMENTS: { orderList: 0 } };
+    setTimeout(() => {
+      for (const handle of TestBed.inject(PriceAnswerHandlers).find(answer)) handle(answer);
+    });
+    await loading;
+    expect(catalogue.predefinedTabs().map(({ id }) => id)).toEqual(['workspaceDefault', 'chart']);
   });
 
   it('brings everything back that the user had open, with what he had arranged', async () => {
