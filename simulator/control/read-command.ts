@@ -33,6 +33,7 @@ function readUser(body: CommandBody, parts: ControlParts): unknown {
     orders: inLanguage(languagePreference, orders.list(securityAccounts)),
     holdings: accounts.holdings(securityAccounts),
     summaries: accounts.summaries(securityAccounts),
+    bills: orders.treasuryBills(securityAccounts),
     ledger: cashAccounts.flatMap(account => accounts.ledger(account)),
     requests: accounts.requestHistory(userId),
     codes: access.outbox.list(userId),

@@ -6,6 +6,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderStatus } from '@protocol/codes/orders';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { AccountSummaryRecord, HoldingRecord, OrderRecord } from '@protocol/trade/records';
+import { TreasuryBillRecord } from '@protocol/trade/report-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TradeBackends } from '@app/constants/connections';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
@@ -53,6 +54,7 @@ interface Books {
   readonly orders: readonly OrderRecord[];
   readonly holdings: readonly HoldingRecord[];
   readonly summaries: readonly AccountSummaryRecord[];
+  readonly bills: readonly TreasuryBillRecord[];
 }
 
 interface MarketSymbol {
@@ -193,7 +195,7 @@ export class TradingCustomer {
 
 /** What everything is worth, what the holdings that are not managed have cost and what can be bought for. */
 function totalsOf(
-  { summaries }: Books,
+  { bills, summaries }: Books,
   values: readonly HoldingValue[],
   currency: string,
   digits: number,
@@ -205,6 +207,7 @@ function totalsOf(
     [
       ...cash.map(account => convert(account.balance, account.currency)),
       ...values.map(v => convert(v.worth, v.currency)),
+      ...bills.map(bill => convert(bill.investmentAmount, bill.currency)),
     ],
     values.map(value => convert(value.cost, value.currency)),
     cash.map(account => convert(account.buyingPower, account.currency)),

@@ -1,11 +1,14 @@
 import { Component, computed, inject, untracked } from '@angular/core';
 import { TradeRequests } from '@protocol/trade/requests';
 import { UserSettings } from '@app/config/user-settings';
+import { AllOption } from '@app/constants/filters';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
@@ -41,6 +44,7 @@ import { AnalysisCardComponent } from './analysis-card.component';
   `,
 })
 export class WealthGrowthComponent {
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   private readonly amounts = shownAmounts();
   private readonly dateTexts = inject(DateTexts);
   private readonly wealth = inject(WealthPortfolioDataStore);
@@ -50,7 +54,8 @@ export class WealthGrowthComponent {
   protected readonly title = computed(() => `${this.texts.WEALTH_GROWTH} (${this.wealth.currency})`);
   protected readonly lines = computed(() => {
     const { startingDate, initialCashBal, deposits, withdrawals, cashDividends, capitalGain, totalGain } = this.wealth;
-    const { annualGrowth, currentWealth } = this.wealth;
+    const { annualGrowth, currency } = this.wealth;
+    const owned = this.accountSummaryDataStore.getSelectedPortfolioValuation(AllOption.All, currency);
     const since = this.dateTexts.formatDate(startingDate, UserSettings.dateTime.defaultDateFormat, 0);
     return [
       { label: 'WEALTH_SINCE', text: since, colour: '' },
@@ -61,7 +66,7 @@ export class WealthGrowthComponent {
       this.amount('DIVIDENDS', cashDividends),
       this.amount('TOTAL_GAIN', totalGain, true),
       { label: 'ANNUAL_GROWTH', text: percentText(annualGrowth), colour: signOf(annualGrowth) },
-      this.amount('CURRENT_WEALTH', currentWealth),
+      this.amount('CURRENT_WEALTH', ownedIn(owned)), // as everywhere else, not as old as the report
     ] satisfies readonly Line[];
   });
 

@@ -62,7 +62,7 @@ async function figuresIn(currency: string): Promise<Readonly<Record<string, Figu
   portfolio.calculateAttribution();
   await askForReports(currency);
 
-  const { cash, holdings, wealth: managed } = accounts.getTotalValuation(currency);
+  const { cash, holdings, savings, wealth: managed } = accounts.getTotalValuation(currency);
   const { netValue = [], holdingsChangeMap = new Map<string, never>() } = portfolio.advStatementChartData ?? {};
   const { realized, unrealized } = portfolio.advancedPortfolioPnLHistoryData;
   const positions = portfolio.updatePnLDataToLatest(currency);
@@ -71,7 +71,7 @@ async function figuresIn(currency: string): Promise<Readonly<Record<string, Figu
   return {
     worth: {
       header: accounts.getAccountNetWorth('ALL', currency),
-      summary: sum([cash, holdings, managed]),
+      summary: sum([cash, holdings, managed, savings]),
       lastPoint: netValue.at(-1)?.[1] ?? NaN,
       changes: sum([...holdingsChangeMap.values()].map(({ endValue }) => endValue)),
       wealth: wealth.currentWealth,

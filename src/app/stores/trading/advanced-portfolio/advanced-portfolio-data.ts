@@ -21,7 +21,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { ReferenceDataService } from '../../market-data/quotes/reference-data.service';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
-import { holdingKind } from '../holdings/holding-kind';
+import { holdingKind, isToldAsWhole } from '../holdings/holding-kind';
 import { sumOf, toNumber, valueAtPrice } from '../money/amounts';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { HoldingConversions } from '../portfolio/holding-conversions.service';
@@ -253,8 +253,9 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
   /** Undefined where the value of the answer holds. */
   private liveEndValue(record: AllocationChangeRecord, stock: StockEntity): number | undefined {
     const endQuantity = Number(record.endQuantity);
-    // Of positions on a deposit only the result counts, which the answer tells
-    const isLive = this.isFilterCurrentDate && endQuantity >= 0 && holdingKind(stock) !== 'leveraged';
+    // Of positions on a deposit only the result counts, and of strategies the whole: the answer tells both
+    const isTold = holdingKind(stock) === 'leveraged' || isToldAsWhole(stock);
+    const isLive = this.isFilterCurrentDate && endQuantity >= 0 && !isTold;
     const exgSym: SymbolPair = [stock.exchangeCode, stock.symbolCode];
     const price = isLive ? this.getMarketPrice(exgSym) : 0;
     if (!price) return undefined;
@@ -273,7 +274,7 @@ export abstract class AdvancedPortfolioData extends PortfolioPerformanceData {
     const isBond = this.priceHelperService.isUnifiedFIExchange(row.exchange);
     if (isBond && !row.isin) return row;
     const conversion = this.conversions.ofPrice(stock, currency);
-    const price = fullValues ? 0 : this.priceOf(row, isBond);
+    const price = fullValues || isToldAsWhole(stock) ? 0 : this.priceOf(row, isBond);
     if (!price) return convertResults(row, conversion, true);
     const live = withLiveEnd(convertResults(row, conversion, false), price, conversion);
     return withInterest(live, this.interestOf([row.exchange, row.symbol], toNumber(row.endQuantity), currency));

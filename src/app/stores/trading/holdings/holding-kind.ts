@@ -26,6 +26,7 @@ const onDeposit: ReadonlySet<AccountCategory> = new Set([
   AccountCategory.FUTURES,
 ]);
 const bondClass: number = AssetClassTypes.FixedIncome;
+const fundClass: number = AssetClassTypes.MutualFund;
 const equityClass: number = AssetClassTypes.Equity;
 const currencyClass: number = AssetClassTypes.Forex;
 const storeCode: Readonly<Record<keyof typeof StoreProfileType, number>> = StoreProfileType;
@@ -57,6 +58,15 @@ export function isOrderedByAmount({ assetClass }: Pick<StockEntity, 'assetClass'
 /** Priced by the profile of the investment store. */
 export function isFund({ tcl1 }: StockEntity): boolean {
   return tcl1 === storeCode.mutualFunds;
+}
+
+/** A fund, of which the units have a price. Of a strategy the back end tells what the whole investment is worth. */
+export function isFundStock(stock: StockEntity): boolean {
+  return isFund(stock) || stock.assetClass === fundClass;
+}
+
+export function isToldAsWhole(stock: StockEntity): boolean {
+  return holdingKind(stock) === 'investment' && !isFundStock(stock);
 }
 
 export function isBond({ isStoreSymbol, tcl1, assetClass }: StockEntity): boolean {

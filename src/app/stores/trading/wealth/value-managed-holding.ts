@@ -1,19 +1,21 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { HoldingEntity } from '../holdings/holding-entity';
-import { isFund } from '../holdings/holding-kind';
-import { Conversion } from '../money/amounts';
+import { isFundStock } from '../holdings/holding-kind';
+import { Conversion, sumOf } from '../money/amounts';
 import { HoldingValue } from '../portfolio/holding-sums';
 
 /** What a position in a managed product is worth. */
 export function valueManagedHolding(holding: HoldingEntity, { rate, priceFactor }: Conversion): HoldingValue {
-  const { stockObject: stock } = holding;
-  const isFundHolding = !!stock && (isFund(stock) || stock.assetClass === Number(AssetClassTypes.MutualFund));
+  const { qty, stockObject: stock } = holding;
+  const isPricedByUnit = !!stock && isFundStock(stock);
+  const marketValue = isPricedByUnit
+    ? holding.getMarketValue(rate, priceFactor)
+    : holding.getWealthMarketValue(rate, priceFactor);
+  const cost = hasCost(holding) ? holding.getWealthCostValue(rate, priceFactor) : 0;
   return {
-    marketValue: isFundHolding
-      ? holding.getMarketValue(rate, priceFactor)
-      : holding.getWealthMarketValue(rate, priceFactor),
-    cost: hasCost(holding) ? holding.getWealthCostValue(rate, priceFactor) : 0,
-    gain: holding.getWealthUnPL(rate, priceFactor),
+    marketValue,
+    cost,
+    gain: isPricedByUnit && qty !== 0 ? sumOf([marketValue, -cost]) : holding.getWealthUnPL(rate, priceFactor),
     interest: holding.getAccruedInterest(rate, priceFactor),
   };
 }
