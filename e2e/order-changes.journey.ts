@@ -176,7 +176,7 @@ journey('one order of each kind is cancelled by its own message', { timeout: LIM
     )?.clientOrderId ?? '';
   const [fund, strategy] = holdings.filter(({ exchange }) => exchange === 'CFSFUNDS').map(({ symbol }) => symbol);
   const investment = { portfolioID: 'S1003', exchangeCode: 'CFSFUNDS', investmentAmount: 1000 };
-  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Instrument type' }).click();
   await page.getByRole('menuitemradio', { name: 'All', exact: true }).click();
 

@@ -43,7 +43,7 @@ journey('a treasury bill is bought in the window after the login', { timeout: LI
   expect(faults).toEqual([]);
   expect(orders).toContainEqual(expect.objectContaining({ symbol: 'TB3M', orderQuantity: 1200, side: '1' }));
 
-  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await page.getByRole('menuitem', { name: 'Instrument type' }).click();
   await page.getByRole('menuitemradio', { name: 'All', exact: true }).click();
   const bill = page.locator('app-order-list .ag-row', { hasText: 'TB3M' });
