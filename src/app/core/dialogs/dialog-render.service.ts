@@ -29,6 +29,8 @@ export interface WindowOptions {
   readonly isNotice?: boolean;
   /** Neither Escape nor a click beside it closes it. */
   readonly mustAnswer?: boolean;
+  /** Something is chosen or typed in it: Escape leaves it, but no click beside it, which would lose that. */
+  readonly isForm?: boolean;
   /** What Escape does where it may not simply close the window. */
   readonly onEscape?: () => void;
   /** Selector of what gets the focus afterwards, where the control that had it may be off by then. */
@@ -101,7 +103,7 @@ export class DialogRenderService {
     view: WindowView | Type<unknown>,
     data?: object,
     size: WindowSize = 'message',
-    { isNotice = false, mustAnswer, onEscape, restoreFocus, bindings }: WindowOptions = {},
+    { isNotice = false, isForm = false, mustAnswer = isForm, onEscape, restoreFocus, bindings }: WindowOptions = {},
   ): OpenWindow {
     const dialogId = this.nextDialogId();
     const id = `window-${dialogId}`;
@@ -109,17 +111,15 @@ export class DialogRenderService {
     // Who is typing when a notice comes must not press its button.
     const config = { ...this.configOf(view, size), id, ...options, ...(isNotice && { autoFocus: 'dialog' }) };
     const content = this.windowContents.find(view, data, size, isNotice);
+    const close = () => {
+      this.wanted.delete(dialogId);
+      this.dialog.getDialogById(id)?.close();
+    };
     this.wanted.add(dialogId);
     const result = isNotice
       ? this.showInTurn(content, config, dialogId)
-      : this.show(content, config, dialogId, onEscape);
-    return {
-      result,
-      close: () => {
-        this.wanted.delete(dialogId);
-        this.dialog.getDialogById(id)?.close();
-      },
-    };
+      : this.show(content, config, dialogId, onEscape ?? (isForm ? close : undefined));
+    return { result, close };
   }
 
   /** Asks a question: only the first button says yes, and so nobody does who leaves it. */
@@ -218,8 +218,9 @@ export class DialogRenderService {
     dialogRef.beforeClosed().subscribe(() => {
       queueMicrotask(() => (isFading = true)); // the key that closes it is still being told
     });
-    dialogRef.keydownEvents().subscribe(({ key }) => {
-      if (key !== 'Escape') return;
+    dialogRef.keydownEvents().subscribe(event => {
+      if (event.key !== 'Escape') return;
+      event.preventDefault(); // it was meant for the window, also when that has to stay
       if (isFading) this.leaveNext();
       else onEscape?.();
     });

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { primaryPath } from '../navigation/addresses';
+import { Layers } from '../navigation/layers.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { NATIVE_APP } from './native-bridge';
 
@@ -12,6 +13,7 @@ const PAGES_THAT_DECIDE = /^(test-drive|register|new-investment)$|maintenance/;
 /** Gives the back button of the phone its meaning. */
 @Injectable({ providedIn: 'root' })
 export class BackButton {
+  private readonly layers = inject(Layers);
   private readonly nativeApp = inject(NATIVE_APP);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
@@ -22,13 +24,12 @@ export class BackButton {
   }
 
   private async goBack(): Promise<void> {
+    if (this.layers.leaveTop()) return;
     const url = primaryPath(this.router.url).split('/');
     if (url.includes('login')) {
       this.leaveLoginPage(url);
     } else if (this.navigationService.navigatedToLanscapeChart) {
       return;
-    } else if (this.navigationService.closeCover) {
-      this.navigationService.closeCover();
     } else if (url.some(segment => PAGES_THAT_DECIDE.test(segment))) {
       this.notificationService.notify(NotificationTypes.BackButtonPressed, { BackButtonPressed: true, url });
     } else {

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { Component, DOCUMENT } from '@angular/core';
+import { Component, DOCUMENT, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { UserState } from '@auth/user-state';
@@ -11,6 +11,7 @@ import { FakeWindows } from '../dialogs/testing';
 import { NotificationTypes } from '../events/notification-types';
 import { NotificationService } from '../events/notification.service';
 import { LocalizationService } from '../localization/localization.service';
+import { Layers } from '../navigation/layers.service';
 import { NavigationService } from '../navigation/navigation.service';
 import { PartnerLink } from '../partner-payment/partner-link.service';
 import { CLOCK, CONSOLE, LOCATION, NAVIGATOR, WINDOW_EVENTS } from '../platform/browser';
@@ -184,6 +185,25 @@ describe('NativeShellService', () => {
     const left = phone.count('App.exitApp') ? ['leave'] : [];
     expect([...left, ...told.filter(payload => payload !== null)]).toEqual(expected);
     expect(TestBed.inject(Router).url).toBe(target ?? address);
+  });
+
+  it('leaves what stands over the page before the page', async () => {
+    wayBack = false;
+    await create(phone).init();
+    const isOpen = signal(true);
+    TestBed.runInInjectionContext(() => {
+      TestBed.inject(Layers).follow(isOpen, () => {
+        isOpen.set(false);
+      });
+    });
+    TestBed.tick();
+    phone.emit('backButton', {});
+    await settle();
+    expect([isOpen(), phone.count('App.exitApp')]).toEqual([false, 0]);
+    TestBed.tick();
+    phone.emit('backButton', {});
+    await settle();
+    expect(phone.count('App.exitApp')).toBe(1);
   });
 
   it('stays on the landscape chart', async () => {

@@ -55,8 +55,6 @@ const HANDED_BACK: readonly (readonly string[])[] = [
 export class NavigationService {
   /** The phone shows its landscape chart, which the back button leaves alone. */
   navigatedToLanscapeChart = false;
-  /** Closes what covers the page of a phone, while something does: the back button does that first. */
-  closeCover: (() => void) | null = null;
   /** The page that lies under a back arrow, while one is shown. */
   backNavigationComponentRoute: ActivatedRoute | null = null;
   /** The tab to which the advanced portfolio comes back on a phone. */

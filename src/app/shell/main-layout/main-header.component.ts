@@ -5,6 +5,7 @@ import { QuickAction } from '@app/constants/controls';
 import { ConnectionIndicator } from '@app/core/connections/connection-status-monitor.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { Layers } from '@app/core/navigation/layers.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -50,6 +51,7 @@ export class MainHeaderComponent {
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly layers = inject(Layers);
   private readonly navigationService = inject(NavigationService);
   protected readonly texts = injectTexts();
 
@@ -60,6 +62,12 @@ export class MainHeaderComponent {
   protected readonly sideNavIcon = computed(() =>
     this.isSideNavMinimised() || this.isPhone ? 'fa-bars' : 'uni-angle-left',
   );
+
+  constructor() {
+    this.layers.follow(this.page.isSearching, () => {
+      this.page.isSearching.set(false);
+    });
+  }
 
   protected get isPhone(): boolean {
     return this.deviceInformationService.isMobileDevice;
@@ -73,6 +81,6 @@ export class MainHeaderComponent {
   }
 
   protected backToParent(): void {
-    void this.navigationService.backToParent();
+    if (!this.layers.leaveTop()) void this.navigationService.backToParent();
   }
 }

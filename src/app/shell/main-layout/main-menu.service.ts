@@ -10,6 +10,7 @@ import { DeviceInformationService } from '@app/core/device/device-information.se
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { LoggerService } from '@app/core/logging/logger.service';
+import { Layers } from '@app/core/navigation/layers.service';
 import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
@@ -55,17 +56,13 @@ export class MainMenu {
       this.menuActivation.setMenuItemsForActivationEx(dynamicMenuItems);
       this.desktopBridgeService.send(DesktopBridgeMessage.SHOW_MENU, { show: true, dynamicMenuItems });
     });
-    effect(() => {
-      const close = () => {
-        this.isOpen.set(false);
-      };
-      this.navigationService.closeCover = this.isOpen() ? close : null;
+    inject(Layers).follow(this.isOpen, () => {
+      this.isOpen.set(false);
     });
     const stopListening = this.desktopBridgeService.on((message, payload) => {
       this.onDesktopMessage(message, payload);
     });
     inject(DestroyRef).onDestroy(() => {
-      this.navigationService.closeCover = null;
       stopListening();
     });
   }

@@ -18,7 +18,6 @@ import { SideNavigationComponent } from './side-navigation.component';
   host: {
     role: 'navigation',
     '[attr.aria-label]': 'texts.MENU',
-    '(document:keydown.escape)': 'menu.isOpen.set(false)',
   },
 })
 export class MorePanelComponent {

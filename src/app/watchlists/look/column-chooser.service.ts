@@ -21,7 +21,8 @@ export class ColumnChooser {
 
   async open(list: OfferedList): Promise<void> {
     const data = this.settingsOf(list);
-    const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
+    const window = this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings', { isForm: true });
+    const result = await window.result;
     if (result) this.looks.keepColumns(list, result.loadDefault ? undefined : keptColumns(list, result));
   }
 

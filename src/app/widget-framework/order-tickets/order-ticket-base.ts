@@ -1,4 +1,5 @@
-import { Directive, effect, inject } from '@angular/core';
+import { Directive, computed, effect, inject } from '@angular/core';
+import { Layers } from '@app/core/navigation/layers.service';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderEntityRegistry, RegistryLifetime, TicketKey } from '@app/stores/trading/tickets/order-entity-registry';
@@ -15,11 +16,22 @@ export abstract class OrderTicketBase extends BaseWidgetComponent {
   constructor() {
     super();
     inject(RegistryLifetime);
-    effect(() => {
-      // An order on its way must not be left: the customer would send it again.
-      const { dialogRef } = this.dialogPlace;
-      if (dialogRef) dialogRef.disableClose = this.orderEntity.step === 'sending';
-    });
+    const isAfterForm = computed(() => this.orderEntity.isConfirmationMode);
+    const { dialogRef } = this.dialogPlace;
+    if (dialogRef) {
+      effect(() => {
+        dialogRef.disableClose = isAfterForm();
+      });
+      dialogRef.keydownEvents().subscribe(({ key }) => {
+        if (key === 'Escape' && isAfterForm()) this.returnToForm();
+      });
+    } else
+      inject(Layers).follow(
+        () => !!this.isSingleWidget && isAfterForm(),
+        () => {
+          this.returnToForm();
+        },
+      );
   }
 
   get orderEntity(): OrderTicketEntity {
@@ -42,6 +54,11 @@ export abstract class OrderTicketBase extends BaseWidgetComponent {
   protected initOrder(): void {
     this.orderTicketType ??= this.uniqueId;
     this.draft.order = OrderEntityRegistry.getInstance(this.orderTicketType);
+  }
+
+  /** With everything as it was typed. An order on its way must not be left: the customer would send it again. */
+  private returnToForm(): void {
+    if (this.orderEntity.step !== 'sending') this.orderEntity.step = 'form';
   }
 }
 
