@@ -70,7 +70,7 @@ export const upcomingEventColumns: readonly GridColumn<CompanyEvent>[] = [
 /** Phones have no room for a column of dates beside the deadline, which only a choice has. */
 const datedEvent: GridColumn<CompanyEvent> = {
   ...event,
-  ...{ width: 98, cellClass: 'has-two-lines' },
+  ...{ width: 98, minWidth: 80, cellClass: 'has-two-lines' },
   valueGetter: cell => {
     const { exDividendDate } = cell.data ?? {};
     return `${eventText(cell, cell.data)}${exDividendDate ? `\n${dateText(exDividendDate)}` : ''}`;
@@ -114,11 +114,11 @@ export const corporateActionsList = {
     button,
   ] as readonly GridColumn<CorporateActionRow>[],
   mobileColumnDefs: [
-    { ...company, width: 60 },
+    { ...company, width: 60, minWidth: 52 },
     datedEvent,
     { ...sorted, width: 80 },
-    { ...chosenStatus, width: 88 },
-    { ...button, width: 62 },
+    { ...chosenStatus, width: 88, fitsFrom: 351 },
+    { ...button, width: 62, minWidth: 58 },
   ] as readonly GridColumn<CorporateActionRow>[],
 } as const;
 

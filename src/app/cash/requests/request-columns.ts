@@ -41,8 +41,11 @@ export const requestColumns: readonly GridColumn<CashRequestRow>[] = [
 /** The reason of a refusal stands behind the button. */
 export const phoneRequestColumns: readonly GridColumn<CashRequestRow>[] = [
   { ...(date as GridColumn<CashRequestRow>), width: 78 },
-  code('type', LocalizationKeyPrefix.CashRequestType, 'TYPE', { width: 78, cellClass: 'has-two-lines' }),
-  moneyWithCurrency('amount', 'AMOUNT', { width: 83, cellClass: 'num has-two-lines' }),
-  { ...status, width: 83 },
-  { ...button, width: 68, cellClass: 'has-two-lines' },
+  code('type', LocalizationKeyPrefix.CashRequestType, 'TYPE', {
+    ...{ width: 78, minWidth: 74, fitsFrom: 350 },
+    cellClass: 'has-two-lines',
+  }),
+  moneyWithCurrency('amount', 'AMOUNT', { width: 83, minWidth: 46, cellClass: 'num has-two-lines' }),
+  { ...status, width: 83, minWidth: 68 },
+  { ...button, width: 68, minWidth: 58, cellClass: 'has-two-lines' },
 ];

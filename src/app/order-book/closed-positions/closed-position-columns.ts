@@ -17,7 +17,7 @@ export function closedPositionColumns(decimals: number | undefined): readonly Gr
     dateTime('transactionDateTime', 'CLOSING_DATE', { width: 84, initialSort: 'desc', fitsFrom: 500 }),
     text('symbol', 'SYMBOL', { width: 96, ...symbolCell(ClosedPositionsSymbolExchangeCode) }),
     text('description', 'COMPANY', { width: 150, ...symbolCell(ClosedPositionsDescription), fitsFrom: 900 }),
-    quantity('qty', 'QUANTITY', { width: 72 }),
+    quantity('qty', 'QUANTITY', { width: 72, minWidth: 46, fitsFrom: 330 }),
     price('avgCost', 'WEIGHTED_AV_COST', { width: 84, fitsFrom: 700 }),
     price('orderPrice', 'CLOSING_PRICE', { width: 84, fitsFrom: 500 }),
     money('netAverageCost', 'WA_COST', { width: 104, decimals, fitsFrom: 800 }),

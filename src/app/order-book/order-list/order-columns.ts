@@ -68,7 +68,7 @@ const REQUEST_WIDTH = 66;
 const SYMBOL_WIDTH = 60;
 const CONTRACT_WIDTH = 128;
 /** On a phone. */
-const LEAST_CONTRACT_WIDTH = 92;
+const LEAST_CONTRACT_WIDTH = 84;
 /** Pixels of a digit or comma, on average. */
 const CHARACTER_WIDTH = 6.2;
 const CELL_PADDING = 18;
@@ -77,6 +77,8 @@ const isGiven = (value: unknown) => !isMissing(value) && !isZero(value as Number
 const isEmptyCell = ({ value }: { readonly value?: unknown }) => !isGiven(value);
 /** Zeros and gaps step back. */
 const cellClassRules = { muted: isEmptyCell };
+/** As narrow as its figures where there is little room. */
+const number = { cellClassRules, minWidth: 46 };
 
 /** What a narrow cell doesn't show whole; a tooltip that repeats the cell is in the way. */
 function cutText({ value, column }: Pick<ITooltipParams<OrderRow>, 'value' | 'column'>): string | undefined {
@@ -101,24 +103,23 @@ const tightChip = { marginInline: '3px', paddingInline: '3px' };
 /** Where there is little room, the columns with the greatest `fitsFrom` give way first. */
 const columns: readonly OrderColumn[] = [
   code('orderStatus', LocalizationKeyPrefix.OrderStatus, 'STATUS', {
-    width: STATUS_WIDTH,
+    ...{ width: STATUS_WIDTH, minWidth: 92 },
     cellClass: 'status',
     cellStyle: StatusCellStyleHelper.orderStatusStyle,
     tooltipValueGetter: cell => [cell.data?.responseText, cutText(cell)].find(Boolean),
   }),
   shortSide('side', 'SIDE', {
-    width: SIDE_WIDTH,
+    ...{ width: SIDE_WIDTH, minWidth: 47 },
     cellClass: cell => (isRequest(cell) ? 'status' : ''),
     cellStyle: cell =>
       isRequest(cell) ? { ...StatusCellStyleHelper.strategiesOrderSideStyle(cell), ...tightChip } : undefined,
   }),
   symbol('displaySymbol', 'SYMBOL', { width: SYMBOL_WIDTH, cellClass: 'strong sym has-two-lines', ...cut }),
-  quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, cellClassRules }),
+  quantity('orderQuantity', 'QUANTITY', { width: QUANTITY_WIDTH, ...number, fitsFrom: 280 }),
   quantity('filledQty', 'FILLED_QTY', { width: 64, cellClassRules, fitsFrom: 420 }),
   orderedPrice('orderPrice', 'PRICE', {
-    width: 64,
+    ...{ width: 64, ...number, fitsFrom: 290 },
     valueGetter: ({ data }) => data && shownPrice(data),
-    cellClassRules,
   }),
   price('averagePrice', 'AVERAGE', { width: 66, cellClassRules, fitsFrom: 560 }),
   code('orderType', LocalizationKeyPrefix.OrderType, 'ORD_TYPE', { width: 72, minWidth: 64, ...cut, fitsFrom: 630 }),
@@ -216,13 +217,14 @@ export function isSameRoom(one: OrderRoom, other: OrderRoom): boolean {
 }
 
 function withRoomFor(shown: readonly OrderColumn[], room: OrderRoom): OrderColumn[] {
-  const { hasContracts } = room;
+  const { hasContracts, hasRequests } = room;
   const widths = widthsFor(room);
   const wider = hasContracts ? CONTRACT_WIDTH - SYMBOL_WIDTH : 0;
   return shown.map(column => ({
     ...column,
     width: widths[column.lanKey ?? ''] ?? column.width,
     ...(hasContracts && column.lanKey === 'SYMBOL' && { width: CONTRACT_WIDTH, minWidth: LEAST_CONTRACT_WIDTH }),
+    ...(hasRequests && column.lanKey === 'SIDE' && { minWidth: REQUEST_WIDTH }),
     ...(column.fitsFrom && { fitsFrom: column.fitsFrom + wider }),
   }));
 }

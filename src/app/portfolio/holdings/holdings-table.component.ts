@@ -33,7 +33,8 @@ const NAME_WIDTH = 170;
   template: `
     <app-grid
       id="grid"
-      height="100%"
+      [height]="isWhole() ? 'auto' : '100%'"
+      [domLayout]="isWhole() ? 'autoHeight' : undefined"
       [columnDefs]="columns()"
       [rowData]="rows()"
       [getRowNodeId]="rowKey"
@@ -56,6 +57,8 @@ export class HoldingsTableComponent {
   readonly decimals = input.required<number>();
   /** In which the details of a row look for it; without one in the row's own. */
   readonly portfolio = input<string>();
+  /** As high as its rows, within a page that scrolls. */
+  readonly isWhole = input(false);
   readonly rowChosen = output<HoldingRow>();
 
   private readonly dialogRenderService = inject(DialogRenderService);
@@ -123,7 +126,8 @@ export class HoldingsTableComponent {
       defaultColumns: all.map(({ id }) => id),
       selectedColumns: this.columns().flatMap(({ id }) => id ?? []),
     };
-    const result = await this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings').result;
+    const window = this.dialogRenderService.open(WidgetTypes.ColumnSettings, data, 'settings', { isForm: true });
+    const result = await window.result;
     if (result) this.keepChoice(result, new Set(others.filter(column => !all.includes(column)).map(({ id }) => id)));
   }
 

@@ -41,6 +41,9 @@ function ofPosition({ valueFormatter: write, ...described }: GridColumn<HoldingR
   return { ...described, valueFormatter: cell => (cell.data?.isCoveredCallMaster ? NO_NUMBER : write(cell)) };
 }
 
+/** On phones, where a column is as narrow as its figures. */
+const LEAST_WIDTH = 46;
+
 /** Amounts are written with so many decimals, or with those of their currency. */
 const describe = (decimals?: number) => ({
   name: column(1, symbol('displaySymbol', 'SYMBOL', { width: 120 })),
@@ -103,7 +106,12 @@ export function portfolioColumns(decimals?: number) {
       ...[name, held, available, averageCost, marketPrice, cost, worth, gain, gainShare],
       ...[interest, buying, selling, pledged, notifyLevel, expiry, covered],
     ],
-    columnDefsMobile: [name, { ...held, width: 70 }, { ...worth, width: 100 }, { ...gain, width: 95 }],
+    columnDefsMobile: [
+      name,
+      { ...held, width: 70, minWidth: LEAST_WIDTH, fitsFrom: 300 },
+      { ...worth, width: 100, minWidth: LEAST_WIDTH },
+      { ...gain, width: 95, minWidth: LEAST_WIDTH },
+    ],
   };
 }
 

@@ -48,9 +48,6 @@ import { WealthPortfolioRiskReturnComponent } from './wealth-portfolio-risk-retu
     :host(.is-phone) > * {
       flex: none;
     }
-    :host(.is-phone) app-wealth-portfolio-grid {
-      height: 60%;
-    }
   `,
   host: { '[class.is-phone]': 'isPhone' },
 })

@@ -18,7 +18,7 @@ const describe = (isPhone: boolean, decimals: number | undefined) => ({
 export function investmentColumns(isPhone: boolean, decimals?: number): Columns {
   const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
   const totalReturn = percent<ManagedRow>('wealthTotalReturn', 'TOTAL_RETURN', { width: 90, isColoured: true });
-  if (isPhone) return [name, worthWithCurrency, gain, { ...totalReturn, width: 70 }];
+  if (isPhone) return [name, worthWithCurrency, gain, { ...totalReturn, width: 70, minWidth: 46, fitsFrom: 330 }];
   return [
     name,
     { field: 'assetClassName', lanKey: 'KIND', cellRenderer: 'wealthClassType', width: 150, fitsFrom: 760 },
@@ -32,7 +32,7 @@ export function investmentColumns(isPhone: boolean, decimals?: number): Columns 
 export function bondColumns(isPhone: boolean, decimals?: number): Columns {
   const { name, worth, gain, currency, worthWithCurrency } = describe(isPhone, decimals);
   const faceValue = money<ManagedRow>('investmentAmount', 'FACE_VALUE', { width: isPhone ? 85 : 100, decimals });
-  if (isPhone) return [name, faceValue, worthWithCurrency, gain];
+  if (isPhone) return [name, { ...faceValue, minWidth: 46, fitsFrom: 330 }, worthWithCurrency, gain];
   return [
     name,
     text('isin', 'ISIN', { width: 120, fitsFrom: 860 }),

@@ -72,6 +72,7 @@ const managed: PortfolioTab = { id: 'wealth', label: 'WEALTH', place: WebWealthP
     <app-transaction-summary />
   `,
   styleUrl: './portfolio-page.component.scss',
+  host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class PortfolioPageComponent extends BaseWidgetComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;

@@ -1,17 +1,29 @@
 import { Column, GridApi } from 'ag-grid-community';
 import { describedColumn } from './grid-column';
+import { NumberWidths } from './number-widths';
 
-/** Hides the columns for which the grid is too narrow, and shows them again where there is room. */
-export function dropColumns<Row>(api: GridApi<Row>, gridWidth: number): void {
-  const fits = (column: Column) => (describedColumn(column).fitsFrom ?? 0) <= gridWidth;
-  const changed = (api.getColumns() ?? []).filter(column => givesWay(column) && column.isVisible() !== fits(column));
+/** Hides the columns for which the grid is too narrow, one after the other, and shows them again where there is room. */
+export function dropColumns<Row>(api: GridApi<Row>, gridWidth: number, numbers: NumberWidths): void {
+  const columns = api.getColumns() ?? [];
+  const ranked = columns.filter(givesWay).toSorted((one, other) => fitsFrom(one) - fitsFrom(other));
+  let needed = columns
+    .filter(column => !givesWay(column) && column.isVisible())
+    .reduce((sum, column) => sum + numbers.widthOf(column), 0);
+  const fitting = ranked.filter(column => {
+    needed += numbers.widthOf(column);
+    return fitsFrom(column) <= gridWidth && needed <= gridWidth;
+  });
   for (const isVisible of [true, false]) {
-    const columns = changed.filter(column => fits(column) === isVisible);
-    if (columns.length) api.setColumnsVisible(columns, isVisible);
+    const changed = ranked.filter(column => fitting.includes(column) === isVisible && column.isVisible() !== isVisible);
+    if (changed.length) api.setColumnsVisible(changed, isVisible);
   }
 }
 
 /** Whether a column is shown is up to the width then, and nothing to keep. */
 export function givesWay(column: Column): boolean {
   return describedColumn(column).fitsFrom !== undefined;
+}
+
+function fitsFrom(column: Column): number {
+  return describedColumn(column).fitsFrom ?? 0;
 }

@@ -194,7 +194,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (FIXED_INPUTS.some(name => changes[name]) || (changes.rowHeight && !this.api)) this.makeAnew();
     if (!this.api) return;
 
-    if (changes.rowHeight) this.api.setGridOption('rowHeight', this.rowHeight);
+    if (changes.rowHeight) this.api.setGridOption('rowHeight', this.scaledRowHeight);
     if (changes.autoWidth) this.updateGridSize();
     if (changes.swipperButtonsConfigArray) {
       this.swipes.removeContainers();
@@ -319,8 +319,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     if (!api) return;
     withoutSliding(api, () => {
       const { clientWidth } = this.element;
-      if (clientWidth) dropColumns(api, clientWidth - this.numbers.growth(api)); // none while its page is hidden
-      if (this.autoWidth) fillWidth(api, this.numbers);
+      this.measureTexts(api);
+      if (clientWidth) dropColumns(api, clientWidth, this.numbers); // none while its page is hidden
+      if (this.autoWidth) fillWidth(api, this.numbers, clientWidth);
       else fitNumbers(api, this.numbers);
       if (clientWidth) pinColumns(api, clientWidth, this.isRtl);
     });
@@ -347,6 +348,20 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private pointAt(rowId: string): void {
     const [exchangeCode, symbolCode] = symbolOf(rowOf(this.api?.getRowNode(rowId))) ?? [];
     this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
+  }
+
+  /** Where the device writes larger texts, rows are higher too. */
+  private measureTexts(api: GridApi<Row>): void {
+    const { scale } = this.numbers;
+    this.numbers.measure(this.element);
+    if (this.numbers.scale === scale) return;
+    this.element.style.setProperty('--text-scale', String(this.numbers.scale));
+    api.setGridOption('rowHeight', this.scaledRowHeight);
+  }
+
+  private get scaledRowHeight(): number | undefined {
+    const { rowHeight = this.gridOptions.rowHeight } = this;
+    return rowHeight && Math.round(rowHeight * this.numbers.scale);
   }
 
   /** Once for all that is being written at the moment. */

@@ -1,54 +1,47 @@
 import { ColDef, Column, GridApi, ValueFormatterParams } from 'ag-grid-community';
+import { dropColumns } from './drop-columns';
 import { NumberWidths } from './number-widths';
 
 describe('NumberWidths', () => {
-  it('asks for room as soon as a number is longer than its column', () => {
+  const columnOf = (id: string, definition: ColDef, isVisible = true) =>
+    ({ getColId: () => id, getColDef: () => definition, isVisible: () => isVisible }) as unknown as Column;
+
+  /** Writes a value as the column's cell does. */
+  function write(numbers: NumberWidths, column: Column, value: string): void {
+    const { valueFormatter } = numbers.watch(column.getColDef());
+    if (typeof valueFormatter === 'function') valueFormatter({ value, column } as unknown as ValueFormatterParams);
+  }
+  const valueFormatter = ({ value }: { readonly value: unknown }) => String(value);
+
+  it.each([
+    ['a number that fits', { width: 60, cellClass: 'num strong' }, '4.53', 60, 46],
+    ['a longer one', { width: 60, cellClass: 'num strong' }, '18,234.07891', 92, 92],
+    ['one without a width of its own', { cellClass: 'num' }, '4,381,444', 73, 73],
+    ['one whose currency can stand below', { width: 60, cellClass: 'num has-two-lines' }, '20.00 USD', 60, 49],
+    ['a day', { width: 60 }, '21-12-2026', 80, 80],
+    ['a name, which may be cut', { width: 60 }, 'Olive Wall Insurance', 60, 60],
+  ])('gives a column room for %s', (_name, described, text, width, least) => {
     const grown = vi.fn();
     const numbers = new NumberWidths(grown);
-    const described: ColDef = { width: 60, cellClass: 'num strong', valueFormatter: ({ value }) => String(value) };
-    const company: ColDef = { width: 140, minWidth: 130 };
-    const columnOf = (id: string, definition: ColDef) =>
-      ({ getColId: () => id, getColDef: () => definition }) as unknown as Column;
-    const column = columnOf('bid', described);
-    const api = { getAllDisplayedColumns: () => [column, columnOf('name', company)] } as unknown as GridApi;
-    const { valueFormatter } = numbers.watch(described);
-    const write = (value: string) =>
-      typeof valueFormatter === 'function' && valueFormatter({ value, column } as unknown as ValueFormatterParams);
-
-    expect(write('4.53')).toBe('4.53');
-    expect(numbers.of(column)).toBeUndefined();
-    write('18,234.07891');
-    expect(numbers.of(column)).toBeGreaterThan(80);
-    expect(numbers.growth(api)).toBe((numbers.of(column) ?? 0) - 60 - 10); // the name gives what it can spare
+    const column = columnOf('column', { ...described, valueFormatter });
+    write(numbers, column, text);
+    expect([numbers.widthOf(column), numbers.leastWidthOf(column)]).toEqual([width, least]);
     const calls = grown.mock.calls.length;
-    write('18,234.07892');
+    write(numbers, column, text);
     expect(grown).toHaveBeenCalledTimes(calls);
   });
 
-  it('leaves a column without a width of its own to what there is', () => {
+  it('lets columns give way one after the other when texts are larger than designed', () => {
     const numbers = new NumberWidths(vi.fn());
-    const described: ColDef = { cellClass: 'num', valueFormatter: ({ value }) => String(value) };
-    const column = { getColId: () => 'volume', getColDef: () => described } as unknown as Column;
-    const { valueFormatter } = numbers.watch(described);
-    if (typeof valueFormatter === 'function') valueFormatter({ value: '4,381,444', column } as never);
-    expect(numbers.of(column)).toBeGreaterThan(60);
-    expect(numbers.growth({ getAllDisplayedColumns: () => [column] } as unknown as GridApi)).toBe(0);
-  });
-
-  it('asks for the number alone where the currency can stand below it', () => {
-    const numbers = new NumberWidths(vi.fn());
-    const described: ColDef = {
-      width: 60,
-      cellClass: 'num has-two-lines',
-      valueFormatter: ({ value }) => String(value),
-    };
-    const column = { getColId: () => 'amount', getColDef: () => described } as unknown as Column;
-    const { valueFormatter } = numbers.watch(described);
-    const write = (value: string) =>
-      typeof valueFormatter === 'function' && valueFormatter({ value, column } as unknown as ValueFormatterParams);
-    write('20.00 USD');
-    expect(numbers.of(column)).toBeUndefined();
-    write('12,000.000 KWD');
-    expect(numbers.of(column)).toBeLessThan(83);
+    const columns = [undefined, 300, 290].map((fitsFrom, index) =>
+      columnOf(String(index), { width: 118, context: { described: { fitsFrom } } }),
+    );
+    const setColumnsVisible = vi.fn();
+    const api = { getColumns: () => columns, setColumnsVisible } as unknown as GridApi;
+    dropColumns(api, 360, numbers);
+    expect(setColumnsVisible).not.toHaveBeenCalled();
+    numbers.scale = 1.3;
+    dropColumns(api, 360, numbers);
+    expect(setColumnsVisible.mock.calls).toEqual([[[columns[1]], false]]);
   });
 });

@@ -1,20 +1,38 @@
-import { ColDef, Column, GridApi, ValueFormatterParams } from 'ag-grid-community';
+import { ColDef, Column, ValueFormatterParams } from 'ag-grid-community';
 
 /** Pixels of a digit, sign or letter in strong type, and of a point, comma or hyphen. */
 const CHARACTER_WIDTH = 6.9;
 const POINT_WIDTH = 3.1;
 const CELL_PADDING = 18;
+/** Below it nothing would be left of the header. */
+const LEAST_WIDTH = 46;
+const FIGURES = /^[\d\s.,:%+\-\u2212]+$/;
+const PROBE = '0'.repeat(20);
 
 /** Remembers the longest number that each column has shown, so that none is cut. */
 export class NumberWidths {
+  /** How much larger than designed texts are: phones and browsers have a setting for it. */
+  scale = 1;
+  /** Of the texts alone, as large as they are designed. */
   private readonly widths = new Map<string, number>();
 
   constructor(private readonly grown: () => void) {}
 
-  /** The column tells what it writes from now on; texts may be cut and are not watched. */
+  measure(grid: HTMLElement): void {
+    const probe = grid.ownerDocument.createElement('span');
+    probe.className = 'num strong';
+    Object.assign(probe.style, { position: 'absolute', visibility: 'hidden', fontSize: 'var(--fs-data)' });
+    probe.textContent = PROBE;
+    grid.append(probe);
+    this.scale = Math.max(1, probe.getBoundingClientRect().width / (PROBE.length * CHARACTER_WIDTH));
+    probe.remove();
+  }
+
+  /** The column tells what it writes from now on. Dates and order numbers count too, names may be cut. */
   watch<Row>(column: ColDef<Row>): ColDef<Row> {
     const { valueFormatter, cellClass } = column;
-    if (typeof valueFormatter !== 'function' || !/\bnum\b/.test(String(cellClass))) return column;
+    if (typeof valueFormatter !== 'function') return column;
+    const isNumber = /\bnum\b/.test(String(cellClass));
     const hasTwoLines = String(cellClass).includes('has-two-lines');
     let longest = 0;
     return {
@@ -22,7 +40,7 @@ export class NumberWidths {
       valueFormatter: (cell: ValueFormatterParams<Row>) => {
         const text = valueFormatter(cell);
         const line = hasTwoLines ? (text.split(' ')[0] ?? '') : text; // the currency goes below
-        if (line.length > longest) {
+        if (line.length > longest && (isNumber || FIGURES.test(line))) {
           longest = line.length;
           this.take(cell.column.getColId(), line);
         }
@@ -31,30 +49,32 @@ export class NumberWidths {
     };
   }
 
-  /** What the column needs; undefined where its own width is enough. */
-  of(column: Column): number | undefined {
-    const width = this.widths.get(column.getColId());
-    return width && width > (column.getColDef().width ?? 0) ? width : undefined;
+  /** What its longest number needs; undefined until it has shown one. */
+  numberWidth(column: Column): number | undefined {
+    const text = this.widths.get(column.getColId());
+    return text && Math.ceil(text * this.scale + CELL_PADDING);
   }
 
-  /**
-   * Pixels that the columns need beyond what they are described with, and what narrower neighbours can't give. One
-   * without a width takes what there is.
-   */
-  growth<Row>(api: GridApi<Row>): number {
-    const growths = api.getAllDisplayedColumns().map(column => {
-      const { width, minWidth = width } = column.getColDef();
-      return width === undefined ? 0 : (this.of(column) ?? minWidth ?? 0) - width;
-    });
-    return Math.max(
-      0,
-      growths.reduce((sum, growth) => sum + growth, 0),
-    );
+  /** As it is described, or as wide as its longest number. */
+  widthOf(column: Column): number {
+    const { width, minWidth = width } = column.getColDef();
+    return Math.max(this.scaled(minWidth ?? 0), this.numberWidth(column) ?? 0);
+  }
+
+  /** Where there is no room to spare a number needs no more than itself. */
+  leastWidthOf(column: Column): number {
+    const { width, minWidth } = column.getColDef();
+    const number = this.numberWidth(column);
+    return number ? Math.max(LEAST_WIDTH, number) : this.scaled(minWidth ?? width ?? 0);
+  }
+
+  private scaled(width: number): number {
+    return Math.ceil((width - CELL_PADDING) * this.scale + CELL_PADDING);
   }
 
   private take(id: string, text: string): void {
     const points = text.match(/[.,-]/g)?.length ?? 0;
-    const width = Math.ceil((text.length - points) * CHARACTER_WIDTH + points * POINT_WIDTH + CELL_PADDING);
+    const width = (text.length - points) * CHARACTER_WIDTH + points * POINT_WIDTH;
     if (width <= (this.widths.get(id) ?? 0)) return;
     this.widths.set(id, width);
     this.grown();
