@@ -1,4 +1,5 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -6,12 +7,15 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 
-/** The user's alerts that have gone off, until he has closed each: a message of the snack bar would replace them. */
+/**
+ * The user's alerts that have gone off, until he has closed each: a message of the snack bar would replace them. Windows
+ * stand above them, and small screens have one line for the newest, over the foot of the frame: never over an order.
+ */
 @Component({
   selector: 'app-alert-panel',
   imports: [IconButtonComponent, IconComponent],
   template: `
-    @for (alert of alerts(); track alert) {
+    @for (alert of shownAlerts(); track alert) {
       <div class="snack" [class]="alert.panelClass" role="alert">
         <span class="snack-msg-icon-container"><app-icon name="bell" /></span>
         <div class="grow">
@@ -22,33 +26,32 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
         <button appIconButton="uni-close icon--small" [aria-label]="texts.CLOSE" (click)="close(alert)"></button>
       </div>
     }
-  `,
-  styles: `
-    :host {
-      position: fixed;
-      z-index: var(--z-message);
-      inset-block-start: calc(var(--h-header) + var(--sp-2)); /* they stay: the header must remain usable */
-      inset-inline-end: var(--sp-2);
-      display: grid;
-      gap: var(--sp-1);
-      width: 320px;
-      max-height: calc(100vh - var(--h-header) - 2 * var(--sp-2));
-      overflow: hidden auto;
-    }
-    :host-context(.ios) {
-      width: min(400px, 100vw - 2 * var(--sp-2));
+    @if (alerts().length > 1) {
+      <button type="button" class="btn btn--small" (click)="alerts.set([])">
+        {{ texts.CLOSE_ALL }} (<span class="num">{{ alerts().length }}</span
+        >)
+      </button>
     }
   `,
+  styleUrl: './alert-panel.component.scss',
+  host: {
+    '[class.is-line]': 'isSmall',
+    '[class.is-empty]': '!alerts().length',
+    '(document:keydown.escape)': 'leave($event)',
+  },
 })
 export class AlertPanelComponent {
+  private readonly device = inject(DeviceInformationService);
   private readonly notificationService = inject(NotificationService);
   protected readonly texts = injectTexts();
 
+  /** The newest first. */
   protected readonly alerts = signal<readonly SnackBarMessage[]>([]);
+  protected readonly shownAlerts = computed(() => (this.isSmall ? this.alerts().slice(0, 1) : this.alerts()));
 
   constructor() {
     const take = (alert: SnackBarMessage | null) => {
-      if (alert) this.alerts.update(shown => [...shown, alert]);
+      if (alert) this.alerts.update(shown => [alert, ...shown]);
     };
     const listening = this.notificationService.listen(NotificationTypes.AlertPopUp, take, true);
     inject(DestroyRef).onDestroy(() => {
@@ -56,11 +59,22 @@ export class AlertPanelComponent {
     });
   }
 
+  protected get isSmall(): boolean {
+    return this.device.isMobileDevice || this.device.isLowScreen;
+  }
+
+  /** The first one says what has happened. */
   protected linesOf({ data }: SnackBarMessage): readonly string[] {
-    return [data].flat();
+    const lines = [data].flat();
+    return this.isSmall ? lines.slice(0, 1) : lines;
   }
 
   protected close(alert: SnackBarMessage): void {
     this.alerts.update(shown => shown.filter(other => other !== alert));
+  }
+
+  /** The key, not the way back, which is told as one: that leads to the page before. */
+  protected leave({ defaultPrevented, isTrusted }: Event): void {
+    if (isTrusted && !defaultPrevented) this.alerts.update(([, ...others]) => others);
   }
 }
