@@ -27,6 +27,9 @@ export interface DeviceData {
   pushToken: string;
 }
 
+/** A page less high is a laptop's at twice its size, say: the frame must leave some of it to the content. */
+const LEAST_HEIGHT = 560;
+
 /** Tells what kind of device and window the application runs on. Templates that ask follow every change. */
 @Injectable({ providedIn: 'root' })
 export class DeviceInformationService {
@@ -41,6 +44,7 @@ export class DeviceInformationService {
   readonly deviceData = this.createDeviceData();
 
   private readonly width = signal(this.window?.innerWidth ?? 0);
+  private readonly height = signal(this.window?.innerHeight ?? 0);
   private readonly wrapperInfo = signal<WrapperInfo | null>(null);
   private readonly foldableOpened = signal(false);
   private readonly sidenavMinimised = signal(false);
@@ -57,6 +61,7 @@ export class DeviceInformationService {
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.width.set(this.window?.innerWidth ?? 0);
+        this.height.set(this.window?.innerHeight ?? 0);
       });
   }
 
@@ -88,6 +93,11 @@ export class DeviceInformationService {
 
   get screenSize(): ScreenSize {
     return this.size();
+  }
+
+  /** What isn't needed all the time is folded away there. */
+  get isLowScreen(): boolean {
+    return this.height() < LEAST_HEIGHT;
   }
 
   /** Bounds in pixels; both belong to the range. */

@@ -1,4 +1,14 @@
-import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { OrderSides } from '@protocol/codes/orders';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { MenuItem } from '@app/config/views/menu-item';
@@ -53,7 +63,9 @@ export class WorkstationLayoutComponent extends FrameBase {
   protected readonly ribbon = inject(Ribbon);
 
   protected readonly openedTab = signal<ViewId>(WidgetTypes.TradingRibbonTab);
-  protected readonly isFolded = signal(false);
+  private readonly isKeptFolded = signal(false);
+  /** On a low screen the commands stand there only while they are asked for. */
+  protected readonly isFolded = linkedSignal(() => this.isKeptFolded() || this.deviceInformationService.isLowScreen);
   /** The button whose view is shown. */
   protected readonly selectedItem = inject(WorkspaceCatalogue).shownView;
   protected readonly openGroups = computed(() => {
@@ -81,7 +93,7 @@ export class WorkstationLayoutComponent extends FrameBase {
   }
 
   protected override onLayoutUpdate(state?: { readonly isFolded?: boolean }): void {
-    this.isFolded.set(!!state?.isFolded);
+    this.isKeptFolded.set(!!state?.isFolded);
   }
 
   protected override executeOnAppReady(): void {
@@ -102,10 +114,13 @@ export class WorkstationLayoutComponent extends FrameBase {
 
   protected toggleRibbon(): void {
     this.isFolded.update(isFolded => !isFolded);
+    if (this.deviceInformationService.isLowScreen) return;
+    this.isKeptFolded.set(this.isFolded());
     this.saveState({ component: STATE, values: { isFolded: this.isFolded() } });
   }
 
   protected panelButtonClicked({ id, isExternalRoute, menuItemLink = '', isDialog, openAsPopup }: MenuItem): void {
+    if (this.deviceInformationService.isLowScreen) this.isFolded.set(true);
     if (isExternalRoute) this.pageActions.openInNewTab(menuItemLink);
     else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();
     else this.openView(id, openAsPopup);

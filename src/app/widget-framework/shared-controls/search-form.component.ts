@@ -21,8 +21,8 @@ import { DaySpan } from './day-span';
 
 /**
  * The row above a list that is searched, by two days if there is a `span`. It holds the fields of its screen, those
- * marked as `firstField` before the days and buttons marked as `moreActions` at its end. Phones show the row only when it
- * is asked for, by its own button or by `toggle()`.
+ * marked as `firstField` before the days and buttons marked as `moreActions` at its end. Small screens show the row only when
+ * it is asked for, by its own button or by `toggle()`.
  */
 @Component({
   selector: 'app-search-form',
@@ -49,8 +49,11 @@ export class SearchFormComponent {
   readonly cleared = output();
 
   protected readonly texts = injectTexts();
-  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  protected readonly canFold = computed(() => this.isPhone && !this.isInWindow());
+  private readonly device = inject(DeviceInformationService);
+  protected readonly canFold = computed(() => {
+    const { isMobileDevice, isLowScreen } = this.device;
+    return !this.isInWindow() && (isMobileDevice || (isLowScreen && !this.hasOuterButton()));
+  });
   private readonly isUnfolded = signal(false);
   protected readonly isOpen = computed(() => this.isUnfolded() || !this.canFold());
 

@@ -1,19 +1,34 @@
-import { Component, DOCUMENT, ElementRef, afterRenderEffect, inject, input, output } from '@angular/core';
+import { Directionality } from '@angular/cdk/bidi';
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { DomChangeDirective } from '../dom-change/dom-change.directive';
 import { TabItem } from './tab-item';
 
-/** The tabs of a page, in one row that scrolls where it has no room. */
+/** The tabs of a page, in one row that scrolls where it has no room: it fades where there are more. */
 @Component({
   selector: 'app-tab-bar',
   imports: [DomChangeDirective],
   template: `
     <nav
+      #row
       class="tabs"
       [class.tabs--phone]="isMobileDevice"
       [attr.data-active]="activeTab()?.id"
       (appDomChange)="onDomChange()"
+      (focusin)="show($event.target)"
+      (scroll)="markEnds()"
     >
       @for (tab of tabs(); track tab.id) {
         @let isActive = tab.id === activeTab()?.id;
@@ -40,6 +55,19 @@ import { TabItem } from './tab-item';
     .tabs {
       overflow: auto hidden;
       scrollbar-width: none;
+      mask-image: linear-gradient(
+        to right,
+        transparent,
+        #000 var(--fade-left, 0),
+        #000 calc(100% - var(--fade-right, 0px)),
+        transparent
+      );
+    }
+    :host(.has-more-left) {
+      --fade-left: 40px;
+    }
+    :host(.has-more-right) {
+      --fade-right: 40px;
     }
     .tabs button {
       flex: none;
@@ -60,12 +88,25 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
   readonly activeTab = input<Tab>();
   readonly selected = output<Tab>();
 
+  private readonly directionality = inject(Directionality);
   private readonly deviceInformationService = inject(DeviceInformationService);
   protected readonly texts = injectTexts();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
     const document = inject(DOCUMENT);
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      if (!('ResizeObserver' in globalThis)) return; // tests without a laid-out page
+      const observer = new ResizeObserver(() => {
+        this.markEnds();
+      });
+      observer.observe(this.row().nativeElement);
+      destroyRef.onDestroy(() => {
+        observer.disconnect();
+      });
+    });
     let shown: Tab['id'] | undefined;
     afterRenderEffect(() => {
       const id = this.activeTab()?.id;
@@ -84,6 +125,21 @@ export class TabBarComponent<Tab extends Pick<TabItem, 'id' | 'label' | 'enableN
 
   /** The row has other tabs, or another one is active: the active one has to be in sight. */
   protected onDomChange(): void {
-    this.element.querySelector('.active')?.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' });
+    this.show(this.element.querySelector('.active'));
+    this.markEnds();
+  }
+
+  protected show(tab: EventTarget | null): void {
+    if (tab instanceof Element) tab.scrollIntoView({ block: 'nearest', inline: 'center', behavior: 'smooth' });
+  }
+
+  protected markEnds(): void {
+    const { scrollWidth, clientWidth, scrollLeft } = this.row().nativeElement;
+    const isRtl = this.directionality.valueSignal() === 'rtl';
+    const hidden = scrollWidth - clientWidth;
+    const onLeft = isRtl ? hidden + scrollLeft : scrollLeft; // there it counts from the right, downwards
+    const { classList } = this.element;
+    classList.toggle('has-more-left', onLeft > 1);
+    classList.toggle('has-more-right', hidden - onLeft > 1);
   }
 }
