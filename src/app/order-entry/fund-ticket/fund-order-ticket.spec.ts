@@ -1,5 +1,6 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { EMPTY } from 'rxjs';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
@@ -78,7 +79,7 @@ describe('FundOrderTicketComponent', () => {
     OrderEntityRegistry.clear();
     TestBed.configureTestingModule({
       providers: [
-        { provide: MatDialogRef, useValue: { close } },
+        { provide: MatDialogRef, useValue: { close, keydownEvents: () => EMPTY } },
         { provide: MAT_DIALOG_DATA, useValue: dialogData },
       ],
     });

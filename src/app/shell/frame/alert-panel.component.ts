@@ -1,4 +1,13 @@
-import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { SnackBarMessage } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -28,8 +37,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
     }
     @if (alerts().length > 1) {
       <button type="button" class="btn btn--small" (click)="alerts.set([])">
-        {{ texts.CLOSE_ALL }} (<span class="num">{{ alerts().length }}</span
-        >)
+        {{ texts.CLOSE_ALL }} ({{ alerts().length }})
       </button>
     }
   `,
@@ -37,6 +45,7 @@ import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-
   host: {
     '[class.is-line]': 'isSmall',
     '[class.is-empty]': '!alerts().length',
+    '[class.is-at-start]': 'isAtStart()',
     '(document:keydown.escape)': 'leave($event)',
   },
 })
@@ -49,7 +58,14 @@ export class AlertPanelComponent {
   protected readonly alerts = signal<readonly SnackBarMessage[]>([]);
   protected readonly shownAlerts = computed(() => (this.isSmall ? this.alerts().slice(0, 1) : this.alerts()));
 
+  /** An order that is being typed stays in sight, wherever its ticket stands. */
+  protected readonly isAtStart = signal(false);
+
   constructor() {
+    const { nativeElement: panel } = inject<ElementRef<HTMLElement>>(ElementRef);
+    afterRenderEffect(() => {
+      if (this.alerts().length === 1) this.isAtStart.set(untracked(this.isAtStart) !== isOverTicket(panel));
+    });
     const take = (alert: SnackBarMessage | null) => {
       if (alert) this.alerts.update(shown => [alert, ...shown]);
     };
@@ -77,4 +93,12 @@ export class AlertPanelComponent {
   protected leave({ defaultPrevented, isTrusted }: Event): void {
     if (isTrusted && !defaultPrevented) this.alerts.update(([, ...others]) => others);
   }
+}
+
+function isOverTicket(panel: HTMLElement): boolean {
+  const { left, right, top, bottom } = panel.getBoundingClientRect();
+  return [...panel.ownerDocument.querySelectorAll('app-ticket-frame')].some(ticket => {
+    const box = ticket.getBoundingClientRect();
+    return box.left < right && box.right > left && box.top < bottom && box.bottom > top;
+  });
 }

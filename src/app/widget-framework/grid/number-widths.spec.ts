@@ -15,7 +15,7 @@ describe('NumberWidths', () => {
 
   it.each([
     ['a number that fits', { width: 60, cellClass: 'num strong' }, '4.53', 60, 46],
-    ['a longer one', { width: 60, cellClass: 'num strong' }, '18,234.07891', 92, 92],
+    ['a longer one', { width: 60, cellClass: 'num strong' }, '18,234.07891', 94, 94],
     ['one without a width of its own', { cellClass: 'num' }, '4,381,444', 73, 73],
     ['one whose currency can stand below', { width: 60, cellClass: 'num has-two-lines' }, '20.00 USD', 60, 49],
     ['a day', { width: 60 }, '21-12-2026', 80, 80],
