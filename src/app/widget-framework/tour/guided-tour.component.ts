@@ -1,5 +1,6 @@
 import { Component, DOCUMENT, DestroyRef, ViewEncapsulation, inject } from '@angular/core';
 import { Config, DriveStep, PopoverDOM, driver } from 'driver.js';
+import { escapeMarkup } from '@app/core/formatting/highlighted-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 
 /** One tour, shown over the dimmed page. The component brings its look, and leaves together with it. */
@@ -19,7 +20,7 @@ export class GuidedTourComponent {
    * last step, or has had enough.
    */
   start(stepOptions: Config, steps: readonly DriveStep[], ended: () => void): boolean {
-    const [first, ...others] = steps.filter(step => this.isShown(step));
+    const [first, ...others] = steps.filter(step => this.isShown(step)).map(asText);
     if (!first) return false;
     const { BACK, CLOSE, TOUR_DONE, TOUR_NEXT } = this.texts;
     const tour = driver({
@@ -51,6 +52,12 @@ export class GuidedTourComponent {
   private isShown({ element }: DriveStep): boolean {
     return typeof element !== 'string' || !!this.document.querySelector(element);
   }
+}
+
+/** The library takes the texts of a step as markup. */
+function asText({ popover, ...step }: DriveStep): DriveStep {
+  const { title = '', description = '' } = popover ?? {};
+  return { ...step, popover: { ...popover, title: escapeMarkup(title), description: escapeMarkup(description) } };
 }
 
 function dress({ closeButton, nextButton, previousButton, progress }: PopoverDOM): void {

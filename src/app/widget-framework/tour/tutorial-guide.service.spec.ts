@@ -52,6 +52,13 @@ describe('TutorialGuideService', () => {
     TestBed.inject(TutorialGuideService).startTutorial(TOUR, {}, steps);
   }
 
+  it('shows what it is told as it was written', async () => {
+    start('Price < 5 <img src=x> & more');
+    await vi.waitFor(() => {
+      expect(shownTitle()).toBe('Price < 5 <img src=x> & more');
+    });
+  });
+
   it('shows a tour once, also when the user leaves it half-way', async () => {
     start();
     start('Again');

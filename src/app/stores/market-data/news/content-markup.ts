@@ -3,13 +3,18 @@ import { safeAddress } from '@app/core/navigation/addresses';
 const TAG = /<[^>]+>/g;
 const HANDLER = /\son\w+\s*=/gi;
 
+/** News come from many sources, and some of them send `null` for what they don't tell. */
+export function textOf(value: unknown): string {
+  return typeof value === 'string' ? value : '';
+}
+
 /**
  * The markup of a text from outside. Its links open in a new window, and pictures without an address of their own, which
  * would be looked for here, are left out. Nothing in it runs or loads here.
  */
-export function withLinksInNewWindow(markup: string): string {
-  const { body } = new DOMParser().parseFromString(withoutHandlers(markup), 'text/html');
-  for (const link of body.querySelectorAll('a')) link.target = '_blank';
+export function withLinksInNewWindow(markup: unknown): string {
+  const { body } = new DOMParser().parseFromString(withoutHandlers(textOf(markup)), 'text/html');
+  for (const link of body.querySelectorAll('a')) link.setAttribute('target', '_blank'); // those in a drawing have no such property
   for (const picture of body.querySelectorAll('img')) if (!safeAddress(picture.getAttribute('src'))) picture.remove();
   return body.innerHTML;
 }

@@ -159,6 +159,15 @@ describe('NewsAnnceDataStore', () => {
     expect([details.stateOf(one), details.stateOf({ ...one, type: 'ANNS' })]).toEqual(['there', 'none']);
   });
 
+  it('shows a text with a link in a drawing, whatever else its source leaves out', () => {
+    const body = '<p>Read on</p><svg><a href="https://a.example/"><text>Chart</text></a></svg>';
+    const record = store.details.get({ id: 'n1', type: 'NEWS', language: 'AR' });
+    const texts = { header: null, summary: null, source: null };
+    surroundings.receive({ MT: 99, TYP: 17, TKN: 'n1', STC: 200, NEWS_DETAILS: [{ id: 'n1', body, ...texts }] });
+    expect(record).toMatchObject({ headline: '', summary: '', sourceName: '-' });
+    expect(record.body).toContain('<p>Read on</p><svg><a href="https://a.example/" target="_blank">');
+  });
+
   it('names the countries of the filter, each once', () => {
     const lists: unknown[] = [];
     store.$newsFilterCountryListLoaded.subscribe(list => lists.push([...list]));

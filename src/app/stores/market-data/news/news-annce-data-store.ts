@@ -22,7 +22,7 @@ import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { BaseDataStore } from '../quotes/base-data-store';
 import { ContentDescriptions } from './content-descriptions.service';
 import { ContentLists } from './content-lists';
-import { withLinksInNewWindow } from './content-markup';
+import { textOf, withLinksInNewWindow } from './content-markup';
 import { HeadlinePage, HeadlineQuestion, Headlines } from './headlines';
 import { ContentDetail, ContentType, NewsAnnouncementEntity } from './news-announcement-entity';
 
@@ -162,10 +162,12 @@ export class NewsAnnceDataStore extends BaseDataStore {
     this.guard('Process News Details Failed', () => {
       const { NEWS_DETAILS = [], STC } = answer;
       const records = NEWS_DETAILS.filter(({ id }) => !!id);
-      for (const { body, summary = '', source = '', header = '', ...record } of records) {
+      for (const { body, summary, source: from, header, ...record } of records) {
+        const source = textOf(from);
         const sourceName = this.contentDescriptions.nameSource(source);
         this.details.take(detailKey({ id: record.id, type: 'NEWS' }), STC, detail => {
-          detail.setValues({ ...record, source, sourceName, headline: header, summary: withLinksInNewWindow(summary) });
+          const texts = { headline: textOf(header), summary: withLinksInNewWindow(summary) };
+          detail.setValues({ ...record, ...texts, source, sourceName });
           this.contentDescriptions.setImages(detail);
           setBody(detail, body);
         });
@@ -308,7 +310,7 @@ function detailKey({ id, type }: Pick<ContentReference, 'id' | 'type'>): string 
   return generateKey(type, id);
 }
 
-function setBody(detail: ContentDetail, body = ''): void {
+function setBody(detail: ContentDetail, body: unknown): void {
   detail.body = withLinksInNewWindow(body);
 }
 
