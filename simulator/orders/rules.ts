@@ -144,6 +144,9 @@ export const tradingRules: readonly TradingRule[] = [
   { exchange: tradable, ruleId: TradingRuleTypes.DefOrderType, condition: Limit },
   { exchange: tradable, ruleId: TradingRuleTypes.Amend, condition: amendableStatuses.join(',') },
   { exchange: tradable, ruleId: TradingRuleTypes.AmendOrderTypes, condition: amendableTypes.join(',') },
+  { exchange: tradable, ruleId: TradingRuleTypes.AmendTif, condition: investments.tifs.join(',') },
+  { exchange: 'SND', ruleId: TradingRuleTypes.AmendFields, condition: 'orderQuantity,orderPrice,tifType' },
+  { exchange: 'SND', ruleId: TradingRuleTypes.AmendPriceDisableOrderTypes, condition: StopLimit },
   { exchange: cancellable, ruleId: TradingRuleTypes.Cancel, condition: cancellableStatuses.join(',') },
   {
     exchange: 'GLF',

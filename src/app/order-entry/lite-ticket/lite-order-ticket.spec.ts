@@ -12,6 +12,8 @@ import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-da
 import { Preferences } from '@app/core/preferences/preferences';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { UserState } from '@auth/user-state';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -242,18 +244,32 @@ describe('LiteOrderTicketComponent', () => {
     });
   });
 
-  it('asks for the charges again when the line is back', async () => {
+  it.each(['form', 'confirmation'] as const)('asks for the charges again when the line is back: %s', async step => {
     desk.quote('1010');
-    await open();
+    const { orderEntity } = await open();
     await type('Quantity', '100');
     await vi.waitFor(() => {
       expect(desk.requests(TradeRequests.OrderCommision)).not.toEqual([]);
     });
+    orderEntity.step = step;
     const before = desk.requests(TradeRequests.OrderCommision).length;
     desk.logins.next(Channels.Trade);
     await vi.waitFor(() => {
       expect(desk.requests(TradeRequests.OrderCommision)).toHaveLength(before + 1);
     });
+  });
+
+  it('asks anew what can be bought on margin when another order has taken some of it', async () => {
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isMarginEnabled').mockReturnValue(true);
+    desk.quote('1010');
+    await open();
+    const asked = () => desk.requests(TradeRequests.MarginableBuyingPower).length;
+    const before = asked();
+    const summary = { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'KWD', buyingPower: 500 };
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList([summary]);
+    await vi.waitFor(() => {
+      expect(asked()).toBe(before + 1);
+    }, 3000);
   });
 
   it('asks for no charges before there is a portfolio to charge', async () => {

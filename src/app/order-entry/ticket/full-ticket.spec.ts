@@ -246,6 +246,31 @@ describe('A ticket for every order', () => {
     expect(listed).toMatchObject({ orderPrice: 240, orderQuantity: 30, symbolCode: '1010' });
   });
 
+  it('changes of an order in the market only what the exchange lets change', async () => {
+    const { AmendFields, AmendPriceDisableOrderTypes, AmendTif } = TradingRuleTypes;
+    offer('GLF', [Limit, StopLimit], [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL, TifTypes.GOOD_TILL_DATE]);
+    const rules = new Map(users.exchangeConfigMap.get('GLF'));
+    rules.set(AmendTif, ['0', '1']).set(AmendFields, ['orderQuantity', 'orderPrice']);
+    rules.set(AmendPriceDisableOrderTypes, [StopLimit]);
+    users.exchangeConfigMap = new Map(users.exchangeConfigMap).set('GLF', rules);
+    const place = {
+      exchangeCode: 'GLF',
+      symbolCode: '1010',
+      securityAccountNumber: 'S1',
+      side: Buy,
+      orderQuantity: 30,
+    };
+    const terms = { orderPrice: 240, tifType: TifTypes.DAY_ORDER };
+    const fixedOf = async (order: object) => {
+      const { draft, offer: offered } = await open('', { ...place, ...terms, ...order });
+      const fields = (['orderQuantity', 'orderPrice', 'orderType'] as const).filter(field => draft.isFixed(field));
+      return [fields, offered.tifTypesList().length];
+    };
+    expect(await fixedOf({ orderType: Limit, isAmendOrder: true })).toEqual([['orderType'], 2]);
+    expect(await fixedOf({ orderType: StopLimit, isAmendOrder: true })).toEqual([['orderPrice', 'orderType'], 2]);
+    expect(await fixedOf({})).toEqual([[], 3]);
+  });
+
   it('changes with its own search alone', async () => {
     desk.list('1011');
     desk.quote('1011');

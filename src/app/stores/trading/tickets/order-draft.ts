@@ -14,7 +14,7 @@ import { orderKind } from '../rules/order-kind';
 import { sellableQuantity } from '../rules/sellable-quantity';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
-import { OrderRules } from './order-rules.service';
+import { AmendableField, OrderRules } from './order-rules.service';
 
 /** The order that a ticket works on, with what is known of its symbol. Everything else about a ticket is built on it. */
 export class OrderDraft {
@@ -55,6 +55,10 @@ export class OrderDraft {
   /** Quoted units in one unit of the money. */
   get priceFactor(): number {
     return this.priceHelperService.getPriceFactorFromSymbolCurrency(this.stock.currency);
+  }
+
+  isFixed(field: AmendableField): boolean {
+    return this.orderRules.isFixed(this.order, field);
   }
 
   get smallestQuantity(): number {

@@ -81,7 +81,7 @@ export class OrderOffer {
     const offer = this.orderRules.offerOf(order.exchangeCode, this.portfolio);
     const isNew = !order.isAmendOrder && !order.isAdvancedOrderMode;
     const orderTypes = this.limits?.orderTypes ?? offer.orderTypes;
-    const tifTypes = this.limits?.tifTypes ?? offer.tifTypes;
+    const tifTypes = this.orderRules.tifTypesFor(order, this.limits?.tifTypes ?? offer.tifTypes);
     if (isNew) order.orderType = offeredType(orderTypes, [order.orderType, offer.defaultOrderType]);
     if (isNew && !includes(tifTypes, order.tifType)) this.takeTif(this.defaultTif(offer, order.orderType));
     order.isInternalhandledGtcGtd = this.tradeHelperService.getKVRManagedGtcGtdEnabledStatusForExchange(

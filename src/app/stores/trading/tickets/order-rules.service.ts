@@ -13,7 +13,7 @@ import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { toNumber } from '../money/amounts';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { tradeAccount } from '../rules/trade-accounts';
-import { findRule, findRuleFor, withExecutingBrokers } from '../rules/trading-rules';
+import { findRule, findRuleFor, holdsCode, withExecutingBrokers } from '../rules/trading-rules';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
 import { maySplitQuantity } from './disclosure-rule';
@@ -29,6 +29,9 @@ export interface ExchangeOffer {
   readonly defaultOrderType: OrderTypes | undefined;
   readonly defaultTifType: (orderType: OrderTypes | null | undefined) => TifTypes;
 }
+
+/** Fields of an order, by the names under which exchanges list what can be amended. */
+export type AmendableField = 'orderQuantity' | 'orderPrice' | 'orderType' | 'tifType' | 'stopPrice' | 'trailValue';
 
 const shortSides = [OrderSides.BuyToCover, OrderSides.ShortSell];
 
@@ -64,6 +67,21 @@ export class OrderRules {
   /** The order as it leaves and as it is confirmed: what its form doesn't show goes with no new order. */
   asSent(order: OrderTicketEntity): OrderTicketEntity {
     return order.isAmendOrder || order.isCancelOrder ? order.copy() : withTerms(order, this.termsOf(order));
+  }
+
+  /** The exchange keeps it as it is once the order stands in the market. */
+  isFixed({ exchangeCode, isAmendOrder, orderType }: OrderTicketEntity, field: AmendableField): boolean {
+    if (!isAmendOrder) return false;
+    const { AmendFields, AmendPriceDisableOrderTypes } = TradingRuleTypes;
+    const fields = this.tradeHelperService.getTradingRule(exchangeCode, AmendFields);
+    const fixedPrices = this.tradeHelperService.getTradingRule(exchangeCode, AmendPriceDisableOrderTypes);
+    return (!!fields && !holdsCode(fields, field)) || (field === 'orderPrice' && holdsCode(fixedPrices, orderType));
+  }
+
+  /** Of these, what an order can have; one that is amended may get fewer. */
+  tifTypesFor({ exchangeCode, isAmendOrder }: OrderTicketEntity, tifTypes: readonly TifTypes[]): readonly TifTypes[] {
+    const amended = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.AmendTif);
+    return isAmendOrder && amended ? tifTypes.filter(tifType => holdsCode(amended, String(tifType))) : tifTypes;
   }
 
   /** Without a portfolio, what the exchange allows in general. */
