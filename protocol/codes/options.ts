@@ -17,6 +17,22 @@ export function hasTwoLegs(strategy: OptionStrategyType | null | undefined): boo
   return strategy === OptionStrategyType.LongStraddle || strategy === OptionStrategyType.LongStrangle;
 }
 
+export interface StrategyTerms {
+  /** In the order in which they are ordered. */
+  readonly contracts: readonly OptionType[];
+  /** The customer takes the money and has the duty. */
+  readonly isWritten: boolean;
+}
+
+export const strategyTerms: Readonly<Record<OptionStrategyType, StrategyTerms>> = {
+  [OptionStrategyType.LongCall]: { contracts: [OptionType.Call], isWritten: false },
+  [OptionStrategyType.LongPut]: { contracts: [OptionType.Put], isWritten: false },
+  [OptionStrategyType.LongStraddle]: { contracts: [OptionType.Call, OptionType.Put], isWritten: false },
+  [OptionStrategyType.LongStrangle]: { contracts: [OptionType.Put, OptionType.Call], isWritten: false },
+  [OptionStrategyType.ShortPut]: { contracts: [OptionType.Put], isWritten: true },
+  [OptionStrategyType.CoveredCall]: { contracts: [OptionType.Call], isWritten: true },
+};
+
 /** What the code of a contract says of it. */
 export interface ContractCode {
   /** Of the series: mostly the code of the share behind it. */
@@ -66,4 +82,24 @@ export function strategyId(strategy: OptionStrategyType, underlying: string, con
     default:
       return '';
   }
+}
+
+/** What the id of contracts that are ordered together says of them. */
+export interface CombinedContracts {
+  readonly strategy: OptionStrategyType.LongStraddle | OptionStrategyType.LongStrangle;
+  readonly underlying: string;
+  /** "YYYYMMDD" */
+  readonly expiry: string;
+  /** The lower one first. */
+  readonly strikes: readonly string[];
+}
+
+/** Nothing for a single contract, also for one that covers shares. */
+export function readStrategyId(id: string | null | undefined): CombinedContracts | undefined {
+  const [, underlying = '', expiry = '', kind, strikes = ''] =
+    /^(.+)(\d{8})_(STRADDLE|STRANGLE)_([\d./]+)$/.exec(id ?? '') ?? [];
+  if (!kind) return undefined;
+  const strategy = kind === 'STRADDLE' ? OptionStrategyType.LongStraddle : OptionStrategyType.LongStrangle;
+  const ascending = strikes.split('/').toSorted((one, other) => Number(one) - Number(other));
+  return { strategy, underlying, expiry, strikes: ascending };
 }

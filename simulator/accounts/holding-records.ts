@@ -1,5 +1,5 @@
 import { HoldingType } from '@protocol/codes/accounts';
-import { COVERED_CALL, OptionStrategyType, OptionType, coveredCallId } from '@protocol/codes/options';
+import { COVERED_CALL, OptionStrategyType, OptionType, coveredCallId, readStrategyId } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { TradeRecord } from './accounts';
@@ -173,6 +173,7 @@ export class HoldingRecords {
       expireDate: `${date.slice(0, 4)}-${date.slice(4, 6)}-${date.slice(6, 8)}`,
       uniqueStrategyID: position.strategyId ?? 'NONE',
       optionStrategyType: strategyTypeOf(position, optionType),
+      holdingsDisplayName: strategyName(position),
       pendingOptionExerciseContracts: position.exercising,
     };
   }
@@ -200,7 +201,20 @@ export class HoldingRecords {
 }
 
 function strategyTypeOf(position: Position, optionType: number): OptionStrategyType {
+  const together = readStrategyId(position.strategyId);
+  if (together) return together.strategy;
   const isCall = (optionType as OptionType) === OptionType.Call;
   if (position.quantity < 0) return isCall ? OptionStrategyType.CoveredCall : OptionStrategyType.ShortPut;
   return isCall ? OptionStrategyType.LongCall : OptionStrategyType.LongPut;
+}
+
+/** What customers call contracts that were bought together: "ACME 18 Jul 2025 Strangle 95/105". */
+function strategyName({ strategyId }: Position): string | undefined {
+  const together = readStrategyId(strategyId);
+  if (!together) return undefined;
+  const { expiry, strategy, strikes, underlying } = together;
+  const day = new Date(`${expiry.slice(0, 4)}-${expiry.slice(4, 6)}-${expiry.slice(6)}`);
+  const date = day.toLocaleDateString('en-GB', { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' });
+  const kind = strategy === OptionStrategyType.LongStraddle ? 'Straddle' : 'Strangle';
+  return `${underlying} ${date} ${kind} ${strikes.join('/')}`;
 }

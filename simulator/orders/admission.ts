@@ -8,6 +8,7 @@ import { reasonAgainst, WRONG_WAY } from './checks';
 import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
 import { exchangeCodeOf, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
+import { reasonAgainstLegs } from './strategy-legs';
 import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
 import { categoryByKind } from './ticket';
 
@@ -35,6 +36,8 @@ export class Admission {
     const { ticket, kind, userId } = order;
     if (kind === 'optionStrategy') return this.ofLegs(order);
     if (isOffMarket(ticket.key)) return this.ofAmount(order);
+    const wrongLegs = ticket.optionStrategy && reasonAgainstLegs(ticket);
+    if (wrongLegs) return wrongLegs;
     const instrument = this.market.instruments.get(ticket.key);
     const account = this.accounts.books.data().securities[ticket.account];
     const customer = this.accounts.customer(userId);
@@ -58,7 +61,9 @@ export class Admission {
   }
 
   private ofLegs(order: Order): string | undefined {
-    const { legs = [], ...single } = order.ticket;
+    const wrongLegs = reasonAgainstLegs(order.ticket);
+    if (wrongLegs) return wrongLegs;
+    const { legs = [], optionStrategy: _strategy, ...single } = order.ticket;
     const asMarketOrder = { ...single, price: 0, orderType: OrderTypes.Market };
     for (const leg of legs) {
       const reason = this.ofOrder({ ...order, kind: 'option', ticket: { ...asMarketOrder, ...leg } });

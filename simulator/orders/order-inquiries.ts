@@ -34,7 +34,7 @@ export class OrderInquiries {
 
   list(securityAccounts: readonly string[]): readonly TradeRecord[] {
     const today = this.accounts.valuation.today();
-    return this.newestFirst()
+    return this.ordersNewestFirst()
       .filter(order => securityAccounts.includes(order.ticket.account) && (isOpen(order) || order.changedAt >= today))
       .map(order => this.store.record(order));
   }
@@ -53,7 +53,7 @@ export class OrderInquiries {
 
   search(userId: string, filter: TradeRecord): { readonly orders: readonly TradeRecord[]; readonly total: number } {
     const fields = new Fields(filter);
-    const found = this.newestFirst().filter(order => order.userId === userId && matches(order, fields, filter));
+    const found = this.ordersNewestFirst().filter(order => order.userId === userId && matches(order, fields, filter));
     const start = Math.max(0, fields.number('startSequence') - 1) || 0;
     const page = found.slice(start, start + (fields.number('pageSize') || PAGE_SIZE));
     return { orders: page.map(order => this.store.record(order)), total: found.length };
@@ -164,6 +164,11 @@ export class OrderInquiries {
   private own(userId: string, id: string): Order | undefined {
     const order = this.store.find(id);
     return order?.userId === userId ? order : undefined;
+  }
+
+  /** Who exercises an option gives no order: that stands among his requests. */
+  private ordersNewestFirst(): readonly Order[] {
+    return this.newestFirst().filter(({ kind }) => kind !== 'exercise');
   }
 
   private newestFirst(): readonly Order[] {

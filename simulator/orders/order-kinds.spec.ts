@@ -184,9 +184,21 @@ describe('kinds of orders', () => {
     brokerage.prices.offer(PUT, 'asks', [2.9, 50]);
     brokerage.wait();
     expect(brokerage.statuses(id)).toBe('0 2');
-    expect(brokerage.holding(CALL, 'S2')).toMatchObject({ qty: 2, uniqueStrategyID: 'ACME20250620_STRADDLE_100' });
+    const together = { uniqueStrategyID: 'ACME20250620_STRADDLE_100', optionStrategyType: 3 };
+    const holdingsDisplayName = 'ACME 20 Jun 2025 Straddle 100';
+    expect(brokerage.holding(CALL, 'S2')).toMatchObject({ qty: 2, ...together, holdingsDisplayName });
+    expect(brokerage.orders.find('1', id)).toMatchObject({ averagePrice: 5 });
     expect(brokerage.holding(PUT, 'S2')).toMatchObject({ qty: 2, avgCost: 2.9 });
     expect(brokerage.cash('S2')).toMatchObject({ blockAmount: 0 });
+  });
+
+  it.each([
+    ['a leg is missing', [leg(CALL, OrderSides.Buy)]],
+    ['one is bought and one is sold', [leg(CALL, OrderSides.Buy), leg(PUT, OrderSides.Sell)]],
+    ['one contract stands there twice', [leg(CALL, OrderSides.Buy), leg(CALL, OrderSides.Buy)]],
+  ])('refuses a strategy of which %s', (_, legList) => {
+    const data = orderData({ ...us, baseSymbol: 'ACME', orderQuantity: 1, orderPrice: 5, optionStrategy: 3, legList });
+    expect(brokerage.send(TradingRequestTypes.OptionOrder, data).order).toMatchObject({ orderStatus: '8' });
   });
 
   it('moves the shares at the strike price when a call is exercised', () => {
@@ -200,6 +212,7 @@ describe('kinds of orders', () => {
     expect(brokerage.send(TradingRequestTypes.OptionExercise, data)).toMatchObject({ type: 1171, responseStatus: 1 });
     brokerage.wait();
     expect(brokerage.orders.exerciseRequests('1', 'S2')).toEqual([{ status: 5, qty: 1 }]);
+    expect(brokerage.orders.list(['S2'])).toHaveLength(1);
     brokerage.wait(30_000);
     expect(brokerage.orders.exerciseRequests('1', 'S2')).toEqual([{ status: 4, qty: 1 }]);
     expect(brokerage.holding(CALL, 'S2')).toBeUndefined();

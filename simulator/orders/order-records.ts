@@ -100,13 +100,15 @@ function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): Tr
     orderVal: major(value, currency),
     netOrderValue: major(net, currency),
     filledValue: major(order.filledValue, currency),
-    averagePrice: averagePrice(order.executions),
+    averagePrice: averagePrice(order),
     ...feeFields(fees, currency),
   };
 }
 
-function averagePrice(executions: readonly Execution[]): number {
-  const quantity = executions.reduce((sum, execution) => sum + execution.quantity, 0);
+/** Of a strategy: what all its contracts have cost together. */
+function averagePrice({ executions, filled, kind }: Order): number {
+  const quantity =
+    kind === 'optionStrategy' ? filled : executions.reduce((sum, execution) => sum + execution.quantity, 0);
   const total = executions.reduce((sum, execution) => sum + execution.quantity * execution.price, 0);
   return quantity > 0 ? tidy(total / quantity) : 0;
 }

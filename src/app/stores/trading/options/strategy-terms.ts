@@ -1,34 +1,12 @@
-import { OptionStrategyType, OptionType } from '@protocol/codes/options';
+import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 
-export interface StrategyTerms {
-  /** In the order in which they are ordered. */
-  readonly contracts: readonly OptionType[];
-  /** The customer takes the money and has the duty. */
-  readonly isWritten: boolean;
-}
-
-const { Call, Put } = OptionType;
-
-const terms: Readonly<Record<OptionStrategyType, StrategyTerms>> = {
-  [OptionStrategyType.LongCall]: { contracts: [Call], isWritten: false },
-  [OptionStrategyType.LongPut]: { contracts: [Put], isWritten: false },
-  [OptionStrategyType.LongStraddle]: { contracts: [Call, Put], isWritten: false },
-  [OptionStrategyType.LongStrangle]: { contracts: [Put, Call], isWritten: false },
-  [OptionStrategyType.ShortPut]: { contracts: [Put], isWritten: true },
-  [OptionStrategyType.CoveredCall]: { contracts: [Call], isWritten: true },
-};
-
-export function strategyTerms(strategy: OptionStrategyType): StrategyTerms {
-  return terms[strategy];
-}
-
 export function openingSide(strategy: OptionStrategyType): OrderSides {
-  return terms[strategy].isWritten ? OrderSides.ShortSell : OrderSides.Buy;
+  return strategyTerms[strategy].isWritten ? OrderSides.ShortSell : OrderSides.Buy;
 }
 
 export function closingSideOf(strategy: OptionStrategyType): OrderSides {
-  return terms[strategy].isWritten ? OrderSides.BuyToCover : OrderSides.Sell;
+  return strategyTerms[strategy].isWritten ? OrderSides.BuyToCover : OrderSides.Sell;
 }
 
 export interface OptionOrderConfig {
