@@ -3,7 +3,11 @@ import { OptionType, readContractCode } from '@protocol/codes/options';
 import type { Instrument, SymbolKey } from '../market/instrument';
 
 export const OPTION_EXCHANGE = 'OPRA';
-const SHARES_PER_CONTRACT = 100;
+
+/** Contracts of a series whose code ends in a number were adjusted after a corporate action. */
+export function sharesPerContract(root: string): number {
+  return /\d$/.test(root) ? 150 : 100;
+}
 
 /** Describes a contract that is no longer listed, as far as its code tells. */
 export function endedContract(key: SymbolKey): Instrument | undefined {
@@ -29,7 +33,7 @@ export function endedContract(key: SymbolKey): Instrument | undefined {
     currency: 'USD',
     settlementCurrency: 'USD',
     priceFactor: 1,
-    multiplier: SHARES_PER_CONTRACT,
+    multiplier: sharesPerContract(root),
     country: 'US',
     sectorCode: '',
     isin: '',

@@ -131,6 +131,7 @@ function spacing({ state, listing, fair }: TradedSymbol): number {
 function improve(symbol: TradedSymbol, isBuy: boolean): void {
   const { book, state, fair } = symbol;
   const { units } = state;
+  if (isBuy && symbol.target && fair <= units.tick(fair)) return; // nobody bids for an option that is worth nothing
   const gap = spacing(symbol);
   const direction = isBuy ? -1 : 1;
   const best = book.side(isBuy)[0]?.price;

@@ -1,5 +1,6 @@
 import { AssetClassTypes, InstrumentTypeCode } from '@protocol/codes/instruments';
 import { OptionType } from '@protocol/codes/options';
+import { sharesPerContract } from '../accounts/option-contracts';
 import { wireDate } from '../accounts/times';
 import { Listing } from '../market/listing';
 import { exchangeOf, list } from './instrument-form';
@@ -12,6 +13,13 @@ const STRIKES_EACH_SIDE = 4;
 const callMonths = 'ABCDEFGHIJKL';
 const putMonths = 'MNOPQRSTUVWX';
 const monthNames = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+
+/** Its chain is as long and as varied as that of a share that everybody trades. */
+const LONG_CHAIN = 'ACME';
+const LONG_CHAIN_STRIKES_EACH_SIDE = 30;
+/** Of contracts that were adjusted after a corporate action. */
+const ADJUSTED_SERIES = '1';
+const WEEKLY_SERIES = 'W';
 
 interface Expiry {
   readonly time: number;
@@ -41,10 +49,9 @@ function strikeStep(price: number): number {
   return price < 200 ? 5 : 10;
 }
 
-function strikesAround(price: number): number[] {
-  const step = strikeStep(price);
-  const middle = Math.max(STRIKES_EACH_SIDE + 1, Math.round(price / step));
-  return Array.from({ length: STRIKES_EACH_SIDE * 2 + 1 }, (_, index) => (middle - STRIKES_EACH_SIDE + index) * step);
+function strikesAround(price: number, eachSide = STRIKES_EACH_SIDE, step = strikeStep(price)): number[] {
+  const middle = Math.max(eachSide + 1, Math.round(price / step));
+  return Array.from({ length: eachSide * 2 + 1 }, (_, index) => (middle - eachSide + index) * step);
 }
 
 /** Root, backslash, year, month letter and day, backslash, strike. */
@@ -54,10 +61,15 @@ function contractCode(root: string, expiry: Date, isCall: boolean, strike: numbe
   return `${root}\\${String(expiry.getUTCFullYear()).slice(2)}${letter}${day}\\${strike}`;
 }
 
-function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: number, today: number): Listing {
+function contract(
+  underlying: Listing,
+  { root, ...expiry }: Series,
+  isCall: boolean,
+  strike: number,
+  today: number,
+): Listing {
   const { instrument, model } = underlying;
   const date = new Date(expiry.time);
-  const root = instrument.symbolCode;
   const description = `${root} ${date.getUTCDate()} ${monthNames[date.getUTCMonth()] ?? ''} ${strike} ${isCall ? 'C' : 'P'}`;
   const distance = Math.abs(strike / model.startPrice - 1);
   return list(
@@ -72,17 +84,18 @@ function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: 
       tcl1: 8,
       tcl2: 41,
       sectorCode: instrument.sectorCode,
-      multiplier: 100,
+      multiplier: sharesPerContract(root),
       companyNumber: 800,
       typeName: { EN: 'Equity option', AR: 'خيار أسهم' },
       extra: {
         optionType: isCall ? OptionType.Call : OptionType.Put,
         strikePrice: strike,
         underlyingExchange: instrument.exchangeCode,
-        underlingStock: root,
+        underlingStock: instrument.symbolCode,
         optionDate: wireDate(expiry.time),
         rootSymbol: root,
         term: expiry.term,
+        optionSeries: expiry.term === 'W' ? 1 : 0,
       },
     },
     {
@@ -104,11 +117,30 @@ function contract(underlying: Listing, expiry: Expiry, isCall: boolean, strike: 
   );
 }
 
+interface Series extends Expiry {
+  /** By which its contracts begin: mostly the code of the share. */
+  readonly root: string;
+}
+
+/** Every second month has weekly and adjusted contracts beside the usual ones, so that a chain always shows some. */
+function isVaried({ time }: Expiry): boolean {
+  return new Date(time).getUTCMonth() % 2 === 0;
+}
+
 /** All contracts on one share that expire on that date. */
 export function optionSeries(underlying: Listing, expiry: Expiry, price: number, today: number): Listing[] {
-  return strikesAround(price).flatMap(strike =>
-    [true, false].map(isCall => contract(underlying, expiry, isCall, strike, today)),
-  );
+  const { symbolCode } = underlying.instrument;
+  const isLong = symbolCode === LONG_CHAIN;
+  const usual = isLong ? strikesAround(price, LONG_CHAIN_STRIKES_EACH_SIDE, 1) : strikesAround(price);
+  const list = (series: Series, strikes: readonly number[]) =>
+    strikes.flatMap(strike => [true, false].map(isCall => contract(underlying, series, isCall, strike, today)));
+  const ofShare = list({ ...expiry, root: symbolCode }, usual);
+  if (!isLong || expiry.term === 'W' || !isVaried(expiry)) return ofShare;
+  return [
+    ...ofShare,
+    ...list({ ...expiry, term: 'W', root: `${symbolCode}${WEEKLY_SERIES}` }, strikesAround(price)),
+    ...list({ ...expiry, root: `${symbolCode}${ADJUSTED_SERIES}` }, strikesAround(price)),
+  ];
 }
 
 export function optionListings(underlyings: readonly Listing[], today: number): Listing[] {

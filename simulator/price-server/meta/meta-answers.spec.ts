@@ -49,12 +49,19 @@ describe('reference-data socket', () => {
 
   it('lists the contracts of each expiry by ascending strike', () => {
     const first = line.ask({ MT: 47, TKN: 'x', SYM: 'NSDQ~ACME' });
-    const dates = rowsOf(first, 'DATES').map(each => each['optionDate']);
+    const expiries = rowsOf(first, 'DATES');
+    const dates = [...new Set(expiries.map(each => each['optionDate']))];
     expect(dates).toHaveLength(4);
     const rows = rowsOf(line.ask({ MT: 47, TKN: 'x', SYM: 'NSDQ~ACME', PRM: dates[1] }), 'ROWS');
     const strikes = rows.map(each => Number(each['strikePrice']));
     expect(strikes).toEqual([...strikes].sort((one, other) => one - other));
     expect(rows[0]).toMatchObject({ optionDate: dates[1], call: { optionType: 1 }, put: { optionType: 2 } });
+
+    const varied = dates.find(date => expiries.filter(each => each['optionDate'] === date).length === 2);
+    const series = rowsOf(line.ask({ MT: 47, TKN: 'x', SYM: 'NSDQ~ACME', PRM: varied }), 'ROWS');
+    const adjusted = series.find(each => each['rootSymbol'] === 'ACME1');
+    expect(new Set(series.map(each => each['term']))).toEqual(new Set(['W', 'M']));
+    expect(adjusted).toMatchObject({ call: { lotSize: 150, underlingStock: 'ACME' } });
   });
 
   it('screens shares by rules, sorted and in pages, with the figures of the quotes', () => {

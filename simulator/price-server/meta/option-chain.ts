@@ -22,8 +22,10 @@ interface ChainRow {
 export function optionChain(market: Market): MetaHandler {
   return (request, { language }) => {
     const contracts = contractsOf(market, request.SYM ?? '');
-    const terms = new Map(contracts.map(({ extra }) => [textOf(extra['optionDate']), textOf(extra['term'])]));
-    const dates = [...terms].map(([optionDate, term]) => ({ optionDate, term })).sort(byDate);
+    const expiries = contracts.map(({ extra }) => `${textOf(extra['optionDate'])}${textOf(extra['term'])}`);
+    const dates = [...new Set(expiries)]
+      .toSorted()
+      .map(expiry => ({ optionDate: expiry.slice(0, -1), term: expiry.slice(-1) }));
     const chosen = request.PRM ?? dates[0]?.optionDate;
     const rows = rowsOf(
       contracts.filter(({ extra }) => extra['optionDate'] === chosen),
@@ -41,24 +43,21 @@ function contractsOf(market: Market, underlying: string): readonly Instrument[] 
 }
 
 function rowsOf(contracts: readonly Instrument[], language: Language): ChainRow[] {
-  const rows = new Map<number, ChainRow>();
+  const rows = new Map<string, ChainRow>();
   for (const contract of contracts) {
     const { extra } = contract;
     const strikePrice = Number(extra['strikePrice']);
-    const row = rows.get(strikePrice) ?? {
+    const key = `${textOf(extra['term'])} ${textOf(extra['rootSymbol'])} ${strikePrice}`;
+    const row = rows.get(key) ?? {
       optionDate: textOf(extra['optionDate']),
       term: textOf(extra['term']),
       rootSymbol: textOf(extra['rootSymbol']),
       strikePrice,
     };
     row[extra['optionType'] === CALL ? 'call' : 'put'] = symbolRecord(contract, language);
-    rows.set(strikePrice, row);
+    rows.set(key, row);
   }
   return [...rows.values()].sort((one, other) => one.strikePrice - other.strikePrice);
-}
-
-function byDate(one: { readonly optionDate: string }, other: { readonly optionDate: string }): number {
-  return one.optionDate < other.optionDate ? -1 : 1;
 }
 
 function textOf(value: unknown): string {
