@@ -8,7 +8,7 @@ import { isBuying } from '../accounts/sides';
 import { wireTime } from '../accounts/times';
 import type { Instrument } from '../market/instrument';
 import { BUILT_PORTFOLIOS } from './off-market-symbols';
-import type { Execution, Order, Ticket } from './order';
+import type { Order, Ticket } from './order';
 import type { Pricing } from './pricing';
 
 /** Writes an order as the whole record O; what does not apply is left out. */
