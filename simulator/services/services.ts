@@ -8,6 +8,7 @@ import { imageRoutes } from './image-routes';
 import { profileRoutes } from './profile-routes';
 import { publishedFiles } from './published-files';
 import { searchRoutes } from './search/search-routes';
+import { signalRoutes } from './signals/signal-routes';
 import { verificationRoutes } from './verification-routes';
 
 export interface ServiceSources {
@@ -28,6 +29,7 @@ export function registerServices(
     ...imageRoutes(environment.market, content.archive, priceSessions),
     ...documentRoutes(content.reports, content.archive),
     ...publishedFiles(reference),
+    ...signalRoutes(environment),
     ...verificationRoutes(environment),
   );
 }

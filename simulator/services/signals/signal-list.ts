@@ -1,0 +1,96 @@
+import type { SignalsRecord } from '@protocol/services/signals';
+import type { Clock } from '../../clock/clock';
+import { sharesOf } from '../../content/shares';
+import type { Instrument } from '../../market/instrument';
+import type { Bar, Market } from '../../market/market';
+import { onTick } from '../../orders/pricing';
+import { joinBars } from '../search/candles';
+import { Pattern, patternsOf } from './patterns';
+
+const MINUTE_MS = 60_000;
+export const DAILY = 1440;
+const SHORT_INTERVALS = [240, 60];
+/** Minutes take long to work out: only the shares that are traded most have signals within a day. */
+const WATCHED_SHARES = 60;
+/** Pages that a customer leafs through must fit together. */
+const KEEP_MS = 5 * MINUTE_MS;
+
+/** Signals of whole exchanges, worked out when somebody asks and kept for a while. */
+export class SignalList {
+  private readonly known = new Map<string, { readonly at: number; readonly records: readonly SignalsRecord[] }>();
+
+  constructor(
+    private readonly clock: Clock,
+    private readonly market: Market,
+  ) {}
+
+  ofExchange(exchangeCode: string, interval: number): readonly SignalsRecord[] {
+    const key = `${exchangeCode} ${interval}`;
+    const known = this.known.get(key);
+    if (known && this.clock.now() - known.at < KEEP_MS) return known.records;
+    const records = this.watched(exchangeCode, interval).flatMap(instrument => this.find(instrument, interval));
+    this.known.set(key, { at: this.clock.now(), records });
+    return records;
+  }
+
+  ofSymbol(instrument: Instrument): readonly SignalsRecord[] {
+    return [DAILY, ...SHORT_INTERVALS].flatMap(interval => this.find(instrument, interval));
+  }
+
+  private watched(exchangeCode: string, interval: number): readonly Instrument[] {
+    const shares = sharesOf(this.market, [exchangeCode]);
+    if (interval === DAILY) return shares;
+    if (!SHORT_INTERVALS.includes(interval)) return [];
+    const volumeOf = ({ key }: Instrument) => this.market.quote(key)?.avgVolume30D ?? 0;
+    return shares.toSorted((one, other) => volumeOf(other) - volumeOf(one)).slice(0, WATCHED_SHARES);
+  }
+
+  private find(instrument: Instrument, interval: number): readonly SignalsRecord[] {
+    const price = this.market.quote(instrument.key)?.lastTradePrice ?? 0;
+    if (price <= 0 || instrument.isSuspended) return [];
+    return patternsOf(this.barsOf(instrument, interval))
+      .map(pattern => this.record(instrument, interval, pattern, price))
+      .filter(({ direction, target, stoploss }) => {
+        return (target - price) * direction > 0 && (price - stoploss) * direction > 0; // else it has come to its end
+      });
+  }
+
+  private barsOf({ key }: Instrument, interval: number): readonly Bar[] {
+    return interval === DAILY
+      ? this.market.dayBars(key)
+      : joinBars(this.market.minuteBars(key, 10), interval * MINUTE_MS);
+  }
+
+  private record(instrument: Instrument, interval: number, pattern: Pattern, price: number): SignalsRecord {
+    const { kind, completed, name, direction, bar, age } = pattern;
+    const whole = (value: number): number => onTick(value, this.market.tickSize(instrument.key, value), 1);
+    const [target, stoploss] = [whole(pattern.target), whole(pattern.stopLoss)];
+    const percent = (value: number): number => Number(((Math.abs(value - price) / price) * 100).toFixed(2));
+    const identified = Math.floor(bar.time / 1000);
+    const [gain, risk] = [percent(target), percent(stoploss)];
+    const probability = Math.round(Math.min(85, Math.max(50, 50 + 10 * (risk / Math.max(gain, 0.01)))));
+    return {
+      _id: [instrument.key, interval, kind, name, identified].join(' '),
+      symbol: instrument.symbolCode,
+      exchange: instrument.exchangeCode,
+      company: instrument.longDesc.EN,
+      interval,
+      pattern: kind,
+      subpattern: name,
+      completed,
+      target,
+      stoploss,
+      direction,
+      age,
+      probability,
+      quality: Math.round(probability / 10),
+      identified,
+      'created-time': identified,
+      'updated-time': identified,
+      'synced-time': identified,
+      'market-price': price,
+      return: gain,
+      risk,
+    };
+  }
+}

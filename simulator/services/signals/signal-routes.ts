@@ -1,0 +1,69 @@
+import { isRecord } from '@protocol/json';
+import type { SignalsAnswer, SignalsRecord } from '@protocol/services/signals';
+import { sharesOf } from '../../content/shares';
+import type { Environment } from '../../server/environment';
+import type { HttpRoute } from '../../server/routes';
+import { httpFailure, readBody } from '../http-answers';
+import { SignalList } from './signal-list';
+
+const USUAL_ROWS = 50;
+const MAX_ROWS = 500;
+
+type Fields = Readonly<Record<string, unknown>>;
+
+/** The outside service that reads charts. It knows no customers: whoever asks gets the same. */
+export function signalRoutes({ clock, market }: Environment): HttpRoute[] {
+  const signals = new SignalList(clock, market);
+  return [
+    {
+      method: 'GET',
+      path: '/signals/exchanges',
+      answer: () => ({ body: { exchanges: market.exchangeCodes.filter(code => sharesOf(market, [code]).length > 0) } }),
+    },
+    {
+      method: 'GET',
+      path: '/signals/symbol',
+      answer: ({ query }) => {
+        const instrument = market.instruments.get(`${query.get('EXG') ?? ''}~${query.get('SYM') ?? ''}`);
+        return { body: { records: instrument ? signals.ofSymbol(instrument) : [] } };
+      },
+    },
+    {
+      method: 'POST',
+      path: '/signals/search',
+      answer: request => {
+        const { query, properties } = readBody(request) ?? {};
+        return isRecord(query) && isRecord(properties)
+          ? { body: pageOf(search(signals, query), properties) }
+          : httpFailure(400, 'A search needs a query and its properties');
+      },
+    },
+  ];
+}
+
+/** An empty list asks for nothing. */
+function search(signals: SignalList, query: Fields): readonly SignalsRecord[] {
+  const list = (name: string): readonly unknown[] => (Array.isArray(query[name]) ? (query[name] as unknown[]) : []);
+  const isWanted = ({ pattern, completed, direction }: SignalsRecord): boolean =>
+    list(pattern).includes(completed) && list('direction').includes(direction);
+  return list('exchanges').flatMap(exchange =>
+    list('intervals').flatMap(interval => signals.ofExchange(String(exchange), Number(interval)).filter(isWanted)),
+  );
+}
+
+function pageOf(found: readonly SignalsRecord[], properties: Fields): SignalsAnswer {
+  const { sortColumn } = properties;
+  const column = (typeof sortColumn === 'string' ? sortColumn : 'identified') as keyof SignalsRecord;
+  const order = Number(properties['sortOrder']) < 0 ? -1 : 1;
+  const limit = Math.min(Math.max(1, Number(properties['limit']) || USUAL_ROWS), MAX_ROWS);
+  const start = (Math.max(1, Number(properties['page']) || 1) - 1) * limit;
+  const sorted = found.toSorted(
+    (one, other) => order * compare(one[column], other[column]) || compare(one._id, other._id),
+  );
+  return { records: sorted.slice(start, start + limit), properties: { more: start + limit < found.length ? 1 : 0 } };
+}
+
+function compare(one: unknown, other: unknown): number {
+  if (typeof one === 'number' && typeof other === 'number') return one - other;
+  return String(one).localeCompare(String(other));
+}
