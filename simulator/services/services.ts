@@ -1,3 +1,4 @@
+import { advisoryRoutes } from '../advisory/advisory-routes';
 import type { Content } from '../content/content';
 import type { PriceSessions } from '../price-server/price-sessions';
 import type { ReferenceData } from '../reference-data/reference-data';
@@ -30,6 +31,7 @@ export function registerServices(
     ...documentRoutes(content.reports, content.archive),
     ...publishedFiles(reference),
     ...signalRoutes(environment),
+    ...advisoryRoutes(environment),
     ...verificationRoutes(environment),
   );
 }
