@@ -23,6 +23,13 @@ export enum OrderTicketMode {
   invokeFromSignals = '14',
 }
 
+/** Where a ticket for options stands. */
+export enum OptionOrderTicketMode {
+  PopUpMode = 1,
+  /** Within the page of the chain, which shows its contracts. */
+  EmbeddedMode = 2,
+}
+
 export enum OptionOrderSubmissionType {
   orderSubmit = 1,
   cancelOrder = 2,

@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 
 /** Nobody sends an order without knowing what it costs, unless he says so after a while in which no answer has come. */
 export class AwaitedCharges {
@@ -12,7 +12,7 @@ export class AwaitedCharges {
   private readonly areKnown = computed(() => !this.areAsked() || this.order().commission !== undefined);
 
   constructor(
-    private readonly order: () => OrderTicketEntity,
+    private readonly order: () => Pick<OrderEntity, 'commission'>,
     private readonly areAsked: () => boolean,
   ) {
     const timer = setTimeout(() => {

@@ -1,9 +1,18 @@
 import { CdkDrag } from '@angular/cdk/drag-drop';
 import { Component, ViewEncapsulation, input } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
+import { Translations } from '@app/core/localization/translations';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+
+/** A ticket for whatever can be ordered. */
+export interface FramedTicket {
+  readonly texts: Translations;
+  readonly invokeAsPopup: boolean;
+  readonly orderEntity: Pick<OrderEntity, 'step'>;
+  closeDialog(): void;
+}
 
 /** What stands around every order ticket: in a window of its own a title to move it by. */
 @Component({
@@ -36,7 +45,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
   host: { class: 'ticket-frame', '[class.is-dialog]': 'ticket().invokeAsPopup' },
 })
 export class TicketFrameComponent {
-  readonly ticket = input.required<OrderTicketBase>();
+  readonly ticket = input.required<FramedTicket>();
   readonly heading = input.required<string>();
   readonly symbolName = input('');
 }

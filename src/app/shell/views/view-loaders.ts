@@ -44,6 +44,10 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-entry/lite-ticket/lite-order-ticket.component').then(file => file.LiteOrderTicketComponent),
   [WidgetTypes.FundOrderTicket]: () =>
     import('@app/order-entry/fund-ticket/fund-order-ticket.component').then(file => file.FundOrderTicketComponent),
+  [WidgetTypes.OptionOrderTicket]: () =>
+    import('@app/order-entry/option-ticket/option-order-ticket.component').then(
+      file => file.OptionOrderTicketComponent,
+    ),
   [WidgetTypes.OrderTicket]: () =>
     import('@app/order-entry/classic-ticket/order-ticket.component').then(file => file.OrderTicketComponent),
   [WidgetTypes.AdvOrderTicket]: () =>

@@ -1,9 +1,9 @@
-import { Directive, computed, effect, inject } from '@angular/core';
-import { Layers } from '@app/core/navigation/layers.service';
+import { Directive, inject } from '@angular/core';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderEntityRegistry, RegistryLifetime, TicketKey } from '@app/stores/trading/tickets/order-entity-registry';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
+import { leaveBySteps } from './leave-by-steps';
 
 /** A widget with an order of its own. What it does with it is put together from the objects in `stores/trading/tickets`. */
 @Directive()
@@ -16,22 +16,10 @@ export abstract class OrderTicketBase extends BaseWidgetComponent {
   constructor() {
     super();
     inject(RegistryLifetime);
-    const isAfterForm = computed(() => this.orderEntity.isConfirmationMode);
-    const { dialogRef } = this.dialogPlace;
-    if (dialogRef) {
-      effect(() => {
-        dialogRef.disableClose = isAfterForm();
-      });
-      dialogRef.keydownEvents().subscribe(({ key }) => {
-        if (key === 'Escape' && isAfterForm()) this.returnToForm();
-      });
-    } else
-      inject(Layers).follow(
-        () => !!this.isSingleWidget && isAfterForm(),
-        () => {
-          this.returnToForm();
-        },
-      );
+    leaveBySteps(this.dialogPlace.dialogRef, {
+      order: () => this.orderEntity,
+      isPage: () => !!this.isSingleWidget,
+    });
   }
 
   get orderEntity(): OrderTicketEntity {
@@ -54,11 +42,6 @@ export abstract class OrderTicketBase extends BaseWidgetComponent {
   protected initOrder(): void {
     this.orderTicketType ??= this.uniqueId;
     this.draft.order = OrderEntityRegistry.getInstance(this.orderTicketType);
-  }
-
-  /** With everything as it was typed. An order on its way must not be left: the customer would send it again. */
-  private returnToForm(): void {
-    if (this.orderEntity.step !== 'sending') this.orderEntity.step = 'form';
   }
 }
 

@@ -11,6 +11,7 @@ import { PriceHelperService } from '../../market-data/price-helper/price-helper.
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { StockEntity } from '../../market-data/quotes/stock-entity';
 import { toNumber } from '../money/amounts';
+import { OrderEntity } from '../orders/order-entity';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { tradeAccount } from '../rules/trade-accounts';
 import { findRule, findRuleFor, holdsCode, withExecutingBrokers } from '../rules/trading-rules';
@@ -70,7 +71,7 @@ export class OrderRules {
   }
 
   /** The exchange keeps it as it is once the order stands in the market. */
-  isFixed({ exchangeCode, isAmendOrder, orderType }: OrderTicketEntity, field: AmendableField): boolean {
+  isFixed({ exchangeCode, isAmendOrder, orderType }: OrderEntity, field: AmendableField): boolean {
     if (!isAmendOrder) return false;
     const { AmendFields, AmendPriceDisableOrderTypes } = TradingRuleTypes;
     const fields = this.tradeHelperService.getTradingRule(exchangeCode, AmendFields);
@@ -79,7 +80,7 @@ export class OrderRules {
   }
 
   /** Of these, what an order can have; one that is amended may get fewer. */
-  tifTypesFor({ exchangeCode, isAmendOrder }: OrderTicketEntity, tifTypes: readonly TifTypes[]): readonly TifTypes[] {
+  tifTypesFor({ exchangeCode, isAmendOrder }: OrderEntity, tifTypes: readonly TifTypes[]): readonly TifTypes[] {
     const amended = this.tradeHelperService.getTradingRule(exchangeCode, TradingRuleTypes.AmendTif);
     return isAmendOrder && amended ? tifTypes.filter(tifType => holdsCode(amended, String(tifType))) : tifTypes;
   }

@@ -1,0 +1,152 @@
+import { computed, inject, signal } from '@angular/core';
+import { OptionStrategyType, OptionType, readContractCode } from '@protocol/codes/options';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { seriesAt } from '@app/stores/market-data/options/chain-strikes';
+import { FoundContract } from '@app/stores/market-data/options/find-contract';
+import { OptionExpiryEntry, rootSeriesKey, termOf } from '@app/stores/market-data/options/option-chain';
+import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
+import {
+  Strikes,
+  contractsIn,
+  strategyPrice,
+  strategyRow,
+  strikesOfId,
+} from '@app/stores/trading/options/strategy-legs';
+import { openingSide } from '@app/stores/trading/options/strategy-terms';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
+
+/** What an order begins with. */
+interface Start {
+  readonly contract: FoundContract;
+  readonly given: OptionTicketOrder;
+}
+
+/**
+ * The order of one ticket, and the contracts that follow from what is chosen in it: strategy, expiry and strikes. While
+ * an expiry is still awaited there are none, so that no strike ever stands under another date.
+ */
+export class OptionDraft {
+  private readonly optionDataStore = inject(OptionDataStore);
+  private readonly start = signal<Start | undefined>(undefined);
+  private readonly current = signal(new OptionOrderEntity());
+  private readonly strikes = signal<Strikes>({ [OptionType.Call]: 0, [OptionType.Put]: 0 });
+
+  readonly underlying = computed(() => this.start()?.contract.optionEntity.baseObject);
+  private readonly question = computed(() => {
+    const underlying = this.underlying();
+    const pair: SymbolPair | undefined = underlying && [underlying.exchangeCode, underlying.symbolCode];
+    return pair && { underlying: pair, expiry: this.order.selectedExpDate };
+  });
+  readonly chainState = computed(() => {
+    const question = this.question();
+    return question ? this.optionDataStore.expiries.stateOf(question) : 'awaited';
+  });
+  private readonly chain = computed(() => {
+    const question = this.question();
+    this.chainState(); // the first answer brings the chain
+    const chain = question && this.optionDataStore.expiries.find(question)?.live();
+    return { dataMap: chain?.dataMap ?? {}, expiries: chain?.optChainExpDatesList ?? [] };
+  });
+  readonly expiries = computed((): readonly OptionExpiryEntry[] => this.chain().expiries);
+  readonly expiry = computed(() => {
+    const { selectedExpDate, selectedTerm } = this.order;
+    return this.expiries().find(entry => entry.optionDate === selectedExpDate && termOf(entry) === selectedTerm);
+  });
+  /** Adjusted contracts stand in a series of their own. */
+  readonly rows = computed(() => {
+    const [chain, start, { selectedExpDate: expiry, selectedTerm: term }] = [this.chain(), this.start(), this.order];
+    if (!start || !expiry || term === undefined) return [];
+    return seriesAt(chain, { expiry, term, root: rootSeriesKey(start.contract.stockEntity) })?.optionData ?? [];
+  });
+  readonly row = computed(() => {
+    const { selectedStrategy: strategy } = this.order;
+    return strategy && strategyRow(this.rows(), strategy, this.strikes());
+  });
+  /** In the order in which they leave. */
+  readonly contracts = computed((): readonly StockEntity[] => {
+    const [row, { selectedStrategy: strategy }] = [this.row(), this.order];
+    return row && strategy ? contractsIn(row, strategy) : [];
+  });
+  readonly ask = computed(() => this.priceOf('bestAskPrice'));
+  readonly bid = computed(() => this.priceOf('bestBidPrice'));
+
+  get order(): OptionOrderEntity {
+    return this.current();
+  }
+
+  /** The contract for which the ticket was opened. */
+  get contract(): StockEntity | undefined {
+    return this.start()?.contract.stockEntity;
+  }
+
+  /** As it stands in the market, while the ticket changes it. */
+  get amended(): OptionOrderEntity | undefined {
+    return this.start()?.given.amended;
+  }
+
+  begin(contract: FoundContract, given: OptionTicketOrder): void {
+    const { amended, strategyId = amended?.strategyId } = given;
+    const { strikePrice } = contract.stockEntity;
+    this.start.set({ contract, given });
+    this.strikes.set(strikesOfId(strategyId) ?? { [OptionType.Call]: strikePrice, [OptionType.Put]: strikePrice });
+    this.current.set(newOrder(contract, given));
+    this.askForChain();
+  }
+
+  /** The next order, for the same contract. One that was amended is not amended again. */
+  beginAgain(): void {
+    const { contract, given } = this.start() ?? {};
+    if (contract && given) this.begin(contract, { ...given, amended: undefined });
+  }
+
+  changeStrategy(strategy: OptionStrategyType): void {
+    Object.assign(this.order, { selectedStrategy: strategy, side: openingSide(strategy) });
+  }
+
+  changeStrike(type: OptionType, strike: number): void {
+    const row = this.row();
+    const shown = row && { [OptionType.Call]: row.callObject.strikePrice, [OptionType.Put]: row.putObject.strikePrice };
+    const isStrangle = this.order.selectedStrategy === OptionStrategyType.LongStrangle;
+    this.strikes.set(
+      isStrangle && shown ? { ...shown, [type]: strike } : { [OptionType.Call]: strike, [OptionType.Put]: strike },
+    );
+  }
+
+  changeExpiry(expTerm: string): void {
+    const expiry = this.expiries().find(entry => entry.expTerm === expTerm);
+    if (!expiry) return;
+    Object.assign(this.order, { selectedExpDate: expiry.optionDate, selectedTerm: termOf(expiry) });
+    this.askForChain();
+  }
+
+  askForChain(): void {
+    const question = this.question();
+    if (question) this.optionDataStore.expiries.get(question);
+  }
+
+  private priceOf(name: 'bestAskPrice' | 'bestBidPrice'): number {
+    return strategyPrice(
+      this.contracts().map(contract => contract.live()),
+      name,
+    );
+  }
+}
+
+function newOrder(contract: FoundContract, given: OptionTicketOrder): OptionOrderEntity {
+  const { amended, orderSide, securityAccountNumber, selectedStrategy } = given;
+  const { exchangeCode, symbolCode, optionDate } = contract.stockEntity;
+  const order = new OptionOrderEntity(amended);
+  const strategy = amended?.optionStrategy ?? selectedStrategy ?? contract.selectedStrategy;
+  const place = { exchangeCode, symbolCode, stockEntity: contract.stockEntity, optionType: contract.optionType };
+  return Object.assign(order, place, {
+    selectedExpDate: readContractCode(symbolCode)?.expiry ?? optionDate,
+    selectedTerm: contract.selectedTerm,
+    selectedStrategy: strategy,
+    optionStrategy: strategy,
+    isAmendOrder: !!amended,
+    step: 'form' as const,
+    ...(!amended && { side: orderSide, securityAccountNumber: securityAccountNumber ?? '' }),
+  });
+}

@@ -1,0 +1,106 @@
+import { signal } from '@angular/core';
+import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
+import { OrderCategory } from '@protocol/codes/orders';
+import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { FoundContract } from '@app/stores/market-data/options/find-contract';
+import { toNumber } from '@app/stores/trading/money/amounts';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
+import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
+import { OptionOrderEntity, OptionOrderLegEntity } from '@app/stores/trading/orders/option-order-entity';
+import { OrderField, OrderProblem } from '@app/stores/trading/tickets/order-problems';
+import { OptionDraft } from './option-draft';
+import { OptionPosition } from './option-position';
+import { OptionTerms } from './option-terms';
+
+/** What a ticket for options is filled in with. Its form, its legs and its confirmation work on the same one. */
+export class OptionEntry {
+  readonly draft = new OptionDraft();
+  readonly position = new OptionPosition(this.draft);
+  readonly terms = new OptionTerms(this.draft, this.position);
+  private readonly problems = signal<readonly OrderProblem[]>([]);
+  private readonly texts = injectTexts();
+
+  begin(contract: FoundContract, given: OptionTicketOrder): void {
+    this.draft.begin(contract, given);
+    this.terms.begin();
+    this.problems.set([]);
+  }
+
+  beginAgain(): void {
+    this.draft.beginAgain();
+    this.terms.begin();
+  }
+
+  /** What is chosen is meant for the portfolio on the screen: holdings that arrive later choose no other one. */
+  change(change: () => void): void {
+    this.draft.order.securityAccountNumber = this.position.account();
+    this.problems.set([]);
+    change();
+  }
+
+  problemOf(field: OrderField): string | undefined {
+    const problem = this.problems().find(other => other.field === field);
+    return problem && this.texts[problem.text];
+  }
+
+  /** What keeps the order from being sent. All else the brokerage refuses with its reason. */
+  validateOrder(): readonly string[] {
+    this.problems.set(findProblems(this));
+    return this.problems().map(({ text }) => this.texts[text] ?? text);
+  }
+
+  /** Writes what stands on the screen into the order: this is confirmed, and leaves. */
+  settle(): void {
+    const { draft, position, terms } = this;
+    const [first] = draft.contracts();
+    const { isAmendOrder, orderCategory } = draft.order;
+    Object.assign(draft.order, {
+      ...(first && { exchangeCode: first.exchangeCode, symbolCode: first.symbolCode, stockEntity: first }),
+      ...{ optionEntity: draft.row(), legsList: this.legs(), side: position.side(), positions: position.held() },
+      ...{ ask: draft.ask(), bid: draft.bid(), orderVal: terms.value() },
+      ...{ securityAccountNumber: position.account(), orderQuantity: toNumber(terms.quantity()) },
+      orderPrice: terms.hasPrice() ? terms.price() : NO_VALUE_TEXT,
+      ...{ orderType: terms.orderType(), tifType: terms.tifType() },
+      goodTillDateExpDate: terms.hasExpiry() ? terms.expiryDate() : null,
+      ...{ commission: undefined, vat: undefined, stampDuty: undefined },
+      orderSubmissionType: submissionOf({ isAmendOrder, orderCategory }),
+    } satisfies Partial<OptionOrderEntity>);
+  }
+
+  /** A covered call names its shares too, which aren't ordered. */
+  private legs(): readonly OptionOrderLegEntity[] {
+    const { selectedStrategy: strategy = OptionStrategyType.LongCall } = this.draft.order;
+    const [orderSide, underlying] = [this.position.side(), this.draft.underlying()];
+    const legs = this.draft.contracts().map((stockEntity, index) => {
+      const optionType = strategyTerms[strategy].contracts[index] ?? OptionType.Call;
+      return { stockEntity, orderSide, optionType };
+    });
+    const isCovered = strategy === OptionStrategyType.CoveredCall;
+    return isCovered && underlying ? [...legs, { stockEntity: underlying, orderSide, isUnderlineStock: true }] : legs;
+  }
+}
+
+function submissionOf({ isAmendOrder, orderCategory }: Pick<OptionOrderEntity, 'isAmendOrder' | 'orderCategory'>) {
+  if (isAmendOrder) return OptionOrderSubmissionType.amendOrder;
+  return orderCategory === OrderCategory.CONDITIONAL
+    ? OptionOrderSubmissionType.conditionalOptionOrder
+    : OptionOrderSubmissionType.orderSubmit;
+}
+
+/** In the order of the fields. */
+function findProblems({ draft, position, terms }: OptionEntry): readonly OrderProblem[] {
+  const quantity = terms.quantity();
+  const isWhole = quantity === undefined || quantity === null || Number.isInteger(quantity);
+  const problems: readonly (OrderProblem | false)[] = [
+    !position.account() && { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' },
+    !draft.contracts().length && { field: 'symbol', text: 'CONTRACT_NOT_FOUND' },
+    !position.side() && { field: 'symbol', text: 'NOTHING_TO_SELL' },
+    !isWhole && { field: 'quantity', text: 'INVALID_QUANTITY' },
+    isWhole && !(toNumber(quantity) > 0) && { field: 'quantity', text: 'QTY_ZERO_MSG' },
+    terms.hasPrice() && !(toNumber(terms.price()) > 0) && { field: 'price', text: 'PRICE_ZERO_MSG' },
+    terms.hasStopPrice() &&
+      !(toNumber(draft.order.stopPrice) > 0) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },
+  ];
+  return problems.filter(problem => problem !== false);
+}

@@ -1,0 +1,90 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { readTypedNumber } from '@app/stores/trading/tickets/typed-number';
+import { portfolioItem } from '@app/stores/trading/user/portfolio-lists';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { OptionEntry } from './option-entry';
+
+/** How many contracts, at which price, how long, and for which portfolio. */
+@Component({
+  selector: 'app-option-order-input',
+  imports: [DateFieldComponent, FIELD, SelectFieldComponent, TypedNumberDirective],
+  templateUrl: './option-order-input.component.html',
+  styles: ':host { display: flex; flex-direction: column; gap: var(--sp-2); }',
+})
+export class OptionOrderInputComponent {
+  readonly entry = input.required<OptionEntry>();
+  readonly isOneStopTrading = input(false);
+
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly texts = injectTexts();
+
+  protected readonly order = computed(() => this.entry().draft.order);
+  protected readonly orderTypes = computed(() =>
+    this.entry()
+      .terms.orderTypes()
+      .map(value => ({ value, viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts) })),
+  );
+  protected readonly tifTypes = computed(() =>
+    this.entry()
+      .terms.tifTypes()
+      .map(choice => ({ ...choice, viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts) })),
+  );
+  protected readonly portfolios = computed(() =>
+    this.accountSummaryDataStore.withBuyingPower(this.entry().position.portfolios()).map(portfolio => ({
+      ...portfolioItem(portfolio),
+      note:
+        portfolio.buyingPower === undefined
+          ? ''
+          : this.priceHelperService.moneyText(portfolio.buyingPower, portfolio.buyingPowerCurrency ?? ''),
+    })),
+  );
+  /** What the order is for, as it stands. */
+  protected readonly size = computed(() => {
+    const { terms } = this.entry();
+    const decimals = this.priceHelperService.getDecimalPlacesFromCurrency(terms.currency());
+    const value = terms.unitPrice() > 0 ? terms.value() : undefined;
+    return {
+      shares: `${formatQtyValue(terms.shares())} ${this.texts.SHARES}`,
+      value: `${this.texts.VALUE} ${formatNumber(value, decimals)} ${terms.currency()}`,
+    };
+  });
+
+  protected typeQuantity(text: string): void {
+    this.entry().change(() => {
+      this.entry().terms.typeQuantity(text);
+    });
+  }
+
+  protected typePrice(text: string): void {
+    this.entry().change(() => {
+      this.entry().terms.typePrice(text);
+    });
+  }
+
+  protected changeType(orderType: OrderTypes): void {
+    this.change({ orderType });
+  }
+
+  protected changeTif(tifType: TifTypes): void {
+    this.change({ tifType });
+  }
+
+  protected changeStopPrice(text: string): void {
+    this.change({ stopPrice: readTypedNumber(text) ?? NaN });
+  }
+
+  protected change(values: Partial<ReturnType<typeof this.order>>): void {
+    this.entry().change(() => Object.assign(this.order(), values));
+  }
+}

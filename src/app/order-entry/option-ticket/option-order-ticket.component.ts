@@ -1,0 +1,182 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  computed,
+  effect,
+  inject,
+  input,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+} from '@angular/core';
+import { OptionStrategyType } from '@protocol/codes/options';
+import { isSale } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { OptionOrderTicketMode } from '@app/constants/order-tickets';
+import { FoundContract } from '@app/stores/market-data/options/find-contract';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
+import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
+import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { TicketFrameComponent } from '../ticket/ticket-frame.component';
+import { OptionEntry } from './option-entry';
+import { OptionOrderConfirmationComponent } from './option-order-confirmation.component';
+import { OptionOrderInputComponent } from './option-order-input.component';
+import { LegChange, OptionOrderLegsContainerComponent } from './option-order-legs-container.component';
+
+const strategies = [
+  OptionStrategyType.LongCall,
+  OptionStrategyType.LongPut,
+  OptionStrategyType.LongStraddle,
+  OptionStrategyType.LongStrangle,
+  OptionStrategyType.ShortPut,
+  OptionStrategyType.CoveredCall,
+];
+
+/** The ticket for options: for one contract, or for several that are ordered together. */
+@Component({
+  selector: 'app-option-order-ticket',
+  imports: [
+    DemoMarkComponent,
+    OptionOrderConfirmationComponent,
+    OptionOrderInputComponent,
+    OptionOrderLegsContainerComponent,
+    SelectFieldComponent,
+    TicketFrameComponent,
+  ],
+  templateUrl: './option-order-ticket.component.html',
+  styles: ':host { display: flex; flex: 1 1 auto; flex-direction: column; min-height: 0; }',
+})
+export class OptionOrderTicketComponent extends BaseWidgetComponent {
+  readonly contract = input<FoundContract>();
+  readonly optionOrder = input<OptionTicketOrder>();
+  readonly orderTicketMode = input<OptionOrderTicketMode>();
+
+  readonly entry = new OptionEntry();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  protected readonly orderSubmissions = inject(OrderSubmissions);
+  /** The confirmation stays until the dialog has closed, although the order is empty again. */
+  protected readonly isDone = signal(false);
+
+  protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
+  protected readonly strategyTypes = strategies.map(value => ({
+    value,
+    viewValue: this.texts[`OPTION_STRATEGY_${value}`] ?? '',
+  }));
+  protected readonly isSelling = computed(() => isSale(this.entry.position.side()));
+  protected readonly submitText = computed(() => {
+    const side = this.entry.position.side();
+    return this.orderEntity.isAmendOrder ? this.texts.AMEND : (this.texts[`OPT_ORD_SIDE_${side}`] ?? this.texts.TRADE);
+  });
+
+  constructor() {
+    super();
+    effect(() => {
+      const contract = this.contract();
+      const given = this.optionOrder() ?? {};
+      if (contract) untracked(() => this.initiateOrderEntity(contract, given));
+    });
+    effect(() => {
+      // The order has left: the ticket is free for the next one.
+      if (this.entry.draft.contract && !this.orderEntity.selectedStrategy) untracked(() => this.entry.beginAgain());
+    });
+    leaveBySteps(this.dialogPlace.dialogRef, { order: () => this.orderEntity, isPage: () => !this.isBeside });
+    followSymbols((): readonly SymbolPair[] => {
+      const { contracts, underlying } = this.entry.draft;
+      const followed = [underlying(), ...contracts()].filter(stock => stock !== undefined);
+      return followed.map(({ exchangeCode, symbolCode }) => [exchangeCode, symbolCode]);
+    });
+    this.showStepsBeside();
+  }
+
+  get orderEntity(): OptionOrderEntity {
+    return this.entry.draft.order;
+  }
+
+  get invokeAsPopup(): boolean {
+    return !!this.popupData;
+  }
+
+  /** What is being confirmed keeps its contract, whatever is clicked in the chain meanwhile. */
+  initiateOrderEntity(contract: FoundContract, given: OptionTicketOrder): void {
+    if (!this.orderEntity.isOrderSubmitted) this.entry.begin(contract, given);
+  }
+
+  protected onStrategyChange(strategy: OptionStrategyType): void {
+    this.entry.change(() => {
+      this.entry.draft.changeStrategy(strategy);
+    });
+  }
+
+  protected onChildEvent(change: LegChange): void {
+    const { draft } = this.entry;
+    this.entry.change(() => {
+      if (change.kind === 'side') draft.order.side = change.side;
+      else if (change.kind === 'strike') draft.changeStrike(change.optionType, change.strike);
+      else draft.changeExpiry(change.expTerm);
+    });
+  }
+
+  protected onClickSubmit(): void {
+    if (this.orderEntity.isOrderSubmitted) return;
+    if (this.orderSubmissions.awaitsOrderList()) {
+      this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
+      return;
+    }
+    const problems = this.entry.validateOrder();
+    if (problems.length) {
+      this.showSnackBar(problems, 'snack-fail');
+      leadToWrongField(() => this.element, this.injector);
+      return;
+    }
+    this.entry.settle();
+    this.orderEntity.step = 'confirmation';
+  }
+
+  protected edit(): void {
+    this.orderEntity.step = 'form';
+  }
+
+  /** A phone has left the view of an accepted order already. */
+  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (!isAccepted || this.isBeside) return;
+    this.isDone.set(!!this.dialogPlace.dialogRef);
+    this.closeDialog();
+  }
+
+  /** The form stays in sight, and what follows it has a window. */
+  protected get isBeside(): boolean {
+    return this.isOneStopTrading || this.isEmbedded();
+  }
+
+  private showStepsBeside(): void {
+    new StepWindow(() => this.isBeside && this.orderEntity.isConfirmationMode, {
+      component: OptionOrderConfirmationComponent,
+      bindings: [
+        inputBinding('entry', () => this.entry),
+        inputBinding('isOneStopTrading', () => true),
+        outputBinding('edited', () => {
+          this.edit();
+        }),
+        outputBinding<SubmittedStep>('submitted', step => {
+          this.onSubmitted(step);
+        }),
+      ],
+      isSending: () => this.orderEntity.step === 'sending',
+      leave: () => {
+        this.edit();
+      },
+    });
+  }
+}

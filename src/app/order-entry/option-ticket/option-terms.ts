@@ -1,0 +1,139 @@
+import { computed, inject, signal, untracked } from '@angular/core';
+import { hasTwoLegs } from '@protocol/codes/options';
+import { OrderTypes, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
+import { OrderQuantityOption } from '@app/constants/order-tickets';
+import { startOfDay } from '@app/core/formatting/date-difference';
+import { CLOCK } from '@app/core/platform/browser';
+import { PreferenceService } from '@app/core/preferences/preference.service';
+import { Preferences } from '@app/core/preferences/preferences';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
+import { readWallClock } from '@app/stores/trading/orders/order-records';
+import { TifChoice } from '@app/stores/trading/rules/order-permissions';
+import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { OptionDraft } from './option-draft';
+import { OptionPosition } from './option-position';
+
+const TWO_LEGS_TIFS = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL];
+
+/** How the order trades: what can be chosen, what is typed, and what is proposed for as long as nothing is. */
+export class OptionTerms {
+  private readonly clock = inject(CLOCK);
+  private readonly orderRules = inject(OrderRules);
+  private readonly preferenceService = inject(PreferenceService);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  /** Quantity and price follow the market and the holdings until the customer types his own. */
+  private readonly typed = signal({ quantity: false, price: false });
+
+  private readonly offer = computed(() =>
+    this.orderRules.offerOf(this.draft.order.exchangeCode, this.userEntity.portfolioMap.get(this.position.account())),
+  );
+  /** Two contracts together are bought at the market alone. An order that waits already keeps its type. */
+  readonly orderTypes = computed((): readonly OrderTypes[] => {
+    const { isAmendOrder, orderType, selectedStrategy } = this.draft.order;
+    if (hasTwoLegs(selectedStrategy)) return [isAmendOrder && orderType ? orderType : OrderTypes.Market];
+    const { orderTypes } = this.offer();
+    return isAmendOrder && orderType && !orderTypes.includes(orderType) ? [...orderTypes, orderType] : orderTypes;
+  });
+  readonly orderType = computed(() => {
+    const wanted = [this.draft.order.orderType, this.offer().defaultOrderType, OrderTypes.Limit];
+    const offered = this.orderTypes();
+    return wanted.find(type => type && offered.includes(type)) ?? offered[0] ?? OrderTypes.Market;
+  });
+  readonly tifTypes = computed((): readonly TifChoice[] => {
+    const { order } = this.draft;
+    const offered = hasTwoLegs(order.selectedStrategy) ? TWO_LEGS_TIFS : this.offer().tifTypes;
+    const possible = this.orderRules.tifTypesFor(order, offered);
+    const own = order.isAmendOrder && order.tifType ? [order.tifType] : [];
+    return this.tradeHelperService.getTIFTypeList([...new Set([...possible, ...own])], order);
+  });
+  readonly tifType = computed(() => {
+    const wanted = [this.draft.order.tifType, this.offer().defaultTifType(this.orderType())];
+    const offered = this.tifTypes().map(({ value }) => value);
+    return wanted.find(type => type !== null && type !== undefined && offered.includes(type)) ?? TifTypes.DAY_ORDER;
+  });
+  readonly hasPrice = computed(() => hasPrice(this.orderType()));
+  readonly hasStopPrice = computed(() => hasStopPrice(this.orderType()));
+  readonly hasExpiry = computed(() => this.tifType() === TifTypes.GOOD_TILL_DATE);
+
+  /** Today, on the exchange where the day may have begun earlier. */
+  readonly firstDay = computed(() => startOfDay(new Date(this.clock.now())));
+  /** Afterwards there is no contract any more. */
+  readonly lastDay = computed(() => readWallClock(this.draft.order.selectedExpDate));
+  readonly expiryDate = computed(() => this.draft.order.goodTillDateExpDate ?? this.firstDay());
+
+  /** Of the market as it was when there first was a price for these contracts on this side: a limit doesn't move. */
+  private readonly proposedPrice = computed(() => {
+    this.proposalKey();
+    return untracked(this.marketPrice) || undefined;
+  });
+  private readonly proposalKey = computed(() => {
+    const codes = this.draft.contracts().map(({ symbolCode }) => symbolCode);
+    return [...codes, this.position.side(), this.marketPrice() > 0].join();
+  });
+  /** What the other side asks or offers; 0 while nobody does. */
+  readonly marketPrice = computed(() => (isPurchase(this.position.side()) ? this.draft.ask() : this.draft.bid()));
+  readonly price = computed(() =>
+    this.typed().price || this.draft.order.isAmendOrder ? this.draft.order.orderPrice : this.proposedPrice(),
+  );
+  readonly quantity = computed(() => {
+    const { isAmendOrder, orderQuantity } = this.draft.order;
+    if (this.typed().quantity || isAmendOrder) return orderQuantity;
+    return this.position.isClosing() ? this.position.free() : this.usualQuantity();
+  });
+
+  readonly lotSize = computed(() => Math.max(this.draft.contracts()[0]?.live().lotSize ?? 1, 1));
+  readonly shares = computed(() => valueAtPrice(toNumber(this.quantity()), 1, { unit: this.lotSize() }));
+  readonly priceDecimals = computed(() => Math.max(this.draft.contract?.live().decimalPlaces ?? 2, 0));
+  readonly currency = computed(() =>
+    this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.draft.contract?.live().currency ?? ''),
+  );
+  /** At which the order is estimated; 0 while that isn't known. */
+  readonly unitPrice = computed(() => {
+    if (this.hasPrice()) return toNumber(this.price());
+    return this.hasStopPrice() ? toNumber(this.draft.order.stopPrice) : this.marketPrice();
+  });
+  readonly value = computed(() => this.worth(this.unitPrice()));
+
+  constructor(
+    private readonly draft: OptionDraft,
+    private readonly position: OptionPosition,
+  ) {}
+
+  begin(): void {
+    this.typed.set({ quantity: false, price: false });
+  }
+
+  typeQuantity(text: string): void {
+    this.typed.update(typed => ({ ...typed, quantity: true }));
+    this.draft.order.orderQuantity = readEntry(text);
+  }
+
+  typePrice(text: string): void {
+    this.typed.update(typed => ({ ...typed, price: true }));
+    this.draft.order.orderPrice = readEntry(text);
+  }
+
+  /** Of all contracts of the order, at a price for one share. */
+  worth(price: number, quantity = toNumber(this.quantity())): number {
+    const priceFactor = this.priceHelperService.getPriceFactorFromSymbolCurrency(this.draft.contract?.currency ?? '');
+    return valueAtPrice(quantity, price, { unit: this.lotSize(), priceFactor });
+  }
+
+  isFixed(field: AmendableField): boolean {
+    return this.orderRules.isFixed(this.draft.order, field);
+  }
+
+  /** The number that the customer wants to order each time. */
+  private usualQuantity(): number | undefined {
+    const { OrderTicketBuyOrderContract, OrderTicketBuyOrderQuantityOption } = Preferences;
+    const option = this.preferenceService.getPrefAsInt(OrderTicketBuyOrderQuantityOption);
+    const isUsed = isPurchase(this.position.side()) && option === Number(OrderQuantityOption.DefinedQuantity);
+    return (isUsed && this.preferenceService.getPrefAsInt(OrderTicketBuyOrderContract)) || undefined;
+  }
+}
