@@ -30,7 +30,19 @@ import { ConditionFieldsComponent } from './condition-fields.component';
     }
     @switch (shownType()) {
       @case ('Advance') {
-        <app-condition-fields [ticket]="ticket()" />
+        @let entry = ticket().entry;
+        <app-condition-fields
+          [order]="ticket().draft.order"
+          [isPossible]="ticket().draft.terms().condition"
+          [lastDay]="ticket().offer.maxGoodTillDate"
+          [decimals]="ticket().stockObj()?.live()?.decimalPlaces ?? 2"
+          [error]="entry.wrongFields().get('condition')"
+          [uniqueId]="ticket().uniqueId"
+          (fieldChange)="entry.change(() => entry.conditions.onConditionFieldChange($event))"
+          (operatorChange)="entry.change(() => entry.conditions.onConditionOperatorChange($event))"
+          (priceTyped)="entry.change(() => entry.conditions.onConditionValueChange($event))"
+          (dateChange)="entry.change(() => entry.conditions.onConditionDateChange($event))"
+        />
       }
       @case ('Bracket') {
         <app-bracket-fields [ticket]="ticket()" />

@@ -101,6 +101,12 @@ export class OptionDraft {
     if (contract && given) this.begin(contract, { ...given, amended: undefined });
   }
 
+  takeOver(other: OptionDraft): void {
+    this.start.set(other.start());
+    this.strikes.set(other.strikes());
+    this.current.set(other.order.copy());
+  }
+
   changeStrategy(strategy: OptionStrategyType): void {
     Object.assign(this.order, { selectedStrategy: strategy, side: openingSide(strategy) });
   }

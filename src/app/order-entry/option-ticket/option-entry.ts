@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
+import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
 import { OrderCategory } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType } from '@app/constants/order-tickets';
 import { injectTexts } from '@app/core/localization/inject-texts';
@@ -39,6 +40,12 @@ export class OptionEntry {
     change();
   }
 
+  /** Begins with all that stands in another ticket. */
+  takeOver(other: OptionEntry): void {
+    this.draft.takeOver(other.draft);
+    this.terms.takeOver(other.terms);
+  }
+
   problemOf(field: OrderField): string | undefined {
     const problem = this.problems().find(other => other.field === field);
     return problem && this.texts[problem.text];
@@ -54,7 +61,8 @@ export class OptionEntry {
   settle(): void {
     const { draft, position, terms } = this;
     const [first] = draft.contracts();
-    const { isAmendOrder, orderCategory } = draft.order;
+    const { isAmendOrder } = draft.order;
+    const isWaiting = terms.waits();
     Object.assign(draft.order, {
       ...(first && { exchangeCode: first.exchangeCode, symbolCode: first.symbolCode, stockEntity: first }),
       ...{ optionEntity: draft.row(), legsList: this.legs(), side: position.side(), positions: position.held() },
@@ -64,7 +72,9 @@ export class OptionEntry {
       ...{ orderType: terms.orderType(), tifType: terms.tifType() },
       goodTillDateExpDate: terms.hasExpiry() ? terms.expiryDate() : null,
       ...{ commission: undefined, vat: undefined, stampDuty: undefined },
-      orderSubmissionType: submissionOf({ isAmendOrder, orderCategory }),
+      validationMode: position.validationModeFor(terms.shares()),
+      orderSubmissionType: submissionOf(isAmendOrder, isWaiting),
+      ...(!isAmendOrder && !isWaiting && withoutCondition),
     } satisfies Partial<OptionOrderEntity>);
   }
 
@@ -81,11 +91,18 @@ export class OptionEntry {
   }
 }
 
-function submissionOf({ isAmendOrder, orderCategory }: Pick<OptionOrderEntity, 'isAmendOrder' | 'orderCategory'>) {
-  if (isAmendOrder) return OptionOrderSubmissionType.amendOrder;
-  return orderCategory === OrderCategory.CONDITIONAL
-    ? OptionOrderSubmissionType.conditionalOptionOrder
-    : OptionOrderSubmissionType.orderSubmit;
+/** What the form doesn't offer any more leaves with no order. */
+const withoutCondition = {
+  conditionType: OrderConditionType.NONE,
+  condOrderField: ConditionalOrderFields.None,
+  condOrderValue: null,
+  condOrderExpDate: null,
+  orderCategory: OrderCategory.NORMAL,
+};
+
+function submissionOf(isAmendment: boolean, isWaiting: boolean): OptionOrderSubmissionType {
+  if (isAmendment) return OptionOrderSubmissionType.amendOrder;
+  return isWaiting ? OptionOrderSubmissionType.conditionalOptionOrder : OptionOrderSubmissionType.orderSubmit;
 }
 
 /** In the order of the fields. */
@@ -101,6 +118,8 @@ function findProblems({ draft, position, terms }: OptionEntry): readonly OrderPr
     terms.hasPrice() && !(toNumber(terms.price()) > 0) && { field: 'price', text: 'PRICE_ZERO_MSG' },
     terms.hasStopPrice() &&
       !(toNumber(draft.order.stopPrice) > 0) && { field: 'stopPrice', text: 'STOP_PRICE_ZERO_MSG' },
+    terms.waits() &&
+      !(toNumber(draft.order.condOrderValue) > 0) && { field: 'condition', text: 'CONDITION_INCOMPLETE' },
   ];
   return problems.filter(problem => problem !== false);
 }

@@ -1,7 +1,7 @@
 import {
   Component,
   ElementRef,
-  afterNextRender,
+  afterRenderEffect,
   computed,
   effect,
   inject,
@@ -19,7 +19,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceFlow } from '@app/core/price/price-flow.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { Charge } from '@app/stores/trading/orders/order-fields';
-import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
+import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
 import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
@@ -32,6 +32,7 @@ import { TradingPasswordComponent } from '@app/widget-framework/trading-password
 import { UserState } from '@auth/user-state';
 import { AwaitedCharges } from '../steps/awaited-charges';
 import { OptionEntry } from './option-entry';
+import { OptionOrderValidationComponent } from './option-order-validation.component';
 import { OptionSummary } from './option-summary';
 
 let count = 0;
@@ -47,6 +48,7 @@ let count = 0;
     MatButton,
     MatCheckbox,
     MatDialogTitle,
+    OptionOrderValidationComponent,
     PricesStoppedComponent,
     SingleClickDirective,
     TradingPasswordComponent,
@@ -60,6 +62,8 @@ export class OptionOrderConfirmationComponent {
   readonly isOneStopTrading = input(false);
   readonly edited = output();
   readonly submitted = output<SubmittedStep>();
+  /** The order goes on with as many contracts. */
+  readonly reduced = output<number>();
 
   private readonly orderEntity = computed(() => this.entry().draft.order);
   readonly lastStep = new LastStep<OptionOrderEntity>(this.orderEntity, {
@@ -73,6 +77,10 @@ export class OptionOrderConfirmationComponent {
   protected readonly priceFlow = inject(PriceFlow);
   protected readonly texts = injectTexts();
   protected readonly isSelling = computed(() => isSale(this.lastStep.shownOrder().side));
+  /** It can't go on as it is: nothing is sent. */
+  protected readonly isHeldBack = computed(
+    () => this.lastStep.shownOrder().validationMode !== OptionOrderValidationMode.Default,
+  );
   protected readonly isDelayedSymbol = computed(() =>
     UserState.getInstance().isDelayedExchange(this.lastStep.shownOrder().exchangeCode),
   );
@@ -81,19 +89,20 @@ export class OptionOrderConfirmationComponent {
     const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
     Object.assign(this.orderEntity(), { commission, vat, stampDuty });
   });
-  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
+  private readonly start = viewChild<ElementRef<HTMLElement>>('start');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     effect(() => {
-      this.entry();
+      if (this.isHeldBack()) return;
       untracked(() => {
         this.calculateCommission();
       });
     });
-    // The button that had the focus has gone.
-    afterNextRender(() => {
-      (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start().nativeElement).focus();
+    // The button that had the focus has gone, also that of a panel which has led on.
+    afterRenderEffect(() => {
+      this.isHeldBack();
+      (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start()?.nativeElement)?.focus();
     });
   }
 

@@ -28,6 +28,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
+import { OptionConditionComponent } from './option-condition.component';
 import { OptionEntry } from './option-entry';
 import { OptionOrderConfirmationComponent } from './option-order-confirmation.component';
 import { OptionOrderInputComponent } from './option-order-input.component';
@@ -47,6 +48,7 @@ const strategies = [
   selector: 'app-option-order-ticket',
   imports: [
     DemoMarkComponent,
+    OptionConditionComponent,
     OptionOrderConfirmationComponent,
     OptionOrderInputComponent,
     OptionOrderLegsContainerComponent,
@@ -60,6 +62,9 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   readonly contract = input<FoundContract>();
   readonly optionOrder = input<OptionTicketOrder>();
   readonly orderTicketMode = input<OptionOrderTicketMode>();
+
+  /** Of the ticket that has opened this one with a copy of its order. */
+  readonly original = input<OptionEntry>();
 
   readonly entry = new OptionEntry();
 
@@ -80,8 +85,19 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     return this.orderEntity.isAmendOrder ? this.texts.AMEND : (this.texts[`OPT_ORD_SIDE_${side}`] ?? this.texts.TRADE);
   });
 
+  /** An order can be sent from one place alone. */
+  protected readonly isAdvancedOpen = signal(false);
+
   constructor() {
     super();
+    effect(() => {
+      const original = this.original();
+      if (original) {
+        untracked(() => {
+          this.entry.takeOver(original);
+        });
+      }
+    });
     effect(() => {
       const contract = this.contract();
       const given = this.optionOrder() ?? {};
@@ -128,8 +144,27 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     });
   }
 
+  /** What the small place on the page has no room for stands in a window, with the order as it was typed. */
+  protected async invokeAdvancedOrderTicket(): Promise<void> {
+    if (this.isMobileDevice || this.isTabletDevice || this.isAdvancedOpen()) return;
+    this.isAdvancedOpen.set(true);
+    const bindings = [inputBinding('original', () => this.entry)];
+    const data = { isAdvanced: true };
+    await this.dialog.open(OptionOrderTicketComponent, data, 'optionTicket', { bindings }).result;
+    this.isAdvancedOpen.set(false);
+  }
+
+  /** Leads on with fewer contracts. */
+  protected reduce(contracts: number): void {
+    this.edit();
+    this.entry.change(() => {
+      this.entry.terms.typeQuantity(String(contracts));
+    });
+    this.onClickSubmit();
+  }
+
   protected onClickSubmit(): void {
-    if (this.orderEntity.isOrderSubmitted) return;
+    if (this.orderEntity.isOrderSubmitted || this.isAdvancedOpen()) return;
     if (this.orderSubmissions.awaitsOrderList()) {
       this.showSnackBar(this.texts.ORDER_LIST_AWAITED, 'snack-warning');
       return;
@@ -155,6 +190,12 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.closeDialog();
   }
 
+  protected hideAdvancedButton(): boolean {
+    const { selectedStrategy: strategy, isAmendOrder } = this.orderEntity;
+    const isSingle = strategy === OptionStrategyType.LongCall || strategy === OptionStrategyType.LongPut;
+    return !this.isOneStopTrading || this.isMobileDevice || isAmendOrder || !isSingle;
+  }
+
   /** The form stays in sight, and what follows it has a window. */
   protected get isBeside(): boolean {
     return this.isOneStopTrading || this.isEmbedded();
@@ -168,6 +209,9 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
         inputBinding('isOneStopTrading', () => true),
         outputBinding('edited', () => {
           this.edit();
+        }),
+        outputBinding<number>('reduced', contracts => {
+          this.reduce(contracts);
         }),
         outputBinding<SubmittedStep>('submitted', step => {
           this.onSubmitted(step);

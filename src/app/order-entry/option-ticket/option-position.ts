@@ -7,6 +7,7 @@ import { generateKey } from '@app/core/formatting/keys';
 import { StrategyPosition, positionKeys, strategyPosition } from '@app/stores/trading/options/strategy-position';
 import { closingSideOf, getOptionOrderConfig } from '@app/stores/trading/options/strategy-terms';
 import { sumOf, toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
+import { OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OptionDraft } from './option-draft';
@@ -75,6 +76,13 @@ export class OptionPosition {
   });
 
   constructor(private readonly draft: OptionDraft) {}
+
+  validationModeFor(shares: number): OptionOrderValidationMode {
+    const { Default, SingleLegValidation, CoveredCallValidation } = OptionOrderValidationMode;
+    if (this.isWritten()) return SingleLegValidation;
+    const isCovered = this.draft.order.selectedStrategy === CoveredCall && this.side() === OrderSides.ShortSell;
+    return isCovered && this.freeShares() < shares ? CoveredCallValidation : Default;
+  }
 
   private positionIn(account: string, strategy: OptionStrategyType | undefined): StrategyPosition {
     const { symbolCode = '' } = this.draft.underlying() ?? {};

@@ -12,7 +12,8 @@ import { openingSide } from '@app/stores/trading/options/strategy-terms';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { referencePrice } from '@app/stores/trading/rules/order-value';
-import { codeText } from '@app/stores/trading/submission/describe-order';
+import { codeText, conditionText } from '@app/stores/trading/submission/describe-order';
+import { hasCondition } from '@app/stores/trading/tickets/order-terms';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -87,6 +88,7 @@ export class OptionSummary {
       ...(tifType === TifTypes.GOOD_TILL_DATE && goodTillDateExpDate
         ? [{ name: texts.EXPIRE_TIME, value: this.writeDay(goodTillDateExpDate) }]
         : []),
+      ...this.conditionRows(),
       { name: texts.OPTION_SERIES, value: this.texts[terms[Number(first?.optionSeries)] ?? ''] ?? NO_NUMBER },
       { name: texts.PORTFOLIO, value: this.userEntity.portfolioText(securityAccountNumber) },
       ...this.moneyRows(),
@@ -148,6 +150,16 @@ export class OptionSummary {
     const { selectedStrategy: strategy, side } = this.order();
     if (strategy !== OptionStrategyType.CoveredCall || side !== openingSide(strategy)) return [];
     return [{ name: this.texts.BLOCK, value: `${this.shares()} ${this.texts.SHARES} ${this.underlyingName()}` }];
+  }
+
+  private conditionRows(): readonly SummaryRow[] {
+    const order = this.order();
+    if (!hasCondition(order)) return [];
+    const { condOrderExpDate: until } = order;
+    return [
+      { name: this.texts.CONDITIONS, value: conditionText(order, this.texts) },
+      ...(until ? [{ name: this.texts.CONDITION_UNTIL, value: this.writeDay(until) }] : []),
+    ];
   }
 
   private moneyRows(): readonly SummaryRow[] {

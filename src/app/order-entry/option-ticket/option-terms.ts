@@ -1,5 +1,6 @@
 import { computed, inject, signal, untracked } from '@angular/core';
-import { hasTwoLegs } from '@protocol/codes/options';
+import { Entitlements } from '@protocol/codes/accounts';
+import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
 import { OrderTypes, TifTypes, hasPrice, hasStopPrice, isPurchase } from '@protocol/codes/orders';
 import { OrderQuantityOption } from '@app/constants/order-tickets';
 import { startOfDay } from '@app/core/formatting/date-difference';
@@ -11,12 +12,15 @@ import { toNumber, valueAtPrice } from '@app/stores/trading/money/amounts';
 import { readWallClock } from '@app/stores/trading/orders/order-records';
 import { TifChoice } from '@app/stores/trading/rules/order-permissions';
 import { AmendableField, OrderRules } from '@app/stores/trading/tickets/order-rules.service';
+import { hasCondition, tradesWithoutStop } from '@app/stores/trading/tickets/order-terms';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { OptionDraft } from './option-draft';
 import { OptionPosition } from './option-position';
 
+const { LongCall, LongPut, ShortPut } = OptionStrategyType;
+const WAITING: ReadonlySet<OptionStrategyType> = new Set([LongCall, LongPut, ShortPut]);
 const TWO_LEGS_TIFS = [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL];
 
 /** How the order trades: what can be chosen, what is typed, and what is proposed for as long as nothing is. */
@@ -57,6 +61,14 @@ export class OptionTerms {
     const offered = this.tifTypes().map(({ value }) => value);
     return wanted.find(type => type !== null && type !== undefined && offered.includes(type)) ?? TifTypes.DAY_ORDER;
   });
+  /** For a price of its contract. The message for it knows neither a second contract nor shares that cover a call. */
+  readonly mayWait = computed(() => {
+    const { isAmendOrder, selectedStrategy } = this.draft.order;
+    const isPossible = !!selectedStrategy && WAITING.has(selectedStrategy) && !isAmendOrder;
+    return isPossible && this.tradeHelperService.allowEntitlementToCustomer(Entitlements.CONDITIONAL_ORDERS);
+  });
+  readonly canWait = computed(() => this.mayWait() && tradesWithoutStop({ orderType: this.orderType() }));
+  readonly waits = computed(() => this.canWait() && hasCondition(this.draft.order));
   readonly hasPrice = computed(() => hasPrice(this.orderType()));
   readonly hasStopPrice = computed(() => hasStopPrice(this.orderType()));
   readonly hasExpiry = computed(() => this.tifType() === TifTypes.GOOD_TILL_DATE);
@@ -107,6 +119,10 @@ export class OptionTerms {
 
   begin(): void {
     this.typed.set({ quantity: false, price: false });
+  }
+
+  takeOver(other: OptionTerms): void {
+    this.typed.set(other.typed());
   }
 
   typeQuantity(text: string): void {

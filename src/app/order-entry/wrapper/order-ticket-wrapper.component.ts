@@ -1,5 +1,5 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import { Component, computed, effect, inject, resource } from '@angular/core';
+import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
@@ -18,6 +18,7 @@ import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.com
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { FramedTicket } from '../ticket/ticket-frame.component';
 
 const { MutualFund, Options } = AssetClassTypes;
 
@@ -45,7 +46,12 @@ interface WrapperData {
         <h2 mat-dialog-title cdkDragHandle>
           <span>{{ texts.ORDER_TICKET }}</span>
           <span class="sym muted grow">{{ symbolName }}</span>
-          <button appIconButton="uni-close" [aria-label]="texts.CLOSE" (click)="closeDialog()"></button>
+          <button
+            appIconButton="uni-close"
+            [aria-label]="texts.CLOSE"
+            [disabled]="ticket()?.orderEntity.step === 'sending'"
+            (click)="closeDialog()"
+          ></button>
         </h2>
       }
       <widget-body>
@@ -55,10 +61,10 @@ interface WrapperData {
           <app-data-state state="failed" (retry)="askForChain()" />
         } @else if (chain() && !contract()) {
           <app-data-state state="awaited" />
-        } @else if (view(); as ticket) {
+        } @else if (view(); as view) {
           <!-- Each symbol has a ticket of its own: some read theirs only once. -->
           @for (inputs of [ticketInputs()]; track inputs.symbol) {
-            <app-view-slot [view]="ticket" [inputs]="inputs" />
+            <app-view-slot [view]="view" [inputs]="inputs" (activated)="onActivate($event)" />
           }
         }
       </widget-body>
@@ -71,6 +77,8 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   orderSide: OrderSides | undefined;
   optionOrder: OptionTicketOrder | undefined;
 
+  /** It must not be left while its order is on its way. */
+  protected readonly ticket = signal<FramedTicket | undefined>(undefined);
   private readonly optionDataStore = inject(OptionDataStore);
   private readonly orderTickets = inject(OrderTickets);
   protected readonly stockObj = followSymbol();
@@ -88,7 +96,8 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   protected readonly ticketInputs = computed(() => {
     const { exchangeCode = '', symbolCode = '' } = this.stockObj() ?? {};
     const exgStock: SymbolPair = [exchangeCode, symbolCode];
-    const shared = { exgStock, symbol: symbolKey(...exgStock), orderSide: this.orderSide };
+    const { isOneStopTrading, orderSide } = this;
+    const shared = { exgStock, symbol: symbolKey(...exgStock), orderSide, isOneStopTrading };
     const contract = this.contract();
     return contract && contract !== 'missing' ? { ...shared, contract, optionOrder: this.optionOrder } : shared;
   });
@@ -121,6 +130,10 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
 
   protected get symbolName(): string {
     return symbolName(this.stockObj()?.live());
+  }
+
+  protected onActivate(widget: object): void {
+    if ('orderEntity' in widget) this.ticket.set(widget as FramedTicket);
   }
 
   protected override onInit(): void {
