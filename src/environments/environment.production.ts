@@ -1,4 +1,5 @@
 import { commonEnvironment } from './environment.common';
 import { Environment } from './environment.model';
 
-export const environment: Environment = { ...commonEnvironment, production: true };
+/** Reads the copy of `app-config.json` that the institution publishes, unless the shipped one says otherwise. */
+export const environment: Environment = { ...commonEnvironment, production: true, connectingEnv: 'PROD' };

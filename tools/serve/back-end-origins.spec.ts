@@ -1,4 +1,4 @@
-import { backEndOrigins, pageOrigins } from './back-end-origins';
+import { backEndOrigins, observers, pageOrigins } from './back-end-origins';
 
 it('names the servers of a configuration, secure where no scheme is given', () => {
   const configuration = {
@@ -20,4 +20,14 @@ it('names the servers of a configuration, secure where no scheme is given', () =
     'https://sso.example.com',
     'https://trade.example.com',
   ]);
+});
+
+it('names analytics and monitoring only where they are switched on', () => {
+  const monitoring = { script: 'https://watch.example.com/agent.js', site: 'watch.example.com' };
+  expect(observers({ monitoring: { script: '', site: '' } })).toEqual({ scripts: [], connections: [] });
+  expect(observers({ monitoring })).toEqual({
+    scripts: ['https://watch.example.com'],
+    connections: ['https://*.watch.example.com'],
+  });
+  expect(observers({ googleAnalytics: 'G-1' }).scripts).toHaveLength(1);
 });

@@ -38,3 +38,26 @@ export function backEndOrigins(configuration: unknown): string[] {
   );
   return [...new Set(found)].sort();
 }
+
+interface Observers {
+  readonly scripts: readonly string[];
+  readonly connections: readonly string[];
+}
+
+/** Where the analytics and the monitoring that an institution has switched on come from, and whom they tell. */
+export function observers(configuration: unknown): Observers {
+  const { googleAnalytics, monitoring } = (configuration ?? {}) as {
+    readonly googleAnalytics?: string;
+    readonly monitoring?: { readonly script?: string; readonly site?: string };
+  };
+  const script = monitoring?.script ? new URL(monitoring.script).origin : undefined;
+  const analytics = googleAnalytics ? ['https://www.googletagmanager.com'] : [];
+  return {
+    scripts: [...analytics, ...(script ? [script] : [])],
+    connections: [
+      ...analytics,
+      ...(googleAnalytics ? ['https://*.google-analytics.com'] : []),
+      ...(script && monitoring?.site ? [`https://*.${monitoring.site}`] : []),
+    ],
+  };
+}

@@ -1,11 +1,13 @@
-import { backEndOrigins, formOrigins, pageOrigins } from './back-end-origins';
+import { backEndOrigins, formOrigins, observers, pageOrigins } from './back-end-origins';
 
-/** The policy that every page of the application runs under; institutions add their own monitoring and partners. */
+/** The policy that every page of the application runs under, with the services that its settings name. */
 export function contentSecurityPolicy(configuration: unknown): string {
-  const all = backEndOrigins(configuration).join(' ');
+  const { scripts, connections } = observers(configuration);
+  const all = [...backEndOrigins(configuration), ...connections].join(' ');
   const pages = pageOrigins(configuration).join(' ');
   return [
     `default-src 'self'`,
+    `script-src 'self' ${scripts.join(' ')}`,
     `style-src 'self' 'unsafe-inline'`,
     `img-src 'self' data: blob: ${pages}`,
     `connect-src 'self' ${all}`,

@@ -3,6 +3,7 @@ import { BehaviorSubject, ReplaySubject, firstValueFrom } from 'rxjs';
 import { Channels, Protocols } from '@protocol/codes/connections';
 import { isObject } from '@protocol/json';
 import { UserState } from '@auth/user-state';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { CacheKeys } from '../cache/cache-keys';
 import { CacheService } from '../cache/cache.service';
 import { LoggerService } from '../logging/logger.service';
@@ -161,7 +162,9 @@ export class ConfigService extends signalFields(configFields) {
       this.logger.logError('appConfig.customisationConfigs.baseUrl Not Found', CATEGORY);
       throw new Error('appConfig.customisationConfigs.baseUrl Not Found.');
     }
-    return this.readFile(`${this.getDeploymentUrl({ prodUrl })}/${CONFIG_FILE}`);
+    // A server that never answers must not keep the customer before an empty page.
+    const patience = AbortSignal.timeout(TimeIntervals.FiveSeconds);
+    return this.readFile(`${this.getDeploymentUrl({ prodUrl })}/${CONFIG_FILE}`, patience);
   }
 
   /** Fills the base addresses. */
@@ -224,8 +227,8 @@ export class ConfigService extends signalFields(configFields) {
     return config?.buildParams?.compatibleAppVersion === this.environment.appVersion ? config : null;
   }
 
-  private async readFile(address: string): Promise<AppConfig | null> {
-    const content = await this.jsonFiles.read(address).catch(() => null);
+  private async readFile(address: string, signal?: AbortSignal): Promise<AppConfig | null> {
+    const content = await this.jsonFiles.read(address, signal).catch(() => null);
     const config = readConfig(content);
     if (!config) this.logger.logError('Failed loading app-config.json. Reloading the application', CATEGORY);
     return config;

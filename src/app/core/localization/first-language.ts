@@ -5,10 +5,10 @@ export interface LanguageSources {
   readonly browserLanguages: readonly string[];
 }
 
-/** The language to start with: of the address, else the last one used on the device, else the browser's. */
+/** The language to start with: of the address, the last one used on the device, the browser's, or the first on offer. */
 export function chooseFirstLanguage(available: readonly string[], sources: LanguageSources): string {
   const { path, cached, browserLanguages } = sources;
   const wanted = [path.split('/')[1], cached, ...browserLanguages.map(language => language.split('-')[0])];
   const codes = wanted.map(code => code?.toUpperCase());
-  return codes.find(code => code !== undefined && available.includes(code)) ?? 'EN';
+  return codes.find(code => code !== undefined && available.includes(code)) ?? available[0] ?? 'EN';
 }

@@ -14,6 +14,7 @@ import { MetaAuthHandlerService } from '@app/core/price/login/meta-auth-handler.
 import { PriceAuthHandlerService } from '@app/core/price/login/price-auth-handler.service';
 import { AuthService } from '@app/core/session/auth.service';
 import { ThemeService } from '@app/core/theme/theme.service';
+import { withAmountSegments } from '@app/stores/market-data/master-data/amount-segments';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { BaseTradeAuthHandler } from '@app/stores/trading/login/base-trade-auth-handler';
 import { TradeAuthHandlerService } from '@app/stores/trading/login/trade-auth-handler.service';
@@ -74,7 +75,7 @@ export class VeltaInitializerService extends InitializerService {
     await this.loadWrapperIDs();
     if (this.deviceInformationService.isMobileDevice) this.nativeShellService.checkAppOnline(false);
     await this.priceMasterDataStore.LoadExchangeMetaStatic();
-    this.priceMasterDataStore.entitledMetaTags = metaTags;
+    this.priceMasterDataStore.entitledMetaTags = withAmountSegments(metaTags?.SYS);
     this.notificationService.notify(NotificationTypes.AppReady, { status: 'ready' });
     if (this.userState.enableFaceLift) void this.widgetLibraryService.init();
     this.chooseStoreLook();

@@ -2,7 +2,7 @@ import { Channels } from '@protocol/codes/connections';
 import { AuthStatus } from '@app/core/session/auth-status';
 import { loginMessage } from './login-message';
 
-const texts = { LOGGED_OUT_SUCCESSFULLY: 'Bye', LOGIN_REFUSED: 'Refused' };
+const texts = { LOGGED_OUT_SUCCESSFULLY: 'Bye', LOGIN_REFUSED: 'Refused', SERVICE_NOT_SET_UP: 'Not set up' };
 
 describe('loginMessage', () => {
   it.each([
@@ -11,6 +11,7 @@ describe('loginMessage', () => {
     [AuthStatus.LogOut, 'Bye', { text: 'Bye', isSuccess: true }],
     [AuthStatus.LogOut, 'Idle', { text: 'Idle', isSuccess: false }],
     [AuthStatus.PasswordChange, 'Changed', { text: 'Changed', isSuccess: true }],
+    [AuthStatus.MetaDataFailed, 'TD', { text: 'Not set up (TD)', isSuccess: false }],
     [AuthStatus.OTP, '', null],
     [AuthStatus.BiometricCancel, 'Cancelled', null],
   ])('%s "%s"', (status, reason, message) => {

@@ -16,13 +16,19 @@ const SILENT: readonly AuthStatus[] = [
   AuthStatus.PravoInquirePollExpire,
 ];
 
-type Texts = Pick<Translations, 'LOGGED_OUT_SUCCESSFULLY' | 'LOGIN_REFUSED'>;
+type Texts = Pick<Translations, 'LOGGED_OUT_SUCCESSFULLY' | 'LOGIN_REFUSED' | 'SERVICE_NOT_SET_UP'>;
 
 /** What the page tells of the latest result; null where it has nothing to tell. */
 export function loginMessage(result: AuthenticationResult, texts: Texts): LoginMessage | null {
-  const { status, reason, channel = Channels.Trade } = result;
-  const text = reason || (status === AuthStatus.ServerError ? texts.LOGIN_REFUSED : '');
+  const { status, channel = Channels.Trade } = result;
+  const text = textOf(result, texts);
   if (SILENT.includes(status) || !text || channel !== Channels.Trade) return null;
   const hasSignedOut = status === AuthStatus.LogOut && text === texts.LOGGED_OUT_SUCCESSFULLY;
   return { text, isSuccess: status === AuthStatus.PasswordChange || hasSignedOut };
+}
+
+function textOf({ status, reason }: AuthenticationResult, texts: Texts): string {
+  // The reason is a code for the institution: the customer can't do anything about it.
+  if (status === AuthStatus.MetaDataFailed) return `${texts.SERVICE_NOT_SET_UP} (${reason})`;
+  return reason || (status === AuthStatus.ServerError ? texts.LOGIN_REFUSED : '');
 }

@@ -18,6 +18,7 @@ import { Router, RouterLink } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { hostList } from '@app/core/configuration/connection-address';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -101,6 +102,9 @@ export class LoginStandardInput implements OnInit, OnDestroy {
   protected readonly isInMaxConnectionExceededStatus = signal(false);
 
   protected readonly customisation = computed(() => this.configService.configObj.customisationConfigs ?? {});
+  protected readonly hasDemo = computed(() => {
+    return hostList(this.configService.configObj.connectionConfig?.tradeDemo).length > 0;
+  });
   protected readonly help = computed(
     () => this.loginViewOptionsService.getloginViewOptions()[LoginViewOptionIndex.Help],
   );
