@@ -4,7 +4,8 @@ import { AddressInfo } from 'node:net';
 import { pack } from './compression';
 import { Reply, Site, SiteOptions } from './site';
 
-const HEADERS = {
+/** Whoever publishes the application sends them with every file. */
+export const HEADERS = {
   'X-Content-Type-Options': 'nosniff',
   'Referrer-Policy': 'strict-origin-when-cross-origin',
   'Cross-Origin-Opener-Policy': 'same-origin-allow-popups',

@@ -1,0 +1,17 @@
+import { readFileSync } from 'node:fs';
+import { contentSecurityPolicy } from './serve/content-security-policy';
+import { HEADERS } from './serve/site-server';
+
+const USAGE = 'npx tsx tools/headers.ts path/to/app-config.json';
+
+/** Prints what a web server has to send with the application, for the settings of an institution. */
+function print(file: string): void {
+  const policy = contentSecurityPolicy(JSON.parse(readFileSync(file, 'utf8')));
+  const security = 'max-age=31536000';
+  const headers = { ...HEADERS, 'Strict-Transport-Security': security, 'Content-Security-Policy': policy };
+  for (const [name, value] of Object.entries(headers)) console.log(`${name}: ${value}`);
+}
+
+const [file] = process.argv.slice(2);
+if (!file || file.startsWith('-')) console.log(USAGE);
+else print(file);

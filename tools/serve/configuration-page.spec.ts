@@ -1,0 +1,18 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { ROOT } from '../run/program';
+
+it('tells of every setting that the client reads', () => {
+  const read = (file: string) => readFileSync(join(ROOT, file), 'utf8');
+  const types = read('src/app/core/configuration/app-config.ts');
+  const sections = ['BuildParams', 'CustomisationConfigs', 'InstitutionParams', 'AppConfig'];
+  const settings = sections.flatMap(name => {
+    const [body = ''] = new RegExp(`interface ${name} \\{[\\s\\S]*?\\n\\}`).exec(types) ?? [];
+    return [...body.matchAll(/^ {2}readonly (\w+)\?/gm)].map(([, setting = '']) => setting);
+  });
+  const [hosts = ''] = /type ConnectionKey =[^;]*/.exec(types) ?? [];
+  settings.push(...[...hosts.matchAll(/'(\w+)'/g)].map(([, host = '']) => host));
+  const page = read('CONFIGURATION.md');
+  expect(settings.length).toBeGreaterThan(60);
+  expect(settings.filter(setting => !page.includes(`\`${setting}\``))).toEqual([]);
+});
