@@ -3,7 +3,7 @@ import { signIn } from '../tools/browser/sign-in';
 import { PageWatch } from './page-watch';
 import { Place } from './place';
 
-const ACTION_LIMIT_MS = 15_000;
+const ACTION_LIMIT_MS = 45_000;
 const PULSE_SECONDS = 10;
 const PAUSE_MS = 15;
 

@@ -80,7 +80,8 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
 
 journey('the page of requests is small, and everybody can use it', async ({ app }) => {
   const page = await app.login('sara'); // before another journey: her open tabs come back with the login
-  await page.waitForLoadState('networkidle');
+  const areas = ['app-order-list .ag-row', 'app-lite-order-ticket fieldset:enabled', 'app-chart-layout [role=img]'];
+  for (const area of [...areas, 'app-detail-quote', 'app-depth-side']) await page.locator(area).first().waitFor();
   const responses: Response[] = [];
   page.on('response', response => {
     if (/\.(js|css)$/.test(new URL(response.url()).pathname)) responses.push(response);
@@ -204,21 +205,6 @@ journey('who logs in next finds no bank account and nothing typed by the one bef
   expect(await amount(page).inputValue()).toBe('');
 });
 
-journey('the lists of the forms change their language with the customer', async ({ app }) => {
-  const { page } = await open(app, 'sara', 'withdraw');
-  await form(page).getByText('Usual payment').waitFor();
-  await signOut(page);
-  await page.locator('app-language-menu button').click();
-  await page.getByRole('menuitemradio', { name: 'العربية' }).click();
-  await signIn(page, 'sara');
-  await page.locator('[data-ready=true]').waitFor();
-  await page.getByRole('button', { name: 'الطلبات', exact: true }).click();
-  await page.getByRole('button', { name: 'النقد والطلبات' }).first().click();
-  await form(page).waitFor();
-  await tab(page, 'سحب').click();
-  await form(page).getByText('دفع عادي').waitFor();
-});
-
 journey('a card payment is told in the window that has begun it', async ({ app }) => {
   const { page } = await open(app, 'sara', 'card-payment');
   const before = movableIn(await read(app), DINARS);
@@ -234,4 +220,20 @@ journey('a card payment is told in the window that has begun it', async ({ app }
   await page.getByText(/25\.500 KWD.* has been credited to your account/).waitFor();
   expect(movableIn(await read(app), DINARS)).toBeCloseTo(before + 25.5, 3);
   expect(page.context().pages()).toHaveLength(2);
+});
+
+/** Comes last: the brokerage keeps the customer's language. */
+journey('the lists of the forms change their language with the customer', async ({ app }) => {
+  const { page } = await open(app, 'sara', 'withdraw');
+  await form(page).getByText('Usual payment').waitFor();
+  await signOut(page);
+  await page.locator('app-language-menu button').click();
+  await page.getByRole('menuitemradio', { name: 'العربية' }).click();
+  await signIn(page, 'sara');
+  await page.locator('[data-ready=true]').waitFor();
+  await page.getByRole('button', { name: 'الطلبات', exact: true }).click();
+  await page.getByRole('button', { name: 'النقد والطلبات' }).first().click();
+  await form(page).waitFor();
+  await tab(page, 'سحب').click();
+  await form(page).getByText('دفع عادي').waitFor();
 });

@@ -35,6 +35,7 @@ async function drawLine(page: Page): Promise<void> {
 }
 
 journey('a chart follows the watchlist and the price, and comes back with all that was arranged', async ({ app }) => {
+  await app.control('market', { rate: 0 });
   const page = await app.login('sara');
   await choose(page, 'ACME');
   await expectCandles(page, 'ACME');
@@ -107,7 +108,7 @@ journey('the page of a chart is named after the symbol that it shows', async ({ 
   await tab.getByText('1010').waitFor();
   await page.locator('app-watchlist-page').waitFor({ state: 'detached' }); // a chart stands beside it too
   await chart(page).getByPlaceholder('Symbol').fill('ACME');
-  await page.getByRole('option', { name: /^ACME/ }).first().click({ delay: 100 }); // as long as a person presses
+  await page.getByRole('option', { name: /^ACME/ }).first().click();
   await tab.getByText('ACME').waitFor();
   await expectCandles(page, 'ACME');
   await chart(page).getByPlaceholder('Symbol').click();

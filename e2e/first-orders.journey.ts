@@ -5,7 +5,6 @@ import { signIn } from '../tools/browser/sign-in';
 import { journey } from './journey';
 import { signOut } from './sign-out';
 
-const LIMIT_MS = 90_000;
 const GULF_BANK = 'GLF~1010';
 
 const rowOf = (page: Page, symbol: string): Locator => page.locator(`app-watchlist-page .ag-row[row-id="${symbol}"]`);
@@ -66,50 +65,46 @@ const languages = [
 ];
 
 for (const texts of languages) {
-  journey(
-    `a customer follows the market and an order, and leaves nothing behind (${texts.name})`,
-    { timeout: LIMIT_MS },
-    async ({ app }) => {
-      await app.control('market', { rate: 0 });
-      const page = await app.open();
-      if (texts.name !== 'English') {
-        await page.locator('app-language-menu button').click();
-        await page.getByRole('menuitemradio', { name: texts.name }).click();
-        await page.getByText('اسم المستخدم').waitFor();
-      }
-      await signIn(page, 'sara');
-      for (const symbol of ['NSDQ~ACME', 'GLF~1021', GULF_BANK]) await choose(page, symbol);
+  journey(`a customer follows the market and an order, and leaves nothing behind (${texts.name})`, async ({ app }) => {
+    await app.control('market', { rate: 0 });
+    const page = await app.open();
+    if (texts.name !== 'English') {
+      await page.locator('app-language-menu button').click();
+      await page.getByRole('menuitemradio', { name: texts.name }).click();
+      await page.getByText('اسم المستخدم').waitFor();
+    }
+    await signIn(page, 'sara');
+    for (const symbol of ['NSDQ~ACME', 'GLF~1021', GULF_BANK]) await choose(page, symbol);
 
-      const price = Number(await cell(rowOf(page, GULF_BANK), 'updatedLastTradePrice')) + 1;
-      await app.control('price', { symbol: GULF_BANK, price });
-      await expect.poll(() => cell(rowOf(page, GULF_BANK), 'updatedLastTradePrice')).toBe(price.toFixed(1));
+    const price = Number(await cell(rowOf(page, GULF_BANK), 'updatedLastTradePrice')) + 1;
+    await app.control('price', { symbol: GULF_BANK, price });
+    await expect.poll(() => cell(rowOf(page, GULF_BANK), 'updatedLastTradePrice')).toBe(price.toFixed(1));
 
-      await field(page, 'Quantity').fill(texts.quantity);
-      await field(page, 'Price').fill('230');
-      await page.locator('.one-stop button[type=submit]').click();
-      const confirmation = page.locator('app-adv-order-confirmation');
-      for (const text of [texts.buy, '1010', texts.quantity, '230.0'])
-        await confirmation.locator('dl').getByText(text).first().waitFor();
-      await confirmation.locator('input[type=password]').fill(TRADING_PASSWORD);
-      await confirmation.locator('.btn-primary-green').click();
+    await field(page, 'Quantity').fill(texts.quantity);
+    await field(page, 'Price').fill('230');
+    await page.locator('.one-stop button[type=submit]').click();
+    const confirmation = page.locator('app-adv-order-confirmation');
+    for (const text of [texts.buy, '1010', texts.quantity, '230.0'])
+      await confirmation.locator('dl').getByText(text).first().waitFor();
+    await confirmation.locator('input[type=password]').fill(TRADING_PASSWORD);
+    await confirmation.locator('.btn-primary-green').click();
 
-      const order = orders(page).filter({ hasText: texts.quantity });
-      await order.getByText(texts.queued, { exact: true }).waitFor();
-      const worth = await netWorth(page).innerText();
-      const orderId = await order.getAttribute('row-id');
-      await app.control('fill', { orderId, quantity: 200 });
-      await order.getByText(texts.partly, { exact: true }).waitFor();
-      await app.control('fill', { orderId, quantity: Number(texts.quantity) - 200 });
-      await order.getByText(texts.filled, { exact: true }).waitFor();
-      await expect.poll(() => netWorth(page).innerText()).not.toBe(worth);
+    const order = orders(page).filter({ hasText: texts.quantity });
+    await order.getByText(texts.queued, { exact: true }).waitFor();
+    const worth = await netWorth(page).innerText();
+    const orderId = await order.getAttribute('row-id');
+    await app.control('fill', { orderId, quantity: 200 });
+    await order.getByText(texts.partly, { exact: true }).waitFor();
+    await app.control('fill', { orderId, quantity: Number(texts.quantity) - 200 });
+    await order.getByText(texts.filled, { exact: true }).waitFor();
+    await expect.poll(() => netWorth(page).innerText()).not.toBe(worth);
 
-      const owned = await netWorth(page).innerText();
-      await signOut(page, texts.leave);
-      await signIn(page, 'omar');
-      await page.locator('app-order-list .ag-root').waitFor();
-      expect(await orders(page).count()).toBe(0);
-      await expect.poll(() => netWorth(page).innerText()).not.toBe(owned);
-      expect(await field(page, 'Quantity').inputValue()).not.toBe(texts.quantity);
-    },
-  );
+    const owned = await netWorth(page).innerText();
+    await signOut(page, texts.leave);
+    await signIn(page, 'omar');
+    await page.locator('app-order-list .ag-root').waitFor();
+    expect(await orders(page).count()).toBe(0);
+    await expect.poll(() => netWorth(page).innerText()).not.toBe(owned);
+    expect(await field(page, 'Quantity').inputValue()).not.toBe(texts.quantity);
+  });
 }

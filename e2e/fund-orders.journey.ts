@@ -5,7 +5,6 @@ import { journey } from './journey';
 
 /** The customer starts with units of the second one. */
 const [NEW_FUND, HELD_FUND] = ['FGULFA', 'FASIAA'];
-const LIMIT_MS = 90_000;
 
 interface Books {
   readonly holdings: readonly { readonly symbol: string; readonly qty: number; readonly mktPrice: number }[];
@@ -70,57 +69,53 @@ async function showFundOrders(page: Page): Promise<void> {
   await page.getByRole('menuitemradio', { name: 'Funds' }).click();
 }
 
-journey(
-  'a fund is subscribed, topped up and given back, and the books agree',
-  { timeout: LIMIT_MS },
-  async ({ app }) => {
-    await app.control('market', { rate: 0 });
-    const page = await app.login('sara');
-    await addFund(page, NEW_FUND);
+journey('a fund is subscribed, topped up and given back, and the books agree', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  await addFund(page, NEW_FUND);
 
-    const before = await booksOf(app);
-    const invested = expect.closeTo(before.worth + 1500, 0) as number;
-    await openTicket(page, NEW_FUND, 'Subscribe');
-    await ticket(page).getByLabel('Amount to invest').fill('1500');
-    await ticket(page).getByText('1,507.50').waitFor(); // with the charges, before anything has left
-    await invest(page, '1500');
-    await expectReceived(page, '1,500.00 USD');
-    await settle(app);
-    await expect.poll(() => booksOf(app)).toMatchObject({ worth: invested, faults: [] });
+  const before = await booksOf(app);
+  const invested = expect.closeTo(before.worth + 1500, 0) as number;
+  await openTicket(page, NEW_FUND, 'Subscribe');
+  await ticket(page).getByLabel('Amount to invest').fill('1500');
+  await ticket(page).getByText('1,507.50').waitFor(); // with the charges, before anything has left
+  await invest(page, '1500');
+  await expectReceived(page, '1,500.00 USD');
+  await settle(app);
+  await expect.poll(() => booksOf(app)).toMatchObject({ worth: invested, faults: [] });
 
-    await openTicket(page, NEW_FUND, 'Subscribe');
-    await ticket(page).getByRole('heading', { name: 'Top up' }).waitFor();
-    await invest(page, '700');
-    await expectReceived(page, '700.00 USD');
-    await showFundOrders(page);
-    await fundOrder(page, 'Pending new').click({ button: 'right' });
-    await page.getByRole('menuitem', { name: 'Cancel' }).click();
-    await page.locator('app-cancel-order').getByRole('button', { name: 'Cancel order' }).click();
-    await fundOrder(page, 'Cancelled').waitFor();
-    await settle(app);
-    const { units, worth } = await booksOf(app);
-    expect(worth).toEqual(invested);
+  await openTicket(page, NEW_FUND, 'Subscribe');
+  await ticket(page).getByRole('heading', { name: 'Top up' }).waitFor();
+  await invest(page, '700');
+  await expectReceived(page, '700.00 USD');
+  await showFundOrders(page);
+  await fundOrder(page, 'Pending new').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Cancel' }).click();
+  await page.locator('app-cancel-order').getByRole('button', { name: 'Cancel order' }).click();
+  await fundOrder(page, 'Cancelled').waitFor();
+  await settle(app);
+  const { units, worth } = await booksOf(app);
+  expect(worth).toEqual(invested);
 
-    await openTicket(page, NEW_FUND, 'Redeem');
-    const quantity = ticket(page).getByLabel('Units to redeem');
-    await expect.poll(() => quantity.inputValue()).toBe(String(units));
-    await ticket(page).getByLabel('Redeem a part').check();
-    await quantity.fill('30');
-    await confirm(page);
-    await expectReceived(page, /Sell.*30/);
+  await openTicket(page, NEW_FUND, 'Redeem');
+  const quantity = ticket(page).getByLabel('Units to redeem');
+  await expect.poll(() => quantity.inputValue()).toBe(String(units));
+  await ticket(page).getByLabel('Redeem a part').check();
+  await quantity.fill('30');
+  await confirm(page);
+  await expectReceived(page, /Sell.*30/);
 
-    // Before the first redemption is carried out, its units are gone for the next one.
-    await openTicket(page, NEW_FUND, 'Redeem');
-    const rest = (units - 30).toFixed(4);
-    await expect.poll(async () => Number(await quantity.inputValue()).toFixed(4)).toBe(rest);
-    await confirm(page);
-    await expectReceived(page, /Sell.*\d\.\d/);
-    await settle(app);
-    await expect.poll(() => booksOf(app)).toMatchObject({ units: 0, faults: [] });
-  },
-);
+  // Before the first redemption is carried out, its units are gone for the next one.
+  await openTicket(page, NEW_FUND, 'Redeem');
+  const rest = (units - 30).toFixed(4);
+  await expect.poll(async () => Number(await quantity.inputValue()).toFixed(4)).toBe(rest);
+  await confirm(page);
+  await expectReceived(page, /Sell.*\d\.\d/);
+  await settle(app);
+  await expect.poll(() => booksOf(app)).toMatchObject({ units: 0, faults: [] });
+});
 
-journey('whatever becomes of an investment, the customer reads the truth', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('whatever becomes of an investment, the customer reads the truth', async ({ app }) => {
   app.hasOwnClock = true;
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');

@@ -1,10 +1,9 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { signIn } from '../tools/browser/sign-in';
+import { amountOf } from './amount-of';
 import { journey } from './journey';
 import { WireLog } from './wire-log';
-
-const LIMIT_MS = 60_000;
 
 const docked = (page: Page) => page.locator('.one-stop app-lite-order-ticket');
 const submit = (ticket: Locator) => ticket.locator('button[type=submit]');
@@ -38,43 +37,39 @@ const orders = [
   ['1011', 'Sell'],
 ] as const;
 
-journey(
-  'what was confirmed leaves, while prices move and other symbols are chosen',
-  { timeout: LIMIT_MS },
-  async ({ app }) => {
-    await app.control('market', { rate: 50 });
-    const page = await app.open();
-    const wire = new WireLog(page);
-    await signInAndWait(page, 'sara');
-    const dialog = page.locator('.popup-window');
-    for (const [index, [symbol, side]] of orders.entries()) {
-      await row(page, symbol).click();
-      await page.getByRole('button', { name: side, exact: true }).first().click();
-      const price = dialog.getByLabel('Price', { exact: true });
-      await expect.poll(async () => Number(await price.inputValue())).toBeGreaterThan(0);
-      await dialog.getByLabel('Quantity', { exact: true }).fill(String(20 + index));
-      await submit(dialog).click();
-      await confirmation(page).waitFor();
-      await row(page, symbol === '1010' ? '1011' : '1010').click();
-      await page.waitForTimeout(300); // prices move on
-      if (index === 0) await confirmation(page).getByLabel('Trading password').fill('Trade1234');
-      const summary = await readSummary(page);
-      await send(page).dblclick();
-      await expect.poll(() => ordersIn(wire).length).toBe(index + 1);
-      const frame = ordersIn(wire).at(-1) ?? '';
-      const number = (name: string) => Number(summary.get(name)?.replaceAll(',', ''));
-      expect(summary.get('Symbol')).toContain(symbol);
-      expect(frame).toContain(`"SYM_CDE":"${symbol}"`);
-      expect(frame).toContain(`"ORD_QTY":${number('Quantity')},"ORD_PRC":${number('Price')},`);
-      expect(frame).toContain(`"SIDE":"${side === 'Buy' ? 1 : 2}"`);
-      const factor = symbol === 'ACME' ? 1 : 1000; // prices of the Gulf exchange are in fils
-      expect(number('Value')).toBeCloseTo((number('Quantity') * number('Price')) / factor, 2);
-      await dialog.waitFor({ state: 'detached' });
-    }
-  },
-);
+journey('what was confirmed leaves, while prices move and other symbols are chosen', async ({ app }) => {
+  await app.control('market', { rate: 50 });
+  const page = await app.open();
+  const wire = new WireLog(page);
+  await signInAndWait(page, 'sara');
+  const dialog = page.locator('.popup-window');
+  for (const [index, [symbol, side]] of orders.entries()) {
+    await row(page, symbol).click();
+    await page.getByRole('button', { name: side, exact: true }).first().click();
+    const price = dialog.getByLabel('Price', { exact: true });
+    await expect.poll(async () => Number(await price.inputValue())).toBeGreaterThan(0);
+    await dialog.getByLabel('Quantity', { exact: true }).fill(String(20 + index));
+    await submit(dialog).click();
+    await confirmation(page).waitFor();
+    await row(page, symbol === '1010' ? '1011' : '1010').click();
+    await page.waitForTimeout(300); // prices move on
+    if (index === 0) await confirmation(page).getByLabel('Trading password').fill('Trade1234');
+    const summary = await readSummary(page);
+    await send(page).dblclick();
+    await expect.poll(() => ordersIn(wire).length).toBe(index + 1);
+    const frame = ordersIn(wire).at(-1) ?? '';
+    const number = (name: string) => amountOf(summary.get(name) ?? '');
+    expect(summary.get('Symbol')).toContain(symbol);
+    expect(frame).toContain(`"SYM_CDE":"${symbol}"`);
+    expect(frame).toContain(`"ORD_QTY":${number('Quantity')},"ORD_PRC":${number('Price')},`);
+    expect(frame).toContain(`"SIDE":"${side === 'Buy' ? 1 : 2}"`);
+    const factor = symbol === 'ACME' ? 1 : 1000; // prices of the Gulf exchange are in fils
+    expect(number('Value')).toBeCloseTo((number('Quantity') * number('Price')) / factor, 2);
+    await dialog.waitFor({ state: 'detached' });
+  }
+});
 
-journey('a hasty customer reads every step before his order leaves', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('a hasty customer reads every step before his order leaves', async ({ app }) => {
   const page = await app.open();
   const wire = new WireLog(page);
   await signInAndWait(page, 'omar');
@@ -105,7 +100,7 @@ journey('a hasty customer reads every step before his order leaves', { timeout: 
   expect(await ticket.getByLabel('Quantity', { exact: true }).inputValue()).toBe('11');
 });
 
-journey('who goes on pressing Enter has sent one order', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('who goes on pressing Enter has sent one order', async ({ app }) => {
   const page = await app.open();
   const wire = new WireLog(page);
   await signInAndWait(page, 'sara');

@@ -2,6 +2,7 @@ import { test } from 'vitest';
 import { launchChromium } from '../tools/browser/chromium';
 import { App } from './app';
 import { Place } from './place';
+import { pressLikeAHand } from './press';
 
 /**
  * A test in the browser: `journey('places an order', async ({ app }) => { const page = await app.login('sara'); ... })`.
@@ -11,6 +12,7 @@ export const journey = test
   .extend('browser', { scope: 'worker' }, async ({}, { onCleanup }) => {
     const browser = await launchChromium();
     onCleanup(() => browser.close());
+    await pressLikeAHand(browser);
     return browser;
   })
   .extend('place', { scope: 'file' }, async ({}, { onCleanup }) => {

@@ -40,6 +40,7 @@ journey('a customer trades on a phone, and finds every page of its menu', async 
   await expectPage(page, 'ticket');
   await title(page).getByRole('combobox').tap();
   await page.getByRole('option', { name: 'Buy' }).tap();
+  await page.getByRole('listbox').waitFor({ state: 'detached' }); // until then the way back leaves the list
   await page.getByRole('button', { name: /^Buy / }).waitFor();
   expect(await page.getByRole('group', { name: 'Side' }).count()).toBe(0);
   await page.goBack();

@@ -6,8 +6,6 @@ import { journey } from './journey';
 import { PHONE } from './phone';
 import { closeIntroductions } from './portfolio-page';
 
-/** As long as a hand presses. */
-const PRESS = { delay: 100 };
 const WINDOWS = ['F2', 'F3', 'F4', 'F6'];
 
 const windows = (page: Page): Locator => page.locator('.mat-mdc-dialog-container');
@@ -27,7 +25,7 @@ async function expectSymbol(page: Page, symbol: string, keys: readonly string[] 
 
 /** By a click, and by the arrow keys from there. */
 async function expectKeysOnRows(page: Page): Promise<void> {
-  await cell(page, '1011').click(PRESS);
+  await cell(page, '1011').click();
   await expectSymbol(page, '1011');
   await page.keyboard.press('ArrowUp');
   const row = page.locator('.ag-row:focus-within').first();

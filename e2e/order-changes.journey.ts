@@ -10,7 +10,6 @@ import { PHONE } from './phone';
 import { WireLog } from './wire-log';
 
 const USER = 'sara';
-const LIMIT_MS = 90_000;
 
 /** Arabic comes last: the brokerage keeps the customer's language. */
 const languages = {
@@ -96,7 +95,7 @@ async function speak(page: Page, language: string): Promise<void> {
   await page.getByText('اسم المستخدم').waitFor();
 }
 
-journey('an order is cancelled by keyboard alone', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('an order is cancelled by keyboard alone', async ({ app }) => {
   const page = await app.login(USER);
   const order = await place(app, 350);
   await side(page, order).click();
@@ -111,7 +110,7 @@ journey('an order is cancelled by keyboard alone', { timeout: LIMIT_MS }, async 
   await expect.poll(() => state(page, order)).toBe(english.cancelled);
 });
 
-journey('who has amended an order by keyboard goes on in the list', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('who has amended an order by keyboard goes on in the list', async ({ app }) => {
   const page = await app.login(USER);
   const order = await place(app, 360);
   await side(page, order).click();
@@ -123,7 +122,7 @@ journey('who has amended an order by keyboard goes on in the list', { timeout: L
   await page.locator('app-order-list .ag-cell:focus').waitFor();
 });
 
-journey('the customer reads what became of a cancellation', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('the customer reads what became of a cancellation', async ({ app }) => {
   const page = await app.login(USER);
   const [refused, late, filled, lost] = [
     await place(app, 101),
@@ -161,7 +160,7 @@ journey('the customer reads what became of a cancellation', { timeout: LIMIT_MS 
   await expect.poll(() => state(page, lost), { timeout: 20_000 }).toBe(english.cancelled);
 });
 
-journey('one order of each kind is cancelled by its own message', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('one order of each kind is cancelled by its own message', async ({ app }) => {
   const page = await app.open();
   const wire = new WireLog(page);
   await signIn(page, USER);
@@ -211,7 +210,7 @@ journey('one order of each kind is cancelled by its own message', { timeout: LIM
 });
 
 for (const [language, texts] of Object.entries(languages)) {
-  journey(`a queued order is amended and cancelled (${language})`, { timeout: LIMIT_MS }, async ({ app }) => {
+  journey(`a queued order is amended and cancelled (${language})`, async ({ app }) => {
     const page = await app.open();
     await speak(page, language);
     await signIn(page, USER);
@@ -236,7 +235,7 @@ for (const [language, texts] of Object.entries(languages)) {
     await expect.poll(() => state(page, amended)).toBe(texts.cancelled);
   });
 
-  journey(`the same with a finger on a phone (${language})`, { timeout: LIMIT_MS }, async ({ app }) => {
+  journey(`the same with a finger on a phone (${language})`, async ({ app }) => {
     const order = await place(app, 330);
     const page = await app.open('/secure/orders', PHONE);
     await speak(page, language);

@@ -6,8 +6,6 @@ import { journey } from './journey';
 import { signOut } from './sign-out';
 import { WireLog } from './wire-log';
 
-const LIMIT_MS = 60_000;
-
 /** A page or a part of it. */
 type Place = Page | Locator;
 
@@ -65,49 +63,44 @@ async function ordersOf(app: App, user: string, quantity: number): Promise<reado
   return orders.filter(({ orderQuantity }) => orderQuantity === quantity);
 }
 
-journey(
-  'an order is confirmed as typed, sent as confirmed and followed to its fill',
-  { timeout: LIMIT_MS },
-  async ({ app }) => {
-    await app.control('market', { rate: 0 });
-    const page = await app.open();
-    const wire = new WireLog(page);
-    await signIn(page, 'sara');
-    await choose(page, '1010');
-    await fill(page, '730', '230');
-    await submit(page);
-    const rows = await confirmation(page).locator('dl').innerText();
-    for (const text of ['Buy', '1010', '730', '230.0', 'Limit', 'Day', 'S1001', '167.900'])
-      expect(rows).toContain(text);
+journey('an order is confirmed as typed, sent as confirmed and followed to its fill', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.open();
+  const wire = new WireLog(page);
+  await signIn(page, 'sara');
+  await choose(page, '1010');
+  await fill(page, '730', '230');
+  await submit(page);
+  const rows = await confirmation(page).locator('dl').innerText();
+  for (const text of ['Buy', '1010', '730', '230.0', 'Limit', 'Day', 'S1001', '167.900']) expect(rows).toContain(text);
 
-    await confirmation(page).getByRole('button', { name: 'Edit' }).click();
-    await confirmation(page).waitFor({ state: 'detached' });
-    expect(await ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).toBe('730');
-    expect(await ticket(page).getByLabel('Price').inputValue()).toBe('230.0');
+  await confirmation(page).getByRole('button', { name: 'Edit' }).click();
+  await confirmation(page).waitFor({ state: 'detached' });
+  expect(await ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).toBe('730');
+  expect(await ticket(page).getByLabel('Price').inputValue()).toBe('230.0');
 
-    await submit(page);
-    await confirmation(page).getByLabel('Trading password').fill('wrong');
-    await confirmation(page)
-      .getByRole('button', { name: /^Buy @/ })
-      .click();
-    await message(page).getByText('The trading password is wrong').waitFor();
-    await confirm(page);
-    await message(page).getByText('has been received').waitFor();
-    const sent = wire.sent.filter(text => text.includes('"ORD_QTY":730') && text.includes('"MSG_GRP":1,'));
-    expect(sent).toHaveLength(1);
+  await submit(page);
+  await confirmation(page).getByLabel('Trading password').fill('wrong');
+  await confirmation(page)
+    .getByRole('button', { name: /^Buy @/ })
+    .click();
+  await message(page).getByText('The trading password is wrong').waitFor();
+  await confirm(page);
+  await message(page).getByText('has been received').waitFor();
+  const sent = wire.sent.filter(text => text.includes('"ORD_QTY":730') && text.includes('"MSG_GRP":1,'));
+  expect(sent).toHaveLength(1);
 
-    const [placed] = await ordersOf(app, 'sara', 730);
-    expect(placed).toMatchObject({ symbol: '1010', orderPrice: 230 });
-    const row = page.locator('app-order-list .ag-row', { hasText: '730' });
-    await row.getByText('Queued').waitFor();
-    await app.control('fill', { orderId: placed?.clientOrderId, quantity: 300 });
-    await row.getByText('Partially filled').waitFor();
-    await app.control('fill', { orderId: placed?.clientOrderId, quantity: 430 });
-    await row.getByText('Filled', { exact: true }).waitFor();
-  },
-);
+  const [placed] = await ordersOf(app, 'sara', 730);
+  expect(placed).toMatchObject({ symbol: '1010', orderPrice: 230 });
+  const row = page.locator('app-order-list .ag-row', { hasText: '730' });
+  await row.getByText('Queued').waitFor();
+  await app.control('fill', { orderId: placed?.clientOrderId, quantity: 300 });
+  await row.getByText('Partially filled').waitFor();
+  await app.control('fill', { orderId: placed?.clientOrderId, quantity: 430 });
+  await row.getByText('Filled', { exact: true }).waitFor();
+});
 
-journey('whatever becomes of the answer, the customer reads the truth', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('whatever becomes of the answer, the customer reads the truth', async ({ app }) => {
   app.hasOwnClock = true;
   await app.control('market', { rate: 0 });
   const page = await app.login('sara');
@@ -156,38 +149,34 @@ journey('whatever becomes of the answer, the customer reads the truth', { timeou
   await expect.poll(() => ticket(page).getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('505');
 });
 
-journey(
-  'tickets keep their orders apart, and the next customer finds none of them',
-  { timeout: LIMIT_MS },
-  async ({ app }) => {
-    await app.control('market', { rate: 0 });
-    const page = await app.login('sara');
-    await choose(page, '1010');
-    await page.getByRole('button', { name: 'Buy', exact: true }).first().click();
-    const dialog = page.locator('.popup-window');
-    const docked = page.locator('.one-stop app-lite-order-ticket');
-    await dialog.locator('form').waitFor();
+journey('tickets keep their orders apart, and the next customer finds none of them', async ({ app }) => {
+  await app.control('market', { rate: 0 });
+  const page = await app.login('sara');
+  await choose(page, '1010');
+  await page.getByRole('button', { name: 'Buy', exact: true }).first().click();
+  const dialog = page.locator('.popup-window');
+  const docked = page.locator('.one-stop app-lite-order-ticket');
+  await dialog.locator('form').waitFor();
 
-    await fill(dialog, '601', '230');
-    await app.control('delay', { type: '1/101', times: 1, ms: 3000 });
-    await submit(dialog);
-    await choose(page, '1011'); // the ticket in the workspace follows, the order that is being confirmed does not
-    await confirm(dialog);
+  await fill(dialog, '601', '230');
+  await app.control('delay', { type: '1/101', times: 1, ms: 3000 });
+  await submit(dialog);
+  await choose(page, '1011'); // the ticket in the workspace follows, the order that is being confirmed does not
+  await confirm(dialog);
 
-    await fill(docked, '602', '240');
-    await docked.locator('button[type=submit]').click();
-    await confirm(page.locator('.mat-mdc-dialog-container:not(.popup-window)'));
-    await message(page).getByText('602').waitFor();
-    await message(page).getByText('601').waitFor();
-    await dialog.waitFor({ state: 'detached' });
-    expect(await ordersOf(app, 'sara', 601)).toMatchObject([{ symbol: '1010', orderPrice: 230 }]);
-    expect(await ordersOf(app, 'sara', 602)).toMatchObject([{ symbol: '1011', orderPrice: 240 }]);
+  await fill(docked, '602', '240');
+  await docked.locator('button[type=submit]').click();
+  await confirm(page.locator('.mat-mdc-dialog-container:not(.popup-window)'));
+  await message(page).getByText('602').waitFor();
+  await message(page).getByText('601').waitFor();
+  await dialog.waitFor({ state: 'detached' });
+  expect(await ordersOf(app, 'sara', 601)).toMatchObject([{ symbol: '1010', orderPrice: 230 }]);
+  expect(await ordersOf(app, 'sara', 602)).toMatchObject([{ symbol: '1011', orderPrice: 240 }]);
 
-    await fill(docked, '603', '241');
-    await signOut(page);
-    await signIn(page, 'nina');
-    await docked.locator('form').waitFor();
-    expect(await docked.getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('603');
-    expect(await docked.innerText()).not.toContain('Main');
-  },
-);
+  await fill(docked, '603', '241');
+  await signOut(page);
+  await signIn(page, 'nina');
+  await docked.locator('form').waitFor();
+  expect(await docked.getByLabel('Quantity', { exact: true }).inputValue()).not.toBe('603');
+  expect(await docked.innerText()).not.toContain('Main');
+});

@@ -10,7 +10,6 @@ import { PHONE } from './phone';
 import { showPortfolio } from './portfolio-page';
 import { WireLog } from './wire-log';
 
-const LIMIT_MS = 120_000;
 /** An institution whose workstation has the full ticket. */
 const FULL_TICKET = 'CVP.DEMO.OVZ';
 const SYMBOL = 'NSDQ~ACME';
@@ -134,7 +133,6 @@ function tomorrow(): { readonly sent: string; readonly typed: string } {
 
 journey(
   'what is held and what stands in the market open with their own portfolio, side and quantity',
-  { timeout: LIMIT_MS },
   async ({ app }) => {
     await app.control('market', { rate: 0 });
     const page = await app.open('/?mode=0');
@@ -173,7 +171,7 @@ declare global {
   }
 }
 
-journey('each key shows at once while the whole market moves', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('each key shows at once while the whole market moves', async ({ app }) => {
   app.customisation = FULL_TICKET;
   app.watch.allow(/_gen_ovz\.json/);
   await app.control('market', { rate: 2000 });
@@ -199,83 +197,79 @@ journey('each key shows at once while the whole market moves', { timeout: LIMIT_
 });
 
 for (const frame of frames) {
-  journey(
-    `every kind of order leaves as it was confirmed from ${frame.name}`,
-    { timeout: LIMIT_MS },
-    async ({ app }) => {
-      const { isArabic, isClassic, isPhone } = frame;
-      if (!isClassic) app.customisation = FULL_TICKET;
-      app.watch.allow(/_gen_ovz\.json/);
-      await app.control('market', { rate: 0 });
-      const page = await app.open(isClassic ? '/?mode=0' : '/', isPhone ? PHONE : {});
-      const wire = new WireLog(page);
-      if (isArabic) {
-        if (!isClassic) await page.locator('app-language-menu button').click();
-        await page.getByText('العربية').click();
-        await page.getByText('اسم المستخدم').waitFor();
-      }
-      await signIn(page, 'sara');
-      await page.locator(`.ag-row[row-id="${SYMBOL}"]`).first().click();
-      const trader = new Trader(page, wire, frame);
-      const { ticket } = trader;
-      const [type, tif] = [ticket.locator('mat-select').nth(0), ticket.locator('mat-select').nth(1)];
-      const quantity = input(ticket, 'AdvOrderTicketQuantity');
+  journey(`every kind of order leaves as it was confirmed from ${frame.name}`, async ({ app }) => {
+    const { isArabic, isClassic, isPhone } = frame;
+    if (!isClassic) app.customisation = FULL_TICKET;
+    app.watch.allow(/_gen_ovz\.json/);
+    await app.control('market', { rate: 0 });
+    const page = await app.open(isClassic ? '/?mode=0' : '/', isPhone ? PHONE : {});
+    const wire = new WireLog(page);
+    if (isArabic) {
+      if (!isClassic) await page.locator('app-language-menu button').click();
+      await page.getByText('العربية').click();
+      await page.getByText('اسم المستخدم').waitFor();
+    }
+    await signIn(page, 'sara');
+    await page.locator(`.ag-row[row-id="${SYMBOL}"]`).first().click();
+    const trader = new Trader(page, wire, frame);
+    const { ticket } = trader;
+    const [type, tif] = [ticket.locator('mat-select').nth(0), ticket.locator('mat-select').nth(1)];
+    const quantity = input(ticket, 'AdvOrderTicketQuantity');
 
-      for (const [index, orderType] of orderTypes.entries()) {
-        await trader.open();
-        await trader.choose(type, index);
-        await trader.choose(tif, DAY);
-        await quantity.fill(String(11 + index));
-        const expected: Record<string, unknown> = { ...plain, ORD_TYP: orderType, ORD_QTY: 11 + index };
-        if (hasPrice(orderType)) {
-          await input(ticket, 'AdvOrderTicketPrice').fill(String(PRICE));
-          expected['ORD_PRC'] = PRICE;
-        }
-        if (hasStopPrice(orderType)) {
-          await input(ticket, 'OrderStopPrice').fill(String(PRICE + 1));
-          expected['STP_PRC'] = PRICE + 1;
-        }
-        if (orderType === OrderTypes.TrailingStop) {
-          await input(ticket, 'OrderTrailValue').fill('2');
-          Object.assign(expected, { TRL_TYP: TrailType.ByCurrency, TRL_VAL: 2 });
-        }
-        expect(await trader.send()).toEqual(expected);
-      }
-
-      const limit = { ...plain, ORD_TYP: OrderTypes.Limit, ORD_PRC: PRICE };
-      const openLimit = async (orderQuantity: number) => {
-        await trader.open();
-        await quantity.fill(String(orderQuantity));
+    for (const [index, orderType] of orderTypes.entries()) {
+      await trader.open();
+      await trader.choose(type, index);
+      await trader.choose(tif, DAY);
+      await quantity.fill(String(11 + index));
+      const expected: Record<string, unknown> = { ...plain, ORD_TYP: orderType, ORD_QTY: 11 + index };
+      if (hasPrice(orderType)) {
         await input(ticket, 'AdvOrderTicketPrice').fill(String(PRICE));
-        await trader.choose(tif, DAY);
-      };
-      await openLimit(21);
-      await trader.choose(tif, LAST_DAY);
-      const day = tomorrow();
-      await ticket.locator('app-date-field input').first().fill(day.typed);
-      await ticket.locator('app-date-field input').first().blur();
-      const dated = { TIF_TYP: TifTypes.GOOD_TILL_DATE, EXP_TME: day.sent };
-      expect(await trader.send()).toEqual({ ...limit, ...dated, ORD_QTY: 21 });
+        expected['ORD_PRC'] = PRICE;
+      }
+      if (hasStopPrice(orderType)) {
+        await input(ticket, 'OrderStopPrice').fill(String(PRICE + 1));
+        expected['STP_PRC'] = PRICE + 1;
+      }
+      if (orderType === OrderTypes.TrailingStop) {
+        await input(ticket, 'OrderTrailValue').fill('2');
+        Object.assign(expected, { TRL_TYP: TrailType.ByCurrency, TRL_VAL: 2 });
+      }
+      expect(await trader.send()).toEqual(expected);
+    }
 
-      await openLimit(22);
-      await trader.addToOrder(0, async panel => {
-        await trader.choose(panel.locator('mat-select').first(), 1);
-        await input(panel, 'conditionValue').fill(String(PRICE + 5));
-      });
-      const condition = { CND_ORD_CAT: 1, CND_ORD_FLD: 1, CND_ORD_OPR_TYP: 1, CND_ORD_VAL: PRICE + 5 };
-      const waiting = { ...condition, CND_TYP: 2, ORD_CAT: OrderCategory.CONDITIONAL };
-      expect(await trader.send()).toEqual({ ...limit, ...waiting, ORD_QTY: 22 });
+    const limit = { ...plain, ORD_TYP: OrderTypes.Limit, ORD_PRC: PRICE };
+    const openLimit = async (orderQuantity: number) => {
+      await trader.open();
+      await quantity.fill(String(orderQuantity));
+      await input(ticket, 'AdvOrderTicketPrice').fill(String(PRICE));
+      await trader.choose(tif, DAY);
+    };
+    await openLimit(21);
+    await trader.choose(tif, LAST_DAY);
+    const day = tomorrow();
+    await ticket.locator('app-date-field input').first().fill(day.typed);
+    await ticket.locator('app-date-field input').first().blur();
+    const dated = { TIF_TYP: TifTypes.GOOD_TILL_DATE, EXP_TME: day.sent };
+    expect(await trader.send()).toEqual({ ...limit, ...dated, ORD_QTY: 21 });
 
-      await openLimit(23);
-      await trader.addToOrder(1, async panel => {
-        await panel.locator('mat-checkbox input').check();
-        await input(panel, 'takeProfitVal').fill(String(PRICE + 10));
-        await input(panel, 'stopLossVal').fill(String(PRICE - 10));
-      });
-      const [gain, loss] = [PRICE + 10, PRICE - 10];
-      const bracket = { STP_PRC_TYP: 2, STP_PRC: loss, BRCKT_STP_LSS: loss, MAX_PRC: gain, BRCKT_TKE_PFT: gain };
-      const kind = { CND_TYP: OrderConditionType.BRACKET };
-      expect(await trader.send()).toEqual({ ...limit, ...bracket, ...kind, ORD_QTY: 23 });
-    },
-  );
+    await openLimit(22);
+    await trader.addToOrder(0, async panel => {
+      await trader.choose(panel.locator('mat-select').first(), 1);
+      await input(panel, 'conditionValue').fill(String(PRICE + 5));
+    });
+    const condition = { CND_ORD_CAT: 1, CND_ORD_FLD: 1, CND_ORD_OPR_TYP: 1, CND_ORD_VAL: PRICE + 5 };
+    const waiting = { ...condition, CND_TYP: 2, ORD_CAT: OrderCategory.CONDITIONAL };
+    expect(await trader.send()).toEqual({ ...limit, ...waiting, ORD_QTY: 22 });
+
+    await openLimit(23);
+    await trader.addToOrder(1, async panel => {
+      await panel.locator('mat-checkbox input').check();
+      await input(panel, 'takeProfitVal').fill(String(PRICE + 10));
+      await input(panel, 'stopLossVal').fill(String(PRICE - 10));
+    });
+    const [gain, loss] = [PRICE + 10, PRICE - 10];
+    const bracket = { STP_PRC_TYP: 2, STP_PRC: loss, BRCKT_STP_LSS: loss, MAX_PRC: gain, BRCKT_TKE_PFT: gain };
+    const kind = { CND_TYP: OrderConditionType.BRACKET };
+    expect(await trader.send()).toEqual({ ...limit, ...bracket, ...kind, ORD_QTY: 23 });
+  });
 }

@@ -16,7 +16,6 @@ const customers = {
   huda: arabic.TRANSLATIONS.AR,
   nina: english.TRANSLATIONS.EN,
 } as const;
-const LIMIT_MS = 180_000;
 
 /** Reads the same money on different pages, as a customer does who wonders whether they agree. */
 class Reader {
@@ -91,7 +90,7 @@ class Reader {
 }
 
 for (const [user, texts] of Object.entries(customers)) {
-  journey(`the pages of ${user} agree on what is owned and gained`, { timeout: LIMIT_MS }, async ({ app }) => {
+  journey(`the pages of ${user} agree on what is owned and gained`, async ({ app }) => {
     await app.control('market', { rate: 0 });
     const page = await app.login(user);
     await putOffNotices(page);
@@ -117,7 +116,7 @@ for (const [user, texts] of Object.entries(customers)) {
   });
 }
 
-journey('what nina lends to the treasury stays hers', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('what nina lends to the treasury stays hers', async ({ app }) => {
   await app.control('market', { rate: 0 });
   const page = await app.login('nina');
   await putOffNotices(page);

@@ -8,7 +8,6 @@ import { signOut } from './sign-out';
 import { storedTexts, WireLog } from './wire-log';
 
 const READY = '[data-ready=true]';
-const LIMIT_MS = 60_000;
 const IDLE_MINUTES = 15;
 
 const forms = [
@@ -42,61 +41,57 @@ async function userName(page: Page): Promise<string> {
 }
 
 for (const { name, user, userId, tradeRestApiEnabled, tradeLine } of forms) {
-  journey(
-    `a session in the ${name} form survives lost lines and leaves nothing behind`,
-    { timeout: LIMIT_MS },
-    async ({ app }) => {
-      app.watch.allow(/WebSocket|Idle|Logout/);
-      app.institutionParams = { tradeRestApiEnabled };
-      app.hasOwnClock = true;
-      await app.control('market', { rate: 0 });
-      const page = await app.open();
-      const wire = new WireLog(page);
-      await enter(page, user);
+  journey(`a session in the ${name} form survives lost lines and leaves nothing behind`, async ({ app }) => {
+    app.watch.allow(/WebSocket|Idle|Logout/);
+    app.institutionParams = { tradeRestApiEnabled };
+    app.hasOwnClock = true;
+    await app.control('market', { rate: 0 });
+    const page = await app.open();
+    const wire = new WireLog(page);
+    await enter(page, user);
 
-      let count = 0;
-      for (const lose of Object.values(losses)) {
-        for (const channel of [tradeLine, 'Price', 'PriceMeta']) {
-          await lose(app, page, { user, channel });
-          await expectLines(page, 'Online');
-          await expectNews(app, page, wire, user, ++count);
-        }
-      }
-
-      if (tradeRestApiEnabled) {
-        const requestsBefore = wire.addresses.length;
-        await app.control('session', { user, expireToken: true });
-        await app.passTime(page, 50);
-        expect(wire.addresses.slice(requestsBefore).join()).toContain('refresh-auth-token');
-        await losses['closed']?.(app, page, { user, channel: tradeLine }); // comes back only with a new token
+    let count = 0;
+    for (const lose of Object.values(losses)) {
+      for (const channel of [tradeLine, 'Price', 'PriceMeta']) {
+        await lose(app, page, { user, channel });
         await expectLines(page, 'Online');
+        await expectNews(app, page, wire, user, ++count);
       }
+    }
 
-      await app.passTime(page, IDLE_MINUTES * 60);
-      await page.waitForURL('**/login');
-      await page.getByText('no activity').waitFor();
-      await enter(page, user);
-      await expectNews(app, page, wire, user, ++count);
-      const formerName = await userName(page);
-      await signOut(page);
-      await page.getByText('You have signed out').waitFor();
-      const tokensBefore = wire.tokens();
-      const sentBefore = wire.sent.length;
+    if (tradeRestApiEnabled) {
+      const requestsBefore = wire.addresses.length;
+      await app.control('session', { user, expireToken: true });
+      await app.passTime(page, 50);
+      expect(wire.addresses.slice(requestsBefore).join()).toContain('refresh-auth-token');
+      await losses['closed']?.(app, page, { user, channel: tradeLine }); // comes back only with a new token
+      await expectLines(page, 'Online');
+    }
 
-      await enter(page, 'huda');
-      await app.passTime(page, 35);
-      const shown = `${await userName(page)} ${await page.innerText('body')}`;
-      const sentForHuda = wire.sent.slice(sentBefore).join('\n');
-      expect(shown).toMatch(/Huda|هدى/);
-      expect(shown).not.toContain(formerName);
-      expect([userId, ...tokensBefore].filter(text => sentForHuda.includes(text))).toEqual([]);
+    await app.passTime(page, IDLE_MINUTES * 60);
+    await page.waitForURL('**/login');
+    await page.getByText('no activity').waitFor();
+    await enter(page, user);
+    await expectNews(app, page, wire, user, ++count);
+    const formerName = await userName(page);
+    await signOut(page);
+    await page.getByText('You have signed out').waitFor();
+    const tokensBefore = wire.tokens();
+    const sentBefore = wire.sent.length;
 
-      const secrets = wire.secrets();
-      expect(secrets.length).toBeGreaterThanOrEqual(7); // three sessions, three price tokens, the hash of the password
-      const kept = [await storedTexts(page), page.url(), ...wire.addresses, ...wire.lines].join('\n');
-      expect(secrets.filter(secret => kept.includes(secret))).toEqual([]);
-    },
-  );
+    await enter(page, 'huda');
+    await app.passTime(page, 35);
+    const shown = `${await userName(page)} ${await page.innerText('body')}`;
+    const sentForHuda = wire.sent.slice(sentBefore).join('\n');
+    expect(shown).toMatch(/Huda|هدى/);
+    expect(shown).not.toContain(formerName);
+    expect([userId, ...tokensBefore].filter(text => sentForHuda.includes(text))).toEqual([]);
+
+    const secrets = wire.secrets();
+    expect(secrets.length).toBeGreaterThanOrEqual(7); // three sessions, three price tokens, the hash of the password
+    const kept = [await storedTexts(page), page.url(), ...wire.addresses, ...wire.lines].join('\n');
+    expect(secrets.filter(secret => kept.includes(secret))).toEqual([]);
+  });
 }
 
 journey(

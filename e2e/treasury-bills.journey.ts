@@ -3,12 +3,10 @@ import { expect } from 'vitest';
 import { journey } from './journey';
 import { signOut } from './sign-out';
 
-const LIMIT_MS = 60_000;
-
 const bills = (page: Page): Locator => page.locator('app-us-treasury-saving');
 const message = (page: Page): Locator => page.locator('app-snack-bar');
 
-journey('a treasury bill is bought in the window after the login', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('a treasury bill is bought in the window after the login', async ({ app }) => {
   const page = await app.login('nina');
   await bills(page).locator('li', { hasText: '3 months' }).getByRole('button', { name: 'Invest' }).press('Enter');
   const amount = bills(page).getByLabel('Amount');
@@ -55,7 +53,7 @@ journey('a treasury bill is bought in the window after the login', { timeout: LI
   await bill.getByText('Cancelled').waitFor();
 });
 
-journey('who wants no treasury bills finds them in the ribbon', { timeout: LIMIT_MS }, async ({ app }) => {
+journey('who wants no treasury bills finds them in the ribbon', async ({ app }) => {
   const page = await app.login('nina');
   await bills(page).getByLabel("Don't show this again").check();
   await bills(page).getByRole('button', { name: 'Close' }).click();

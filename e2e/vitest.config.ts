@@ -13,10 +13,11 @@ export default defineConfig({
     globalSetup: ['e2e/prepare.ts'],
     // A browser, a brokerage and a test share the cores.
     maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
-    testTimeout: 60_000,
+    // Machines are shared: a browser that gets no time for seconds would fail where no customer would notice. Only a
+    // journey that fails anyway takes the longer for it.
+    testTimeout: 180_000,
     hookTimeout: 60_000,
-    // Machines are shared, and a browser that gets no time for seconds fails where no customer would notice.
-    expect: { poll: { timeout: 10_000 } },
+    expect: { poll: { timeout: 30_000 } },
     retry: 1,
   },
 });

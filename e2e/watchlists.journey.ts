@@ -21,12 +21,9 @@ async function openList(page: Page, name: string | RegExp): Promise<void> {
   await page.getByRole('menuitemradio').first().waitFor({ state: 'detached' });
 }
 
-/** How long a hand holds the button down: long enough for the page to change under it. */
-const PRESS = { delay: 100 };
-
 async function addSymbol(page: Page, text: string): Promise<void> {
   await page.getByPlaceholder('Add a symbol').fill(text);
-  await page.getByRole('option', { name: text }).click(PRESS);
+  await page.getByRole('option', { name: text }).click();
 }
 
 async function swipe(page: Page, symbol: string, byPx: number): Promise<void> {
@@ -93,7 +90,7 @@ journey('lists keep what the customer adds and removes; a market is narrowed by 
   await expect.poll(async () => (await symbols(page)).length).toBeGreaterThan(10);
   expect(await findBarriers(page, 'app-watchlist-page')).toEqual([]);
   await page.getByLabel('Sector').fill('ener');
-  await page.getByRole('option', { name: 'Energy' }).click(PRESS);
+  await page.getByRole('option', { name: 'Energy' }).click();
   await expect.poll(async () => (await symbols(page)).length).toBeLessThan(10);
 });
 

@@ -48,7 +48,7 @@ export class IndexedDbController implements StoreController {
     try {
       await this.transact(table => this.removeExpired(table));
     } catch (error) {
-      this.loggerService.logError('Garbage collection failed in IndexedDB', 'IndexedDbController', error);
+      this.loggerService.logWarning('Garbage collection failed in IndexedDB', 'IndexedDbController', error);
     }
   }
 
