@@ -12,6 +12,16 @@ export enum OptionStrategyType {
   CoveredCall = 6,
 }
 
+/** How far a request to exercise an option has come. */
+export enum ExerciseStatus {
+  ValidationFailed = 0,
+  CustodianNotification = 1,
+  Accepted = 2,
+  Rejected = 3,
+  Exercised = 4,
+  Pending = 5,
+}
+
 /** A call and a put that are ordered and held together. */
 export function hasTwoLegs(strategy: OptionStrategyType | null | undefined): boolean {
   return strategy === OptionStrategyType.LongStraddle || strategy === OptionStrategyType.LongStrangle;

@@ -1,4 +1,5 @@
 import { RecurringPaymentFrequency, TradeRequestStatus } from '@protocol/codes/cash';
+import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderStatus } from '@protocol/codes/orders';
 
 export interface ExecutionRecord {
@@ -58,6 +59,13 @@ export interface CashRequestRecord {
   readonly paymentMethod?: string;
   readonly date?: string;
   readonly rejectReason?: string;
+}
+
+/** A request to exercise an option. Nothing tells one from another. */
+export interface ExerciseRecord {
+  readonly status?: ExerciseStatus;
+  /** Contracts. */
+  readonly qty?: number;
 }
 
 export interface RecurringPaymentRecord {

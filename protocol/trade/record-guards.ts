@@ -1,5 +1,5 @@
 import { isObject } from '../json';
-import { CashRequestRecord, ClosedPositionRecord, TransactionRecord } from './history-records';
+import { CashRequestRecord, ClosedPositionRecord, ExerciseRecord, TransactionRecord } from './history-records';
 import {
   AccountSummaryRecord,
   CorporateActionRecord,
@@ -36,6 +36,10 @@ export function isTransactionRecord(value: unknown): value is TransactionRecord 
 
 export function isCashRequestRecord(value: unknown): value is CashRequestRecord {
   return hasTexts(value, ['requestId']);
+}
+
+export function isExerciseRecord(value: unknown): value is ExerciseRecord {
+  return isObject(value);
 }
 
 export function isCorporateActionRecord(value: unknown): value is CorporateActionRecord {

@@ -58,6 +58,14 @@ export class Books {
       : addQuantities(position.quantity, -dayQuantity, -pending.selling, -position.exercising, -this.covering(id));
   }
 
+  /** Contracts that wait for their exercise can't be sold; a negative number wait no longer. */
+  markExercising(id: PositionId, contracts: number): void {
+    const position = this.position(id);
+    if (!position) return;
+    position.exercising = addQuantities(position.exercising, contracts);
+    this.changes.position(id);
+  }
+
   /** What is still to be bought back of a short position: not what open orders buy already. */
   owed(id: PositionId): number {
     const short = -(this.position(id)?.quantity ?? 0);

@@ -4,7 +4,6 @@ import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
 import { OrderResponseTypes } from '@protocol/trade/response-types';
 import type { Outcome, Refusal, TradeRecord } from '../accounts/accounts';
 import type { TradingAccounts } from '../accounts/create-accounts';
-import { addQuantities } from '../accounts/money';
 import { done, notFound, refuse } from '../accounts/outcome';
 import { isSamePosition } from '../accounts/positions';
 import type { PositionId } from '../accounts/state';
@@ -134,7 +133,7 @@ class SimulatedOrders implements Orders {
     const reason = this.admission.ofOrder(order);
     const refusal = reason ? refuse(reason) : this.reserving.hold(order);
     if (refusal) return this.rejection(order, refusal);
-    if (kind === 'exercise') this.markExercised(order);
+    if (kind === 'exercise') this.accounts.books.markExercising(positionOf(order.ticket), order.ticket.quantity);
     this.store.add(order);
     this.flow.accepted(order);
     return this.answer(order);
@@ -178,11 +177,6 @@ class SimulatedOrders implements Orders {
     this.store.changed(original);
     if (order.filled >= order.ticket.quantity) this.clock.after(0, () => this.flow.finish(order, OrderStatus.FILLED));
     else if (!keepsPlace) this.clock.after(0, () => this.flow.resume(order));
-  }
-
-  private markExercised({ ticket }: Order): void {
-    const position = this.accounts.books.position(positionOf(ticket));
-    if (position) position.exercising = addQuantities(position.exercising, ticket.quantity);
   }
 
   private closeOut(userId: string, id: PositionId): void {

@@ -1,3 +1,4 @@
+import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderStatus } from '@protocol/codes/orders';
 import type { Outcome, TradeRecord } from '../accounts/accounts';
 import type { TradingAccounts } from '../accounts/create-accounts';
@@ -16,13 +17,11 @@ import { quoteFees } from './pricing';
 import { isMarginable } from './rules';
 
 const PAGE_SIZE = 20;
-/** Status codes of an exercise request. */
-const EXERCISE_STATUS: Partial<Record<OrderStatus, number>> = {
-  [OrderStatus.FILLED]: 4,
-  [OrderStatus.REJECTED]: 3,
-  [OrderStatus.CANCELLED]: 3,
+const exerciseStatus: Partial<Record<OrderStatus, ExerciseStatus>> = {
+  [OrderStatus.FILLED]: ExerciseStatus.Exercised,
+  [OrderStatus.REJECTED]: ExerciseStatus.Rejected,
+  [OrderStatus.CANCELLED]: ExerciseStatus.Rejected,
 };
-const EXERCISE_PENDING = 5;
 
 /** Answers questions about orders; changes nothing. */
 export class OrderInquiries {
@@ -134,7 +133,7 @@ export class OrderInquiries {
     return this.newestFirst()
       .filter(order => order.kind === 'exercise' && order.userId === userId && order.ticket.account === securityAccount)
       .filter(order => symbolCode === '' || order.ticket.key.endsWith(`~${symbolCode}`))
-      .map(order => ({ status: EXERCISE_STATUS[order.status] ?? EXERCISE_PENDING, qty: order.ticket.quantity }));
+      .map(order => ({ status: exerciseStatus[order.status] ?? ExerciseStatus.Pending, qty: order.ticket.quantity }));
   }
 
   treasuryBills(securityAccounts: readonly string[]): readonly TradeRecord[] {

@@ -3,7 +3,7 @@ import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import { NO_FEES } from '../accounts/fees';
 import { numberField, underlyingOf } from '../accounts/instrument-kind';
-import { addQuantities, amountOf, type Minor } from '../accounts/money';
+import { amountOf, type Minor } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { FlowParts } from './flow-parts';
 import { BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
@@ -106,7 +106,7 @@ export class Settlements {
       this.flow.finish(order, OrderStatus.REJECTED, 'The contracts are no longer held');
       return;
     }
-    position.exercising = addQuantities(position.exercising, -ticket.quantity);
+    accounts.books.markExercising(positionOf(ticket), -ticket.quantity);
     const isCall = numberField(contract, 'optionType') === Number(OptionType.Call);
     const side = isCall ? OrderSides.Buy : OrderSides.Sell;
     const shared = { orderId: order.id, fees: NO_FEES, time: clock.now() };

@@ -53,6 +53,7 @@ const windowSizes = {
   fullScreen: { width: '100%', height: '100%', maxWidth: '100vw', autoFocus: 'dialog' },
   ticket: besidePage,
   optionTicket: { ...besidePage, width: 520 },
+  exercise: { ...besidePage, width: 720 },
   cancellation: { ...besidePage, width: 600 },
   orderDetails: { ...besidePage, width: 620 },
   /** The steps of an order after its form. */
@@ -76,6 +77,7 @@ const viewClasses: Partial<Record<WindowView, string | string[]>> = {
   [WidgetTypes.ActiveAlerts]: 'active-alerts-popup',
   [WidgetTypes.AdminMessages]: 'admin-message-popup',
   [WidgetTypes.Chart]: ['price-header-chart-popup', TICKET],
+  [WidgetTypes.OptionExerciseRequests]: [TICKET, 'market-depth-popup'],
   [WidgetTypes.RecurringPaymentsCreation]: TICKET,
   [WidgetTypes.UsTreasurySavings]: 'us-treasury-popup',
 };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -56,6 +57,7 @@ describe('What can be done with a holding', () => {
           provide: TradeHelperService,
           useValue: {
             allowBracketOrdersFromSymbol: () => rights.bracket,
+            isOptionExerciseEnabled: (exchange?: string) => exchange === 'NSDQ',
             getRecPaymentFromSymbolTcl: (tcl1?: number) => tcl1,
             canInvestIn: ({ assetClass }: { readonly assetClass: number }) => assetClass === Number(MutualFund),
             isTradeEnabledStock: () => rights.trade,
@@ -101,6 +103,16 @@ describe('What can be done with a holding', () => {
     expect(offered(rowOf({ assetClass: Equity }))).toBe('Buy Sell DetailQuote MarketDepth AddToWatchlist');
     rights.trade = false;
     expect(offered(rowOf({ assetClass: Equity }))).toBe('DetailQuote MarketDepth AddToWatchlist');
+  });
+
+  it.each([
+    [OptionStrategyType.LongPut, 'NSDQ', true],
+    [OptionStrategyType.LongPut, 'GLF', false],
+    [OptionStrategyType.ShortPut, 'NSDQ', false],
+    [OptionStrategyType.LongStraddle, 'NSDQ', false],
+  ])('has contracts exercised that were bought alone: strategy %s on %s', (optionStrategyType, exchange, isOffered) => {
+    const option = rowOf({ assetClass: Options, underlyingExchange: exchange }, { optionStrategyType });
+    expect(offered(option).includes('ExerciseOption ShowOptionExerciseRequest')).toBe(isOffered);
   });
 
   it('grows with the screens that there are', () => {

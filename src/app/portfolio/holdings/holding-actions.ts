@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -41,8 +42,15 @@ const OPTIONS: number = AssetClassTypes.Options;
 
 type RecurringItem = 'RecurringPayment' | 'RecurringSubscriptionList';
 type OrderItem = 'Buy' | 'Sell' | 'BracketOrder';
+type ExerciseItem = 'ExerciseOption' | 'ShowOptionExerciseRequest';
 type HoldingItem =
-  ViewItem | OrderItem | RecurringItem | 'ContractSpecification' | 'BaseSymbolStockProfile' | 'AddToWatchlist';
+  | ViewItem
+  | OrderItem
+  | ExerciseItem
+  | RecurringItem
+  | 'ContractSpecification'
+  | 'BaseSymbolStockProfile'
+  | 'AddToWatchlist';
 
 type HeldSymbol = Pick<HoldingEntity, 'exchange' | 'symbol' | 'stockObject'>;
 
@@ -84,6 +92,10 @@ const trading = ordering('BUY', 'SELL');
 const investing = ordering('TOP_UP', 'REDEEM');
 const contractSpecification = item('ContractSpecification', 'CONTRACT_SPECIFICATION', viewList[views.DetailQuote].icon);
 const underlyingProfile = item('BaseSymbolStockProfile', 'UNDERLYING', viewList[views.StockProfile].icon);
+const exercising = [
+  item('ExerciseOption', 'EXERCISE', viewList[WidgetTypes.OptionExercise].icon),
+  item('ShowOptionExerciseRequest', 'OPTION_EXERCISE_REQUESTS', viewList[WidgetTypes.OptionExerciseRequests].icon),
+];
 const bracket = item('BracketOrder', 'TP_SL', 'uni-trade');
 const recurringPayment = item('RecurringPayment', 'RECURRING_PAYMENT', 'refresh-cw');
 const recurringPayments = item('RecurringSubscriptionList', 'RECURRING_PAYMENTS', 'refresh-cw');
@@ -119,6 +131,7 @@ export class HoldingActions {
       ...(holding.isCoveredCallMaster ? [] : this.ordersOn(holding, stock)), // its shares back a written call
       ...shown.map(id => this.viewItem(id, holding)),
       ...(this.canOpenUnderlying(stock) ? [underlyingProfile] : []),
+      ...(this.canExercise(holding, stock) ? exercising : []),
       ...(this.addToWatchlist.getSubmenuItems(stock).length ? [addToList] : []),
       ...this.recurringPaymentsOf(stock),
     ];
@@ -144,6 +157,12 @@ export class HoldingActions {
         break;
       case 'BaseSymbolStockProfile':
         this.openUnderlying(holding);
+        break;
+      case 'ExerciseOption':
+        void this.orderTickets.openExercise(holding);
+        break;
+      case 'ShowOptionExerciseRequest':
+        void this.orderTickets.openExerciseRequests(holding);
         break;
       case 'AddToWatchlist':
         break; // its entries act themselves
@@ -214,6 +233,12 @@ export class HoldingActions {
     if (stock.assetClass !== OPTIONS || !isKnownText(exchange) || !isKnownText(symbol)) return false;
     const view = this.isPhone ? views.DetailQuote : views.StockProfile;
     return this.symbolPopups.canOpen(view, this.exchangeDataStore.getOrAddStock([exchange, symbol]));
+  }
+
+  private canExercise({ optionStrategyType }: HoldingEntity, { underlyingExchange }: StockEntity): boolean {
+    const isLong =
+      optionStrategyType === OptionStrategyType.LongCall || optionStrategyType === OptionStrategyType.LongPut;
+    return isLong && this.tradeHelperService.isOptionExerciseEnabled(underlyingExchange);
   }
 
   private openUnderlying({ stockObject: stock }: HoldingEntity): void {

@@ -56,6 +56,12 @@ export const viewLoaders: ViewLoaders = {
     import('@app/order-entry/bracket-order/bracket-order.component').then(file => file.BracketOrderComponent),
   [WidgetTypes.DynamicOrderTikect]: () =>
     import('@app/order-entry/wrapper/order-ticket-wrapper.component').then(file => file.OrderTicketWrapperComponent),
+  [WidgetTypes.OptionExercise]: () =>
+    import('@app/options/exercise/option-exercise.component').then(file => file.OptionExerciseComponent),
+  [WidgetTypes.OptionExerciseRequests]: () =>
+    import('@app/options/exercise/option-exercise-requests.component').then(
+      file => file.OptionExerciseRequestsComponent,
+    ),
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.Orders]: () =>

@@ -6,7 +6,6 @@ import { DataService } from '@app/core/connections/data.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
-import { injectTexts } from '@app/core/localization/inject-texts';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { OrderEntity } from '@app/stores/trading/orders/order-entity';
 import { orderKey } from '@app/stores/trading/rules/duplicate-orders';
@@ -47,7 +46,6 @@ export class LastStep<Order extends OrderEntity> {
   private readonly dataService = inject(DataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
-  private readonly texts = injectTexts();
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly orderSubmissions = inject(OrderSubmissions);
@@ -67,8 +65,8 @@ export class LastStep<Order extends OrderEntity> {
   async submit(): Promise<void> {
     const order = this.order();
     if (this.isSending() || this.sent()) return;
-    if (this.orderSubmissions.awaitsOrderList() && !order.isCancelOrder) {
-      const data = this.texts.ORDER_LIST_AWAITED;
+    const data = this.orderSubmissions.hindranceOf(order);
+    if (data) {
       this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-warning' });
       return;
     }

@@ -41,6 +41,12 @@ const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
 /** What a screen knows of an order before its ticket opens. With `isAmendOrder` it stands in the market already. */
 export type PreparedOrder = SymbolReference & Partial<OrderTicketEntity>;
 
+/** Which contract is held, and where. */
+export interface HeldOption extends SymbolReference {
+  readonly securityAccountNumber: string;
+  readonly holdingType: HoldingEntity['holdingType'];
+}
+
 /** What an order for an investment tells of the customer, and whether he was warned of its risk. */
 export type RiskNote = Pick<PreparedOrder, 'storeNarration' | 'warningMode'>;
 
@@ -174,6 +180,14 @@ export class OrderTickets {
     await this.open(WidgetTypes.DynamicOrderTikect, data, contract, { size: 'optionTicket' });
   }
 
+  openExercise(holding: HoldingEntity): Promise<void> {
+    return this.openOnOption(WidgetTypes.OptionExercise, holding, 'exercise');
+  }
+
+  openExerciseRequests(holding: HoldingEntity): Promise<void> {
+    return this.openOnOption(WidgetTypes.OptionExerciseRequests, holding, 'depth');
+  }
+
   /** A position in contracts is closed, unless another side is given. */
   private async openHeldOption(holding: HoldingEntity, orderSide?: OrderSides): Promise<void> {
     const { securityAccountNumber, uniqueStrategyID: strategyId, optionStrategyType: selectedStrategy } = holding;
@@ -186,13 +200,26 @@ export class OrderTickets {
 
   /** A phone's view reads the order itself, by the id in its address: it may be opened again later. */
   private async openOnOrder(view: WidgetTypes, order: ReportedOrderEntity, size: WindowSize): Promise<void> {
-    if (!this.canOpen(view)) return;
     const { clientOrderId } = order;
-    if (this.deviceInformationService.isMobileDevice) {
-      await this.navigationService.navigateToChildView(view, { clientOrderId });
-    } else {
-      this.dialogRenderService.open(view, { order, mainTitle: viewList[view].tooltip }, size);
-    }
+    await this.openWithTitle(view, { clientOrderId }, { order }, size);
+  }
+
+  /** It is found by its symbol, so that it stays live and a phone can open it again. */
+  private async openOnOption(view: WidgetTypes, holding: HoldingEntity, size: WindowSize): Promise<void> {
+    const { displaySymbol, exchange: exchangeCode, holdingType, securityAccountNumber, symbol: symbolCode } = holding;
+    const held = { exchangeCode, symbolCode, securityAccountNumber, holdingType } satisfies HeldOption;
+    await this.openWithTitle(view, held, { ...held, secondaryTitle: displaySymbol }, size);
+  }
+
+  private async openWithTitle(
+    view: WidgetTypes,
+    address: ViewParameters,
+    data: object,
+    size: WindowSize,
+  ): Promise<void> {
+    if (!this.canOpen(view)) return;
+    if (this.deviceInformationService.isMobileDevice) await this.navigationService.navigateToChildView(view, address);
+    else this.dialogRenderService.open(view, { ...data, mainTitle: viewList[view].tooltip }, size);
   }
 
   /** A phone's view finds the data among its own fields, and in its address the symbol and what else it needs without them. */

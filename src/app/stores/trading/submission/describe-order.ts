@@ -10,6 +10,7 @@ import { OptionOrderEntity } from '../orders/option-order-entity';
 import { OrderEntity } from '../orders/order-entity';
 import { isProtectiveSale } from '../tickets/order-terms';
 import { isSentByAmount } from '../rules/order-value';
+import { isExercise } from './exercise-requests.service';
 
 /** A code without a text stands for itself. */
 export function codeText(prefix: LocalizationKeyPrefix, code: KeyPart, language: Translations): string {
@@ -42,7 +43,13 @@ type Currencies = Pick<PriceHelperService, 'getMajorCurrencyFromSymbolCurrency' 
  */
 export function describeOrder(order: OrderEntity, language: Translations, currencies: Currencies): string {
   const change = changeText(order, language);
-  const name = [sideText(order, language), sizeText(order, currencies), shareText(order)].map(isolate).join(' ');
+  const name = [
+    isExercise(order) ? language.EXERCISE : sideText(order, language),
+    sizeText(order, currencies),
+    shareText(order),
+  ]
+    .map(isolate)
+    .join(' ');
   return change ? `${change}: ${name}` : name;
 }
 

@@ -8,21 +8,21 @@ import { SessionEndService } from '@app/core/session/session-end.service';
 import { InquiryAnswer, InquiryOutcome } from '../response-handler/trade-inquiries.service';
 
 /** Asks for a list until it comes, also when the line is lost meanwhile. To be made with a service, as its fields are. */
-export class ListReload {
+export class ListReload<Subject extends readonly unknown[] = []> {
   private readonly dataService = inject(DataService);
   private readonly sessionEndService = inject(SessionEndService);
 
   private readonly reloads = signal(0);
   readonly isAwaited = computed(() => this.reloads() > 0);
 
-  constructor(private readonly ask: () => Promise<InquiryOutcome | undefined>) {}
+  constructor(private readonly ask: (...subject: Subject) => Promise<InquiryOutcome | undefined>) {}
 
   /** The data of the answer; nothing when the customer has left. */
-  async load(): Promise<TradeRecord | undefined> {
+  async load(...subject: Subject): Promise<TradeRecord | undefined> {
     this.reloads.update(count => count + 1);
     const isBack = this.dataService.loggedIn$.pipe(filter(channel => channel === Channels.Trade));
     const list = merge(timer(0, TimeIntervals.OrderStatusUpdateWaitPeriod), isBack).pipe(
-      mergeMap(() => this.askOnce()),
+      mergeMap(() => this.askOnce(subject)),
       filter(answer => answer?.kind === 'answered'),
       map(({ data }) => data),
       takeUntil(this.sessionEndService.ended),
@@ -32,8 +32,8 @@ export class ListReload {
     return data;
   }
 
-  private async askOnce(): Promise<InquiryAnswer | undefined> {
-    const outcome = await this.ask();
+  private async askOnce(subject: Subject): Promise<InquiryAnswer | undefined> {
+    const outcome = await this.ask(...subject);
     return outcome?.kind === 'silent' ? outcome.late : outcome;
   }
 }

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, ReplaySubject, filter, firstValueFrom, from, map, merge, take, takeUntil, tap, timer } from 'rxjs';
 import { isOrderRecord, recordsOf } from '@protocol/trade/record-guards';
-import { OrderRecord } from '@protocol/trade/records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { TradeBackends } from '@app/constants/connections';
@@ -16,29 +15,31 @@ import { TradeStreamingResponseHandler } from '../response-handler/trade-streami
 import { orderKey } from '../rules/duplicate-orders';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { describeOrder } from './describe-order';
+import { ExerciseRequests, exerciseKey, isExercise } from './exercise-requests.service';
 import { SentOrder, findListed } from './listed-order';
 import { MissingRequests } from './missing-requests';
 import { OrderListReload } from './order-list-reload.service';
-import { OrderMessages, aimOf } from './order-messages';
+import { OrderMessages, OutcomeTexts, aimOf } from './order-messages';
 import { OrderOutcome, SettledOutcome, outcomeOf } from './order-outcome';
 
 /** An order under way, and what is needed to tell of it. */
 interface Submission {
   readonly sent: SentOrder;
-  /** For the customer. */
-  readonly name: string;
   /** Under which the guard against repeated orders remembers it; none for one that it has stopped. */
   readonly key: string | undefined;
+  /** Looks for it at the brokerage; gives nothing when the customer has left. */
+  readonly find: () => Promise<SettledOutcome | undefined>;
   /** What he knows of it already. */
   told?: OrderOutcome['kind'];
 }
 
 /**
  * Sends orders and tells the customer what became of each, whichever screens are still open by then. An order that
- * nobody has answered in time may have arrived: nothing more is sent until the list of orders has come anew and tells.
+ * nobody has answered in time may have arrived: nothing more is sent until the list that holds it has come anew and tells.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmissions {
+  private readonly exerciseRequests = inject(ExerciseRequests);
   private readonly texts = injectTexts();
   private readonly messages = inject(OrderMessages);
   private readonly orderListReload = inject(OrderListReload);
@@ -62,19 +63,43 @@ export class OrderSubmissions {
     });
   }
 
+  /** Why this one can't leave yet, for the customer: what became of a former one is still to be found out. */
+  hindranceOf(order: OrderEntity): string | undefined {
+    const { MONEY_LIST_AWAITED, ORDER_LIST_AWAITED } = this.texts;
+    if (isExercise(order)) return this.exerciseRequests.isUnsettled() ? MONEY_LIST_AWAITED : undefined;
+    return this.awaitsOrderList() && !order.isCancelOrder ? ORDER_LIST_AWAITED : undefined;
+  }
+
   /**
    * Resolves with the answer, or after the time that it may take; with nothing when the customer has left. The order may
    * be changed once this has returned.
    */
   send(order: OrderEntity, passwordHash?: string): Promise<OrderOutcome | undefined> {
     const sent: SentOrder = order.copy();
+    if (isExercise(sent)) return this.exerciseRequests.carryOut(() => this.exercise(sent, passwordHash));
+    return this.submit(sent, passwordHash, () => this.findInOrders(sent));
+  }
+
+  private async exercise(sent: SentOrder, passwordHash?: string): Promise<OrderOutcome | undefined> {
+    this.messages.beginAttempt(aimOf(sent));
+    const outlook = await this.exerciseRequests.lookAhead(sent);
+    if (!outlook) return undefined;
+    if ('find' in outlook) return this.submit(sent, passwordHash, outlook.find);
+    this.report(sent, outlook.hindrance);
+    return outlook.hindrance;
+  }
+
+  private submit(
+    sent: SentOrder,
+    passwordHash: string | undefined,
+    find: Submission['find'],
+  ): Promise<OrderOutcome | undefined> {
     const isOption = sent instanceof OptionOrderEntity;
-    const name = describeOrder(sent, this.texts, this.priceHelperService);
     const answer = this.answerTo(sent);
-    const key = isOption ? sent.generateKey() : orderKey(sent);
+    const key = keyOf(sent);
     // Whoever cancels twice does no harm, and may have good reason to hurry.
     const isAdmitted = sent.isCancelOrder || this.tradeHelperService.admitOrder(sent, key);
-    const submission: Submission = { sent, name, key: isAdmitted ? key : undefined };
+    const submission: Submission = { sent, find, key: isAdmitted ? key : undefined };
     answer.subscribe(outcome => {
       this.conclude(submission, outcome);
     });
@@ -87,12 +112,14 @@ export class OrderSubmissions {
     return this.first<OrderOutcome>(merge(answer, silence));
   }
 
-  /** The list of orders tells what nobody has answered, unless the answer comes after all. */
+  /** A list tells what nobody has answered, unless the answer comes after all. */
   private lookUp(submission: Submission, answer: Observable<SettledOutcome>): OrderOutcome {
-    const listed = from(this.orderListReload.load()).pipe(
-      filter(orders => orders !== undefined),
-      map(orders => this.outcomeIn(orders, submission)),
+    const listed = from(submission.find()).pipe(
+      filter(outcome => outcome !== undefined),
       tap(outcome => {
+        const { key, sent } = submission;
+        const isMissing = outcome.kind === 'notSent' && !sent.isCancelOrder;
+        if (isMissing && key && sent.submission) this.missing.note(key, sent.submission.clientRequestId);
         this.conclude(submission, outcome);
       }),
     );
@@ -101,12 +128,11 @@ export class OrderSubmissions {
     return outcome;
   }
 
-  private outcomeIn(orders: readonly OrderRecord[], { key, sent }: Submission): SettledOutcome {
+  private async findInOrders(sent: SentOrder): Promise<SettledOutcome | undefined> {
+    const orders = await this.orderListReload.load();
+    if (!orders) return undefined;
     const orderDetail = findListed(sent, orders, id => this.matchedOrders.has(id));
-    if (!orderDetail) {
-      if (key && sent.submission && !sent.isCancelOrder) this.missing.note(key, sent.submission.clientRequestId);
-      return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
-    }
+    if (!orderDetail) return { kind: 'notSent', reason: this.texts.ORDER_NOT_ARRIVED };
     this.matchedOrders.add(orderDetail.clientOrderId);
     return outcomeOf({ header: {}, data: { orderDetail } });
   }
@@ -139,21 +165,41 @@ export class OrderSubmissions {
   private conclude(submission: Submission, outcome: OrderOutcome): void {
     if (submission.told === outcome.kind) return; // the answer comes late, and the list has said the same
     submission.told = outcome.kind;
-    if (outcome.kind === 'accepted' && submission.key) this.missing.take(submission.key);
+    if (outcome.kind === 'accepted') {
+      if (submission.key) this.missing.take(submission.key);
+      if (isExercise(submission.sent)) this.exerciseRequests.note(submission.sent);
+    }
     const isAbsent = outcome.kind === 'notSent' || outcome.kind === 'refused';
     if (isAbsent && submission.key) this.tradeHelperService.forgetOrder(submission.key);
-    this.report(submission, outcome);
+    this.report(submission.sent, outcome);
   }
 
-  private report(submission: Submission, outcome: OrderOutcome): void {
-    const { CREATE_ORDER_REJECTED, NEW_ORDER_SYSTEM_ERROR_MSG, ORDER_OUTCOME_UNKNOWN, ORDER_QUEUED_MSG } = this.texts;
-    this.messages.report(submission, outcome, {
-      name: submission.name,
-      accepted: ORDER_QUEUED_MSG,
-      refused: CREATE_ORDER_REJECTED,
-      notSent: NEW_ORDER_SYSTEM_ERROR_MSG,
-      unknown: ORDER_OUTCOME_UNKNOWN,
-      aim: aimOf(submission.sent),
-    });
+  /** By the order as it was sent: what is told of it later takes the place of what was told before. */
+  private report(sent: SentOrder, outcome: OrderOutcome): void {
+    const name = describeOrder(sent, this.texts, this.priceHelperService);
+    this.messages.report(sent, outcome, { name, ...this.textsFor(sent), aim: aimOf(sent) });
   }
+
+  private textsFor(sent: SentOrder): OutcomeTexts {
+    const { texts } = this;
+    return isExercise(sent)
+      ? {
+          accepted: texts.EXERCISE_REQUESTED,
+          refused: texts.EXERCISE_REFUSED,
+          notSent: texts.MONEY_NOT_SENT,
+          unknown: texts.MONEY_OUTCOME_UNKNOWN,
+        }
+      : {
+          accepted: texts.ORDER_QUEUED_MSG,
+          refused: texts.CREATE_ORDER_REJECTED,
+          notSent: texts.NEW_ORDER_SYSTEM_ERROR_MSG,
+          unknown: texts.ORDER_OUTCOME_UNKNOWN,
+        };
+  }
+}
+
+/** Two orders with the same key are the same order sent twice. */
+function keyOf(sent: SentOrder): string {
+  if (isExercise(sent)) return exerciseKey(sent);
+  return sent instanceof OptionOrderEntity ? sent.generateKey() : orderKey(sent);
 }

@@ -1,11 +1,15 @@
 import { TestBed } from '@angular/core/testing';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { ExerciseStatus } from '@protocol/codes/options';
 import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
+import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { ExchangeDataStore } from '../../market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { UserState } from '@auth/user-state';
+import { ExerciseRequests } from './exercise-requests.service';
 import { TradingDesk } from './testing';
 import { OrderOutcome } from './order-outcome';
 import { OrderMessages } from './order-messages';
@@ -182,6 +186,67 @@ describe('OrderSubmissions', () => {
     desk.reportOrder(news('18', PENDING_NEW), 'order-1');
     await outcome;
     expect(plain()).toEqual(['received ORD_SIDE_49 50.250 KWD 1010']);
+  });
+
+  describe('with an exercise', () => {
+    const { OptionExerciseRequestlist, OrderListV3, OrderSubmit } = TradeRequests;
+    const contract = { exchangeCode: 'OPRA', symbolCode: 'ACME\\25F20\\100', securityAccountNumber: 'S2' };
+    const terms = { ...contract, orderSubmissionType: OrderSubmissionType.OptionExercise, orderQuantity: 1 };
+    const exercise = (orderQuantity = 1) => new OrderTicketEntity({ ...terms, orderQuantity });
+    const pending = { status: ExerciseStatus.Pending, qty: 1 };
+    const refused = { status: ExerciseStatus.Rejected, qty: 1 };
+    /** Nobody ever tells that one has arrived but the list of requests. */
+    const listRequests = async (...orderList: object[]) => {
+      desk.answer(desk.requests(OptionExerciseRequestlist).at(-1), { orderList });
+      await vi.advanceTimersByTimeAsync(0);
+    };
+
+    async function loseAnswer(before: readonly object[]): Promise<void> {
+      void submissions.send(exercise());
+      await listRequests(...before);
+      expect(desk.requests(OrderSubmit)).toHaveLength(1);
+      await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    }
+
+    it.each([
+      ['has arrived', [pending], [pending, pending], 'EXERCISE_REQUESTED'],
+      ['has been carried out', [], [{ ...pending, status: ExerciseStatus.Exercised }], 'EXERCISE_REQUESTED'],
+      ['may be the one that stands', [pending], [refused, pending], 'EXERCISE_REQUESTED'],
+      ['was refused', [refused], [refused, refused], 'EXERCISE_REFUSED'],
+      ['has never arrived', [pending], [pending], 'MONEY_NOT_ARRIVED'],
+    ])('finds out by the requests that it %s, and lets no second one leave before', async (_, before, after, told) => {
+      await loseAnswer(before);
+      expect(plain().at(-1)).toBe('EXERCISE 1 ACME\\25F20\\100: MONEY_OUTCOME_UNKNOWN');
+      expect(submissions.hindranceOf(exercise())).toBe('MONEY_LIST_AWAITED');
+      await listRequests(...after);
+      expect(plain().at(-1)).toBe(`EXERCISE 1 ACME\\25F20\\100: ${told}`);
+      expect(submissions.hindranceOf(exercise())).toBeUndefined();
+      expect(desk.requests(OrderListV3)).toEqual([]);
+    });
+
+    it('sends the next one under the id of one that may still come, whatever its quantity', async () => {
+      await loseAnswer([]);
+      await listRequests();
+      void submissions.send(exercise(2));
+      await listRequests();
+      expect(desk.requests(OrderSubmit).map(({ values }) => values[2])).toEqual([undefined, 'order-1']);
+    });
+
+    it('sends nothing when the requests are not known, or another window has just sent one', async () => {
+      const outcome = submissions.send(exercise());
+      desk.answer(desk.requests(OptionExerciseRequestlist)[0], {}, { responseStatus: ResponseStatus.Fail });
+      expect(await outcome).toEqual({ kind: 'notSent', reason: undefined });
+
+      void TestBed.inject(ExerciseRequests).lookAround(exercise());
+      await listRequests(pending);
+      void submissions.send(exercise());
+      await listRequests(pending, pending);
+      expect(plain().at(-1)).toBe('EXERCISE 1 ACME\\25F20\\100: MONEY_SENT_ELSEWHERE');
+      expect(desk.requests(OrderSubmit)).toEqual([]);
+      void submissions.send(exercise());
+      await listRequests(pending, pending);
+      expect(desk.requests(OrderSubmit)).toHaveLength(1);
+    });
   });
 
   it('tells the next customer nothing', async () => {

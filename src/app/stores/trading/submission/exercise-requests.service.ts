@@ -1,0 +1,121 @@
+import { Injectable, computed, inject, signal } from '@angular/core';
+import { ExerciseStatus } from '@protocol/codes/options';
+import { ExerciseRecord } from '@protocol/trade/history-records';
+import { isExerciseRecord, recordsOf } from '@protocol/trade/record-guards';
+import { TradeRequests } from '@protocol/trade/requests';
+import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { generateKeyWithPipe } from '@app/core/formatting/keys';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { OrderEntity } from '../orders/order-entity';
+import { InquiryOutcome, TradeInquiries } from '../response-handler/trade-inquiries.service';
+import { TradeUserDataStore } from '../user/trade-user-data-store';
+import { ListReload } from './list-reload';
+import { SettledOutcome } from './order-outcome';
+import { injectTurns } from './turns';
+
+/** Whose contracts are exercised. */
+export type HeldContract = Pick<OrderEntity, 'exchangeCode' | 'securityAccountNumber' | 'symbolCode'>;
+
+/** What the list of requests says before one is sent: why it must not leave, or how to find it later. */
+export type ExerciseOutlook =
+  { readonly hindrance: SettledOutcome } | { readonly find: () => Promise<SettledOutcome | undefined> };
+
+const failed: ReadonlySet<ExerciseStatus | undefined> = new Set([
+  ExerciseStatus.ValidationFailed,
+  ExerciseStatus.Rejected,
+]);
+
+/**
+ * The customer's requests to exercise options. No list of orders holds them, and they have no ids: one that nobody has
+ * answered is there when there is one more than before. None leaves before that is known of the former one.
+ */
+@Injectable({ providedIn: 'root' })
+export class ExerciseRequests {
+  private readonly inTurn = injectTurns('exercise');
+  private readonly texts = injectTexts();
+  private readonly tradeInquiries = inject(TradeInquiries);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  private readonly list = new ListReload((contract: HeldContract) => this.ask(contract));
+  private readonly underWay = signal(0);
+  /** Also one that was sent from a screen which the customer has left meanwhile. */
+  readonly isUnsettled = computed(() => this.underWay() > 0 || this.list.isAwaited());
+  /** How many there were when he looked at the contract last. */
+  private readonly known = new Map<string, number>();
+
+  constructor() {
+    inject(SessionEndService).onEnd(() => {
+      this.known.clear();
+    });
+  }
+
+  /** To be called when the screen opens: what comes from now on, another window has sent. */
+  async lookAround(contract: HeldContract): Promise<void> {
+    const list = await this.ask(contract);
+    if (list?.kind === 'answered') this.known.set(exerciseKey(contract), standing(requestsIn(list.data)));
+  }
+
+  /** One after the other, also from several windows. */
+  async carryOut<T>(work: () => Promise<T>): Promise<T> {
+    this.underWay.update(count => count + 1);
+    return this.inTurn(work).finally(() => {
+      this.underWay.update(count => count - 1);
+    });
+  }
+
+  /** Nothing when the customer has left. */
+  async lookAhead(contract: HeldContract): Promise<ExerciseOutlook | undefined> {
+    const list = await this.ask(contract);
+    if (!list) return undefined;
+    if (this.list.isAwaited()) return hindrance(this.texts.MONEY_REQUEST_AWAITED);
+    if (list.kind !== 'answered') return hindrance(undefined);
+    const [key, before] = [exerciseKey(contract), requestsIn(list.data)];
+    const isSentElsewhere = standing(before) > (this.known.get(key) ?? Infinity);
+    this.known.set(key, standing(before));
+    if (isSentElsewhere) return hindrance(this.texts.MONEY_SENT_ELSEWHERE);
+    return { find: () => this.find(contract, before.length) };
+  }
+
+  /** It has been accepted: the next one is not taken for a repetition. */
+  note(contract: HeldContract): void {
+    const key = exerciseKey(contract);
+    this.known.set(key, (this.known.get(key) ?? 0) + 1);
+  }
+
+  private async find(contract: HeldContract, countBefore: number): Promise<SettledOutcome | undefined> {
+    const list = await this.list.load(contract);
+    if (!list) return undefined;
+    const requests = requestsIn(list);
+    if (requests.length <= countBefore) return { kind: 'notSent', reason: this.texts.MONEY_NOT_ARRIVED };
+    // Where some stand, it may be one of them: whoever took it for refused would exercise twice.
+    return standing(requests) ? { kind: 'accepted' } : { kind: 'refused', reason: '' };
+  }
+
+  private ask({ securityAccountNumber, symbolCode }: HeldContract): Promise<InquiryOutcome | undefined> {
+    const { userId } = this.userEntity;
+    const subject = { userId, securityAccountNumber, symbolCode };
+    return this.tradeInquiries.ask(TradeRequests.OptionExerciseRequestlist, subject);
+  }
+}
+
+export function isExercise({ orderSubmissionType }: Pick<OrderEntity, 'orderSubmissionType'>): boolean {
+  return orderSubmissionType === OrderSubmissionType.OptionExercise;
+}
+
+/** Whatever its quantity: while one may still be on its way, the next one must not come on top of it. */
+export function exerciseKey({ exchangeCode, securityAccountNumber, symbolCode }: HeldContract): string {
+  return generateKeyWithPipe('exercise', securityAccountNumber, exchangeCode, symbolCode);
+}
+
+export function requestsIn(data: Readonly<Record<string, unknown>>): readonly ExerciseRecord[] {
+  return recordsOf(data['orderList'], isExerciseRecord);
+}
+
+function standing(requests: readonly ExerciseRecord[]): number {
+  return requests.filter(({ status }) => !failed.has(status)).length;
+}
+
+function hindrance(reason: string | undefined): ExerciseOutlook {
+  return { hindrance: { kind: 'notSent', reason } };
+}
