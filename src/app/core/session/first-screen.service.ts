@@ -39,8 +39,13 @@ export class FirstScreen {
       const { pathname, search } = new URL(redirectURL, this.location.origin);
       void this.router.navigateByUrl(pathname + search);
     } else {
-      this.navigationService.navigateToRootView(this.defaultView());
+      this.openDefault();
     }
+  }
+
+  /** For whom no other page is meant. */
+  openDefault(): void {
+    this.navigationService.navigateToRootView(this.defaultView());
   }
 
   private defaultView(): ViewId {

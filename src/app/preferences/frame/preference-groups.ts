@@ -5,8 +5,8 @@ import { NotificationKind } from '@protocol/codes/notifications';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoginKind } from '@app/constants/customer';
-import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { TranslationKey } from '@app/core/localization/translations';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PasswordPolicyResolver } from '@app/stores/trading/passwords/password-policy.resolver';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -48,7 +48,7 @@ const hasTradingPassword = () => {
 };
 const loadPasswordChange = () =>
   import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
-const hasCorporateActions = () => !inject(EntitlementService).isRefused(WidgetTypes.CorporateActions);
+const hasCorporateActions = () => !inject(ViewAccess).isRefused(WidgetTypes.CorporateActions);
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */

@@ -9,7 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartMode } from '@app/constants/charts';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
 import { MasterDataType } from '@app/stores/market-data/master-data/master-data-type';
@@ -50,7 +50,7 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
   private readonly pageClock = inject(PageClock);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
-  private readonly views = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly feeds = new PriceHold(this.priceService);
 
   protected readonly exchangeObjList = this.headerExchanges.list();
@@ -65,11 +65,11 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
   });
   private readonly isIndexListOpen = signal(false);
 
-  protected readonly hasChart = WidgetTypes.Chart in this.views;
+  protected readonly hasChart = this.viewAccess.canOpen(WidgetTypes.Chart);
   protected readonly chartRightClickOptions = [
     { id: WidgetTypes.Chart, lanKey: 'ADVANCE_CHART', icon: 'uni-chart' },
     { id: WidgetTypes.MarketOverview, lanKey: 'MARKET_OVERVIEW', icon: 'uni-market-summary' },
-  ].filter(({ id }) => id in this.views);
+  ].filter(({ id }) => this.viewAccess.canOpen(id));
 
   constructor() {
     super();

@@ -1,4 +1,14 @@
-import { Component, DOCUMENT, DestroyRef, ElementRef, computed, effect, inject, signal } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { Subscription, map } from 'rxjs';
@@ -9,7 +19,9 @@ import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceFlow } from '@app/core/price/price-flow.service';
+import { FirstScreen } from '@app/core/session/first-screen.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
@@ -59,9 +71,11 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
 })
 export class MainLayoutComponent extends FrameBase {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
+  private readonly firstScreen = inject(FirstScreen);
   private readonly headerSearch = inject(HeaderSearch);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly symbolOfPage = inject(SymbolOfPage);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly tourGuideService = inject(TourGuideService, { optional: true });
   protected readonly menu = inject(MainMenu);
   protected readonly priceFlow = inject(PriceFlow);
@@ -80,6 +94,7 @@ export class MainLayoutComponent extends FrameBase {
     super();
     this.addRemoveContainerClass();
     this.listenForDeviceSizeChange();
+    this.leaveRefusedPage();
     const searching = this.listenForHeaderSearch();
     inject(DestroyRef).onDestroy(() => {
       searching.unsubscribe();
@@ -174,7 +189,18 @@ export class MainLayoutComponent extends FrameBase {
 
   private openView(view: ViewId, symbol?: SymbolReference | null): void {
     const { exchangeCode, symbolCode } = symbol ?? {};
-    if (view in this.viewLoaders) this.navigationService.navigateToRootView(view, { exchangeCode, symbolCode });
+    if (this.viewAccess.canOpen(view)) this.navigationService.navigateToRootView(view, { exchangeCode, symbolCode });
+  }
+
+  /** An address may name a page that the customer doesn't get. */
+  private leaveRefusedPage(): void {
+    effect(() => {
+      const view = this.shownPage.id();
+      if (!view || !this.viewAccess.isRefused(view)) return;
+      untracked(() => {
+        this.firstScreen.openDefault();
+      });
+    });
   }
 
   private async startTour(): Promise<void> {

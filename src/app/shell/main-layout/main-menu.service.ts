@@ -14,7 +14,7 @@ import { Layers } from '@app/core/navigation/layers.service';
 import { MenuActivation } from '@app/core/navigation/menu-activation.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { deepCopy } from '@app/core/platform/deep-copy';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
@@ -37,7 +37,7 @@ export class MainMenu {
   private readonly pageActions = inject(PageActions);
   private readonly router = inject(Router);
   private readonly userState = UserState.getInstance();
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
 
   /** On phones the menu covers the page, until there is another one. */
   readonly isOpen = linkedSignal({ source: inject(ShownPage).address, computation: () => false });
@@ -111,7 +111,9 @@ export class MainMenu {
   }
 
   private adapt(items: readonly MenuItem[]): readonly MenuItem[] {
-    const replaceable = UserSettings.replaceableMenuItems.filter(({ config }) => this.isBuilt(config.url));
+    const replaceable = UserSettings.replaceableMenuItems.filter(({ config }) =>
+      this.viewAccess.canOpenPage(config.url),
+    );
     return deepCopy(replaceMenuItems(items, replaceable, key => this.entitlementService.hasEntitlement(key)));
   }
 
@@ -120,10 +122,6 @@ export class MainMenu {
     if (isExternalRoute) return !!menuItemLink;
     if (id === WidgetTypes.Logout) return true;
     if (id === WidgetTypes.SendInquiry) return this.frameActions.canSendInquiry;
-    return id in this.viewLoaders && (!isDialog || this.componentUtilHelperService.hasPaymentPartner());
-  }
-
-  private isBuilt(url: string | null): boolean {
-    return Object.entries(viewList).some(([id, view]) => view.url === url && id in this.viewLoaders);
+    return this.viewAccess.canOpen(id) && (!isDialog || this.componentUtilHelperService.hasPaymentPartner());
   }
 }

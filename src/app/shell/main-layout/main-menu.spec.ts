@@ -107,6 +107,22 @@ describe('MainMenu', () => {
     expect(entries.some(({ id }) => id === Pravo)).toBe(isThere);
   });
 
+  it('leaves out what the customer is refused, on every screen', () => {
+    const menu = TestBed.inject(MainMenu);
+    const offered = () => [...menu.menuItems(), ...menu.toolbarItems()].map(({ id }) => id);
+    TestBed.inject(EntitlementService).addEntitlements([
+      [Orders, 0],
+      [WatchList, 0],
+      [Portfolio, 1],
+    ]);
+    for (const isPhone of [false, true]) {
+      isMobileDevice.set(isPhone);
+      expect(offered()).toContain(Portfolio);
+      expect(offered()).not.toContain(Orders);
+      expect(offered()).not.toContain(WatchList);
+    }
+  });
+
   it('leaves the page of the requests as it is', async () => {
     const menu = TestBed.inject(MainMenu);
     await TestBed.inject(Router).navigateByUrl('/secure/trade-requests/transfer');

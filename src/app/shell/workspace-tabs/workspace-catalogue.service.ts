@@ -1,11 +1,11 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { UserSettings } from '@app/config/user-settings';
-import { ViewConfig, ViewId, viewList } from '@app/config/views/view-list';
+import { ViewConfig, ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { WorkspaceGroup, WorkspaceGroupItem, WorkspaceTabItem } from '@app/config/views/workspace-tabs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceEntitlements } from '@app/core/price/login/price-entitlements';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
@@ -33,7 +33,7 @@ export class WorkspaceCatalogue {
   private readonly entitlementService = inject(EntitlementService);
   private readonly priceEntitlements = inject(PriceEntitlements);
   private readonly userState = UserState.getInstance();
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   /** To be called when everything is known that decides about the user's screens. */
@@ -85,7 +85,7 @@ export class WorkspaceCatalogue {
 
   private isEntitled(id: ViewId): boolean {
     if (id === WidgetTypes.OptionChain) return this.userState.tradableExchangeList.includes(OPTIONS_EXCHANGE);
-    return !this.entitlementService.isRefused(id);
+    return !this.viewAccess.isRefused(id);
   }
 
   private async switchedOnItems(): Promise<ReadonlySet<ViewId>> {
@@ -100,7 +100,9 @@ export class WorkspaceCatalogue {
   private replaceTabItems(items: readonly WorkspaceTabItem[]): readonly WorkspaceTabItem[] {
     const replacements = UserSettings.replaceableTabItems.filter(
       ({ id, entitlement, config }) =>
-        id === WidgetTypes.Portfolio && this.entitlementService.hasEntitlement(entitlement) && this.isBuilt(config.url),
+        id === WidgetTypes.Portfolio &&
+        this.entitlementService.hasEntitlement(entitlement) &&
+        this.viewAccess.canOpenPage(config.url),
     );
     return items.map(item => {
       const url = replacements.find(({ id }) => id === item.id)?.config.url;
@@ -116,10 +118,6 @@ export class WorkspaceCatalogue {
 
   /** Only what this version has. */
   private customizeTabItems(items: readonly WorkspaceTabItem[]): readonly WorkspaceTabItem[] {
-    return items.filter(({ id, isPredefinedWS }) => isPredefinedWS ?? id in this.viewLoaders);
-  }
-
-  private isBuilt(url: string | null): boolean {
-    return Object.entries(viewList).some(([id, view]) => view.url === url && id in this.viewLoaders);
+    return items.filter(({ id, isPredefinedWS }) => isPredefinedWS ?? this.viewAccess.canOpen(id));
   }
 }

@@ -23,6 +23,8 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
+import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -58,6 +60,7 @@ export class WorkspaceTabsComponent {
   private readonly opened = inject(OpenedTabs);
   private readonly pageSymbol = inject(PageSymbol);
   private readonly router = inject(Router);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
   protected readonly texts = injectTexts();
   private readonly nameField = viewChild<ElementRef<HTMLInputElement>>('nameField');
@@ -207,7 +210,9 @@ export class WorkspaceTabsComponent {
   private openFirstPage(savedTab: WorkspaceTab | undefined): void {
     const { url } = this.router;
     const page = primaryPath(url);
-    const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url;
+    const view = viewOfRoute(this.router.routerState.snapshot.root);
+    const isRefused = !!view && this.viewAccess.isRefused(view);
+    const isAskedFor = page !== viewList[WidgetTypes.WorkspaceDefault].url && !isRefused;
     const item = this.catalogue.predefinedTabs().find(({ config }) => `${page}/`.startsWith(`${String(config.url)}/`));
     const tab = this.tabs().find(entry => isShownAt(entry, url));
     if (!isAskedFor) this.onClick(savedTab);

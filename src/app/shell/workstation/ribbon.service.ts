@@ -6,7 +6,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { InvestmentKind } from '@app/constants/investment-store';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
@@ -20,7 +20,7 @@ export class Ribbon {
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly entitlementService = inject(EntitlementService);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   private readonly tabs = UserSettings.desktopMenuItems.map(copyTab);
@@ -31,7 +31,10 @@ export class Ribbon {
   /** Until then it stands empty, so that nothing in it moves afterwards. */
   readonly isLoaded = computed(() => this.ticket() !== undefined && this.catalogue.predefinedTabs().length > 0);
   /** The ticket that the institution has chosen is there. */
-  readonly hasTicket = computed(() => (this.ticket() ?? '') in this.viewLoaders);
+  readonly hasTicket = computed(() => {
+    const ticket = this.ticket();
+    return ticket !== undefined && this.viewAccess.canOpen(ticket);
+  });
   readonly menuItems = computed((): readonly ShownRibbonTab[] => {
     if (!this.isLoaded()) return [];
     return this.tabs.flatMap(tab => {
@@ -56,7 +59,7 @@ export class Ribbon {
   isOffered({ id, entitlement, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
     if (entitlement && !this.entitlementService.hasEntitlement(entitlement)) return false;
     if (isExternalRoute) return !!menuItemLink;
-    if (isDialog) return id in this.viewLoaders && this.componentUtilHelperService.hasPaymentPartner();
-    return openAsPopup ? id in this.viewLoaders : this.catalogue.find(id) !== undefined;
+    if (isDialog) return this.viewAccess.canOpen(id) && this.componentUtilHelperService.hasPaymentPartner();
+    return openAsPopup ? this.viewAccess.canOpen(id) : this.catalogue.find(id) !== undefined;
   }
 }

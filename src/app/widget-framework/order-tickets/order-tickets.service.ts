@@ -12,7 +12,7 @@ import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -64,11 +64,11 @@ export class OrderTickets {
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   canOpen(view: WidgetTypes): boolean {
-    return view in this.viewLoaders;
+    return this.viewAccess.canOpen(view);
   }
 
   /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */

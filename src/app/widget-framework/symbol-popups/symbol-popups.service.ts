@@ -14,7 +14,7 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { UserState } from '@auth/user-state';
@@ -66,7 +66,7 @@ export class SymbolPopups {
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly router = inject(Router);
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   private readonly userState = UserState.getInstance();
 
   /** The one chosen last in any widget, else the default symbol. */
@@ -87,7 +87,7 @@ export class SymbolPopups {
   canOpen(view: SymbolView, { exchangeCode, assetClass }: StockEntity): boolean {
     const { feature, isForBonds } = viewsOfSymbol[view];
     const { priceHelperService: helper } = this;
-    if (!(view in this.viewLoaders)) return false;
+    if (!this.viewAccess.canOpen(view)) return false;
     if (isForBonds !== undefined && isForBonds !== helper.isUnifiedFIExchange(exchangeCode)) return false;
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
   }

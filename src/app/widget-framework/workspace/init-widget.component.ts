@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { VeltaWidget } from '@app/config/views/velta-widgets';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { IconComponent } from '../icon/icon.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { widgetsFor } from './widget-choice';
@@ -15,10 +15,10 @@ import './widget-messages';
   styleUrl: './init-widget.component.scss',
 })
 export class InitWidgetComponent extends BaseWidgetComponent {
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
 
   protected get widgets(): readonly VeltaWidget[] {
-    return widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewLoaders, this.userState, this.outletSize);
+    return widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewAccess, this.userState, this.outletSize);
   }
 
   protected openWidget(widgetConfig: VeltaWidget): void {

@@ -6,7 +6,7 @@ import { VeltaWidget } from '@app/config/views/velta-widgets';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LinkColour } from '@app/constants/layouts';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -38,7 +38,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   ];
 
   private readonly outlets = inject(WorkspaceOutlets);
-  private readonly viewLoaders = inject(VIEW_LOADERS);
+  private readonly viewAccess = inject(ViewAccess);
   /** One object that changes, shared with the other areas. */
   private readonly activeWSConfig = signal<WorkspaceConfig | undefined>(undefined, { equal: () => false });
   private readonly listening = new Subscription();
@@ -53,7 +53,7 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
   readonly activeIndex = computed(() => this.tabs().findIndex(({ id }) => id === this.activeTabId()));
   /** Everything that the area may hold. */
   readonly tabsList = computed(() =>
-    widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewLoaders, this.userState, this.outletSize),
+    widgetsFor(this.widgetLibraryService.getWidgetsList, this.viewAccess, this.userState, this.outletSize),
   );
   readonly tabsDropdownList = computed(() => this.tabsList().filter(widget => !this.tabs().includes(widget)));
   readonly linkedColor = computed((): Readonly<Partial<Record<WidgetTypes, LinkColour>>> => {

@@ -1,0 +1,25 @@
+import { Injectable, inject } from '@angular/core';
+import { ViewId, viewList } from '@app/config/views/view-list';
+import { EntitlementService } from '../entitlements/entitlement.service';
+import { VIEW_LOADERS } from './view-loaders';
+
+/** Which views the user gets. Whoever offers one asks here; templates and `computed()` follow what is refused later. */
+@Injectable({ providedIn: 'root' })
+export class ViewAccess {
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly viewLoaders = inject(VIEW_LOADERS);
+
+  /** This version has the view, and nobody refuses it to the user. */
+  canOpen(view: ViewId): boolean {
+    return view in this.viewLoaders && !this.isRefused(view);
+  }
+
+  /** The same for the view with this address. */
+  canOpenPage(url: string | null): boolean {
+    return (Object.keys(viewList) as ViewId[]).some(id => viewList[id].url === url && this.canOpen(id));
+  }
+
+  isRefused(view: ViewId): boolean {
+    return this.entitlementService.isRefused(view);
+  }
+}
