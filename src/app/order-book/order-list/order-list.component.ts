@@ -4,7 +4,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
@@ -61,7 +60,6 @@ export class OrderListComponent extends WidgetModeComponent {
 
   private readonly commonHelperService = inject(CommonHelperService);
   private readonly clock = inject(CLOCK);
-  private readonly desktopBridgeService = inject(DesktopBridgeService);
   private readonly dialogRenderService = inject(DialogRenderService);
   protected readonly orderListDataStore = inject(OrderListDataStore);
   private readonly orderListReload = inject(OrderListReload);
@@ -184,7 +182,6 @@ export class OrderListComponent extends WidgetModeComponent {
   }
 
   override maximiseWidget(options?: Partial<MaximisedWidget>): OpenWindow {
-    this.desktopBridgeService.send('maximised', true);
     return super.maximiseWidget({ isGridContainer: true, ...options });
   }
 

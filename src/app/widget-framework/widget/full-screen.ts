@@ -1,4 +1,5 @@
 import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angular/core';
+import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
 import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import type { BaseWidgetComponent } from './base-widget.component';
 import { HostWidgetDirective } from './host-widget.directive';
@@ -6,6 +7,7 @@ import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-wid
 
 /** Shows a widget over the whole page. To be made while the widget is built. */
 export class FullScreen {
+  readonly #desktopBridgeService = inject(DesktopBridgeService);
   readonly #dialogRenderService = inject(DialogRenderService);
   readonly #document = inject(DOCUMENT);
   readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -17,9 +19,11 @@ export class FullScreen {
     const opener = this.#document.activeElement;
     const opened = this.#dialogRenderService.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
     widget.isMaximised = true;
+    this.#desktopBridgeService.send('maximised', true);
     widget.maximisedDialogRef = opened;
     void opened.result.then(() => {
       widget.isMaximised = false;
+      this.#desktopBridgeService.send('maximised', false);
       widget.maximisedDialogRef = undefined;
       if (this.#host.stage() === 'gone')
         this.#element.remove(); // closing has put it back where it stood
