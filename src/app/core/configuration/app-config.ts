@@ -29,6 +29,8 @@ export interface CustomisationConfigs {
   readonly returnToClientButtonText?: string;
   readonly titles?: ByLanguage;
   readonly favicon?: ByLanguage;
+  /** Codes of `Theme`; without them users choose between all. */
+  readonly supportedThemes?: readonly string[];
 }
 
 export type ConnectionKey =

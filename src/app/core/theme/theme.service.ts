@@ -1,5 +1,6 @@
 import { DOCUMENT, Injectable, inject, signal } from '@angular/core';
 import { Theme } from '@app/constants/screens';
+import { ConfigService } from '../configuration/config.service';
 import { injectTexts } from '../localization/inject-texts';
 import { TranslationKey } from '../localization/translations';
 import { PreferenceService } from '../preferences/preference.service';
@@ -16,16 +17,24 @@ const CUSTOM_THEME = 'custom-theme';
 /** Knows the themes of the institution and dresses the page in one of them. */
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
+  private readonly configService = inject(ConfigService);
   private readonly document = inject(DOCUMENT);
   private readonly texts = injectTexts();
   private readonly preferenceService = inject(PreferenceService);
   private readonly appliedTheme = signal(this.readPageTheme());
 
-  readonly supportedThemes: Readonly<Record<Theme, ThemeRecord>> = {
+  private readonly themes: Readonly<Record<Theme, ThemeRecord>> = {
     [Theme.LIGHT]: this.themeRecord('THEME_LIGHT'),
     [Theme.DARK]: this.themeRecord('THEME_DARK'),
     [Theme.LADY]: this.themeRecord('THEME_LADY'),
   };
+
+  /** Those between which the user may choose. Who has a look of his own offers none. */
+  get supportedThemes(): Readonly<Partial<Record<Theme, ThemeRecord>>> {
+    if (this.hasCustomThemes) return {};
+    const offered = this.configService.configObj.customisationConfigs?.supportedThemes ?? Object.values(Theme);
+    return Object.fromEntries(Object.entries(this.themes).filter(([theme]) => offered.includes(theme)));
+  }
 
   /** The institution's own start page asks for its own look; navigation then leaves the theme alone. */
   get hasCustomThemes(): boolean {

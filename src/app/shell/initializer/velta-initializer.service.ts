@@ -51,7 +51,6 @@ export class VeltaInitializerService extends InitializerService {
 
   private readonly priceAuthHandler = inject(PriceAuthHandlerService);
   private readonly metaAuthHandler = inject(MetaAuthHandlerService);
-  private readonly supportedThemeArray = Object.keys(this.themeService.supportedThemes);
 
   constructor() {
     super();
@@ -113,7 +112,7 @@ export class VeltaInitializerService extends InitializerService {
     this.userState.clientLang = LANG ?? null;
     this.userState.selectedTheme = theme ?? null;
     this.takeLanguage(LANG);
-    if (theme && this.supportedThemeArray.includes(theme)) this.themeService.changeThemeAndUpdatePref(theme);
+    if (theme && theme in this.themeService.supportedThemes) this.themeService.changeThemeAndUpdatePref(theme);
     this.authService.authenticate({ civilID: CIVILID });
   }
 

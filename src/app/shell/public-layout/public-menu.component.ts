@@ -27,6 +27,11 @@ export class PublicMenuComponent {
   private readonly themeService = inject(ThemeService);
   protected readonly texts = injectTexts();
 
+  protected get hasThemes(): boolean {
+    const { supportedThemes } = this.themeService;
+    return Theme.LIGHT in supportedThemes && Theme.DARK in supportedThemes;
+  }
+
   protected get languageName(): string {
     return this.localizationService.getLongDesc(this.loginLanguage.activeLanguage);
   }

@@ -14,9 +14,7 @@ export class ThemeResolver {
   resolve({ routeConfig }: Pick<ActivatedRouteSnapshot, 'routeConfig'>): true {
     if (this.themeService.hasCustomThemes) return true;
     if (routeConfig?.path === 'login') {
-      if (Theme.LIGHT in this.themeService.supportedThemes) {
-        this.themeService.replaceThemeClass(Theme.LIGHT, this.activeTheme(), true);
-      }
+      this.themeService.replaceThemeClass(this.offered(Theme.LIGHT), this.activeTheme(), true);
       return true;
     }
     this.applyActiveTheme();
@@ -30,7 +28,16 @@ export class ThemeResolver {
   }
 
   private applyActiveTheme(): void {
-    this.themeService.changeThemeAndUpdatePref(this.activeTheme());
+    const chosen = this.activeTheme();
+    const theme = this.offered(chosen);
+    if (theme === chosen) this.themeService.changeThemeAndUpdatePref(theme);
+    else this.themeService.replaceThemeClass(theme); // what he has chosen elsewhere stays his choice
+  }
+
+  /** Where the institution doesn't offer the theme, the first one that it does. */
+  private offered(theme: string): string {
+    const [first = ''] = Object.keys(this.themeService.supportedThemes);
+    return theme in this.themeService.supportedThemes ? theme : first;
   }
 
   private activeTheme(): string {
