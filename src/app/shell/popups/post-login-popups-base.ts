@@ -10,7 +10,10 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { AllOption } from '@app/constants/filters';
 import { PortfolioDataUpdateEvent } from '@app/constants/portfolio';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { ClientDeviceInfo } from '@app/core/device/client-device-info';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { CLOCK } from '@app/core/platform/browser';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -41,10 +44,12 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
   protected readonly viewLoaders = inject(VIEW_LOADERS);
 
   readonly #clock = inject(CLOCK);
+  readonly #commonHelperService = inject(CommonHelperService);
   readonly #configService = inject(ConfigService);
   readonly #destroyRef = inject(DestroyRef);
   readonly #entitlementService = inject(EntitlementService);
   readonly #exchangeDataStore = inject(ExchangeDataStore);
+  readonly #nativeShellService = inject(NativeShellService);
   readonly #portfolioDataStore = inject(PortfolioDataStore);
   readonly #router = inject(Router);
   readonly #states = inject(WidgetStates);
@@ -61,11 +66,13 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     if (this.userState.isInitialPopupsLoaded) return;
     this.userState.isInitialPopupsLoaded = true;
     this.validateAndSetDefaultParams();
+    this.noteVersion();
     const steps = [
       () => this.showNewServiceCampaign(),
       () => this.validateAndShowCurrentPackagesPopup(),
       () => this.getPortfolioList(),
       () => this.showCAUpcomingEventsPopup(),
+      () => this.#tradeHelperService.checkVersionUpdate(),
     ];
     from(steps)
       .pipe(
@@ -75,6 +82,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       .subscribe({
         complete: () => {
           this.openUSTreasuryPopUp();
+          void this.#nativeShellService.showAppRatingPopup();
         },
       });
   }
@@ -89,6 +97,11 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
       const code = benchmark?.[index];
       if (code) this.preferencesService.setStringPref(key, code);
     }
+  }
+
+  private noteVersion(): void {
+    const { buildParams = {} } = this.#configService.configObj;
+    this.#commonHelperService.liveAppVersionDataSender(this.userState, ClientDeviceInfo.getInstance(), buildParams);
   }
 
   // A new service, then the user's contacts
