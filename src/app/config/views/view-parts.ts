@@ -14,6 +14,7 @@ export type ViewPart =
   | 'manageWorkspace'
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'
+  | 'newsFilterPreferences'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
   | 'orderTicketPreferences'

@@ -1,10 +1,10 @@
 import { Component, Signal, computed, inject, input, linkedSignal } from '@angular/core';
 import { SymbolSearchMode } from '@app/constants/market-screens';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
-import { NavigationService } from '@app/core/navigation/navigation.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { SymbolSearch } from '@app/widget-framework/component-util/symbol-search.service';
 import { NewsCountriesComponent } from '@app/widget-framework/news-countries/news-countries.component';
@@ -36,8 +36,8 @@ export class NewsAnnouncementsFilterComponent {
   readonly componentParent = input.required<FilteredList>();
 
   private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialogRenderService = inject(DialogRenderService);
   private readonly localizationService = inject(LocalizationService);
-  private readonly navigationService = inject(NavigationService);
   private readonly symbolSearch = inject(SymbolSearch);
   protected readonly texts = injectTexts();
   protected readonly today = new Date(inject(CLOCK).now());
@@ -66,13 +66,9 @@ export class NewsAnnouncementsFilterComponent {
   }
 
   /** There he says what he reads every day. */
-  protected openPreferences(): void {
-    const page = 'news-filter';
-    if (this.deviceInformationService.isMobileDevice) {
-      void this.navigationService.navigateToChildView('preferences', { page });
-    } else {
-      this.navigationService.navigateToRootView('preferences', { navUrl: `/secure/preferences/${page}` });
-    }
+  protected async openPreferences(): Promise<void> {
+    await this.dialogRenderService.open('newsFilterPreferences', {}, 'settings').result;
+    this.componentParent().choices.readPreferences();
   }
 
   /** What is as usual is left out, so that it stays as usual tomorrow. */

@@ -8,8 +8,10 @@ import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { NewsType } from '@app/constants/news';
 import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { compareArrays } from '@app/core/formatting/values';
+import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { CLOCK } from '@app/core/platform/browser';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
@@ -63,6 +65,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   private readonly pageClock = inject(PageClock);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly viewAccess = inject(ViewAccess);
 
   readonly isAnnMode = computed(() => this.mode() === NewsType.Ann);
   readonly isClickedOnFilter = signal(false);
@@ -73,6 +76,8 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   /** None until it is clear with which one the customer stays. */
   private readonly symbol = signal<SymbolPair | undefined>(undefined);
 
+  /** An area of a workspace has room for a few of them. */
+  protected readonly hasAllView = computed(() => !!this.outletId && this.viewAccess.canOpen(WidgetTypes.NewsAnn));
   protected readonly exchangeList = computed(() =>
     this.userState.nonVirtualExchangeList.map(value => ({
       value,
@@ -181,6 +186,11 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   protected onScroll({ target }: Event): void {
     const { scrollHeight, scrollTop, clientHeight } = target as HTMLElement;
     if (scrollHeight - scrollTop - clientHeight < END_PX) this.found.loadNextPage();
+  }
+
+  /** All news of the day, in a tab of their own. */
+  protected loadAllView(): void {
+    this.notificationService.notify(NotificationTypes.FaceliftNewWidgetNavigation, { id: WidgetTypes.NewsAnn });
   }
 
   protected openDetailView(item: NewsAnnouncementEntity): void {

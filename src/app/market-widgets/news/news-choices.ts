@@ -2,6 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { FeatureConfig } from '@app/config/feature-config';
 import { NewsType } from '@app/constants/news';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
+import { compareArrays } from '@app/core/formatting/values';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -43,9 +44,13 @@ export class NewsChoices {
     this.readPreferences();
   }
 
+  /** What he has set since then replaces what he had chosen here. */
   readPreferences(): void {
     const read = (preference: Preferences) => this.preferenceService.getPrefAsStringArray(preference) ?? nothing;
-    this.categories.set(read(Preferences.NewsFilterCategory));
+    const categories = read(Preferences.NewsFilterCategory);
+    if (!compareArrays(categories, this.categories(), true))
+      this.chosen.update(({ categories: _, ...others }) => others);
+    this.categories.set(categories);
     this.countries.set(read(Preferences.NewsFilterCountry));
   }
 

@@ -142,6 +142,10 @@ export const viewLoaders: ViewLoaders = {
     import('@app/preferences/markets/market-depth-levels-preference.component').then(
       file => file.MarketDepthLevelsPreferenceComponent,
     ),
+  newsFilterPreferences: () =>
+    import('@app/preferences/markets/news-filter-preference.component').then(
+      file => file.NewsFilterPreferenceComponent,
+    ),
   orderTicketPreferences: () =>
     import('@app/preferences/trading/order-ticket-preference.component').then(
       file => file.OrderTicketPreferenceComponent,

@@ -100,7 +100,9 @@ export const viewRoutes: Routes = [
   ...(Object.keys(viewList) as ViewId[])
     .flatMap(viewRoute)
     .sort((a, b) => (b.path?.length ?? 0) - (a.path?.length ?? 0)),
-  { path: 'my-alerts/:topic', redirectTo: 'my-alerts/latest' }, // where push messages lead
+  // where push messages lead
+  { path: 'my-alerts/news-ann', redirectTo: pathOf(WidgetTypes.NewsAnn) ?? '' },
+  { path: 'my-alerts/:topic', redirectTo: 'my-alerts/latest' },
   { path: '**', redirectTo: defaultAddress },
 ];
 
