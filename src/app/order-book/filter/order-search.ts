@@ -92,10 +92,8 @@ export class OrderSearch {
       }),
       ...(terms.selectedOrderStatus && { orderStatus: terms.selectedOrderStatus }),
       ...(terms.selectedOrderSide !== All && { side: terms.selectedOrderSide }),
-      ...(terms.selectedSymbolCode && {
-        exchangeCode: terms.selectedExchangeCode,
-        symbolCode: terms.selectedSymbolCode,
-      }),
+      ...(terms.selectedExchangeCode && { exchangeCode: terms.selectedExchangeCode }),
+      ...(terms.selectedSymbolCode && { symbolCode: terms.selectedSymbolCode }),
       startSequence: (currentPage - 1) * pageSize + 1,
       pageSize,
     };

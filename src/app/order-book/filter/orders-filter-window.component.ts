@@ -36,7 +36,7 @@ export class OrdersFilterWindowComponent extends BaseWidgetComponent {
   }
 
   protected search(terms: OrderSearchTerms): void {
-    this.closeDialog(this.popupData.orderListMode ? terms : { ...terms, ...this.searchedSymbol.terms() });
+    this.closeDialog(this.popupData.orderListMode ? terms : this.searchedSymbol.narrow(terms));
   }
 
   /** What the bar of the area has stays as it is. */

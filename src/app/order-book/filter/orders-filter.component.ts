@@ -1,12 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderListDataStore } from '@app/stores/trading/orders/order-list-data-store';
 import { codeText } from '@app/stores/trading/submission/describe-order';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { PAGE_SIZES } from '@app/widget-framework/shared-controls/pagination';
 import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { UserState } from '@auth/user-state';
 import { orderCaption } from '../order-list/order-caption';
 import { orderOptions } from '../order-list/order-options';
 import { OrderSearchTerms } from './order-search';
@@ -38,7 +40,9 @@ export class OrdersFilterComponent {
   readonly searchOrdersEmitter = output<OrderSearchTerms>();
   readonly cleared = output();
 
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderListDataStore = inject(OrderListDataStore);
+  private readonly userState = UserState.getInstance();
   protected readonly texts = injectTexts();
   private readonly allOptions = orderOptions();
   protected readonly options = computed(() => {
@@ -58,8 +62,18 @@ export class OrdersFilterComponent {
       viewValue: value ? codeText(LocalizationKeyPrefix.OrderStatus, value, this.texts) : this.texts.ALL,
     })),
   );
-  protected readonly exchanges = computed(() => [this.all(), ...this.orderListDataStore.getOrderListExchangeSet()]);
+  protected readonly exchanges = computed(() => [
+    this.all(),
+    ...(this.orderListMode() ? this.orderListDataStore.getOrderListExchangeSet() : this.ownExchanges()),
+  ]);
   protected readonly symbols = computed(() => [this.all(), ...this.orderListDataStore.getOrderListSymbolSet()]);
+  /** Former orders may be on any of them. */
+  private readonly ownExchanges = computed(() =>
+    this.userState.nonVirtualExchangeList.map(value => ({
+      value,
+      viewValue: this.exchangeDataStore.getOrAddExchange(value).live().dispExgCode,
+    })),
+  );
   protected readonly pageSizes = PAGE_SIZES.map(value => ({ value, viewValue: String(value) }));
 
   protected choose(change: Partial<OrderSearchTerms>): void {

@@ -28,6 +28,11 @@ export class SearchedSymbol {
     if (exchangeCode && symbolCode) this.choose({ exchangeCode, symbolCode });
   }
 
+  /** An exchange that was chosen without a symbol stays. */
+  narrow<Terms extends SymbolTerms>(terms: Terms): Terms {
+    return this.symbol() ? { ...terms, ...this.terms() } : { ...terms, selectedSymbolCode: '' };
+  }
+
   choose(symbol: SymbolReference | undefined): void {
     this.symbol.set(symbol);
   }

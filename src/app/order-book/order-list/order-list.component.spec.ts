@@ -33,7 +33,7 @@ import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-lib
 import { UserState } from '@auth/user-state';
 import { OrderListComponent } from './order-list.component';
 
-const { NORMAL, OPTION_ORDER, ETF } = OrderCategory;
+const { CRYPTO, NORMAL, OPTION_ORDER, ETF } = OrderCategory;
 const OUTLET = 'widget3';
 const english = readTranslations(JSON.parse(readFileSync('src/assets/localization/en.json', 'utf8')))['EN'];
 
@@ -159,21 +159,25 @@ describe('OrderListComponent', () => {
     expect([read('SIDE')[0], read('SIDE')[4]]).toEqual(['Buy', 'Top up']);
   });
 
-  it('narrows to the symbol of its colour, until it has none', () => {
+  it('narrows to the symbol of its colour, and then shows again what was chosen before', () => {
     const library = TestBed.inject(WidgetLibraryService);
     const workspace = { id: 'w', layout: LayoutId.LayoutNine, config: {}, widgets: {}, linkedWidgets: {} };
     library.setActiveWorkspaceConfig = workspace;
-    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['GLF', '1020']);
-    stock.setReferenceData({ assetClass: AssetClassTypes.Equity });
-    receiveList(order('1'), order('2', { symbol: '1020' }));
-    fixture.componentInstance.changeSymbol(['GLF', '1020']);
-    expect(listed()).toEqual(['1', '2']);
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['COIN', 'XBT']);
+    stock.setReferenceData({ assetClass: AssetClassTypes.Crypto });
+    const coins = order('coins', { exchange: 'COIN', symbol: 'XBT', orderCategory: CRYPTO });
+    receiveList(order('1'), order('2', { symbol: '1020' }), coins);
+    fixture.componentInstance.changeSymbol(['COIN', 'XBT']);
+    expect(listed()).toEqual(['1', '2', 'coins']);
+    fixture.componentInstance.searchOrders({ selectedExchangeCode: 'GLF', selectedSymbolCode: '1020' });
+    TestBed.inject(NotificationService).notify(NotificationTypes.LinkedColourChanged, LinkColour.Purple);
+    expect(listed()).toEqual(['2']);
 
     library.updateLinkedWidgets(LinkColour.Yellow, WidgetTypes.OrderList, OUTLET);
-    fixture.componentInstance.changeSymbol(['GLF', '1020']);
-    expect(listed()).toEqual(['2']);
+    fixture.componentInstance.changeSymbol(['COIN', 'XBT']);
+    expect(listed()).toEqual(['coins']);
     library.updateLinkedWidgets(LinkColour.Off, WidgetTypes.OrderList, OUTLET);
     TestBed.inject(NotificationService).notify(NotificationTypes.LinkedColourChanged, LinkColour.Off);
-    expect(listed()).toEqual(['1', '2']);
+    expect(listed()).toEqual(['2']);
   });
 });

@@ -75,6 +75,8 @@ export class OrderListComponent extends WidgetModeComponent {
   });
   private readonly keptTerms = new KeptTerms<OrderSearchTerms>('orderListParams');
   protected readonly selection = signal(this.keptTerms.take() ?? this.firstTerms());
+  /** What the customer had chosen when the symbol of a colour took its place. */
+  private beforeLink: OrderSelection | undefined;
   /** Of today; otherwise those that were searched for. */
   protected readonly orderListMode = signal(true);
   protected readonly modes = [
@@ -155,6 +157,7 @@ export class OrderListComponent extends WidgetModeComponent {
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
     if (!this.isLinked()) return;
+    this.beforeLink ??= this.selection();
     const [selectedExchangeCode, selectedSymbolCode] = current;
     const waiting = this.referenceDataService.whenLoaded(current, stock => {
       const selectedOrderType = getSelectedOrderTypeFromTcl(stock);
@@ -212,7 +215,12 @@ export class OrderListComponent extends WidgetModeComponent {
   private takeOptions(change: WidgetOptionChange): void {
     if (change.isMaximised) this.maximizeOrders();
     else if (change.invokeWidgetFunction === OPEN_FILTER) void this.openOrderFilter();
-    else this.searchOrders(chosenOptions(change.selectedOptionItem as Partial<OrderSelection> | undefined));
+    else this.chooseOptions(chosenOptions(change.selectedOptionItem as Partial<OrderSelection> | undefined));
+  }
+
+  private chooseOptions(options: Partial<OrderSelection>): void {
+    if (this.beforeLink) this.beforeLink = { ...this.beforeLink, ...options };
+    this.searchOrders(options);
   }
 
   private isLinked(): boolean {
@@ -221,8 +229,12 @@ export class OrderListComponent extends WidgetModeComponent {
     return this.widgetLibraryService.widgetLinkExist(widgetId, outletId);
   }
 
+  /** Other widgets get and lose their colours too: that changes nothing here. */
   private leaveSymbol(): void {
-    if (!this.isLinked()) this.searchOrders({ selectedExchangeCode: '', selectedSymbolCode: '' });
+    if (!this.beforeLink || this.isLinked()) return;
+    const { selectedExchangeCode, selectedSymbolCode, selectedOrderType } = this.beforeLink;
+    this.beforeLink = undefined;
+    this.searchOrders({ selectedExchangeCode, selectedSymbolCode, selectedOrderType });
   }
 }
 

@@ -59,6 +59,7 @@ const categories: Readonly<Record<OrderKind, OrderCategory>> = {
 
 /** The type of the orders in an instrument; all types where its kind has none of its own. */
 export function getSelectedOrderTypeFromTcl(stock: StockEntity): OrderSelection['selectedOrderType'] {
+  if (stock.isCFD) return OrderCategory.CFD_ORDER;
   const kind = orderKind(stock);
   return kind ? categories[kind] : All;
 }

@@ -55,7 +55,7 @@ export class OrderSearchComponent extends BaseWidgetComponent {
   }
 
   protected search(terms: OrderSearchTerms): void {
-    this.terms.set({ ...terms, ...this.searchedSymbol.terms() });
+    this.terms.set(this.searchedSymbol.narrow(terms));
     void this.orderSearch.search(this.terms());
   }
 
@@ -68,7 +68,7 @@ export class OrderSearchComponent extends BaseWidgetComponent {
 
   /** What is chosen in the fields goes on with the symbol that is looked for. */
   protected keepChoice(): void {
-    this.keptTerms.keep({ terms: { ...this.filter().chosen(), ...this.searchedSymbol.terms() }, currentPage: 1 });
+    this.keptTerms.keep({ terms: this.searchedSymbol.narrow(this.filter().chosen()), currentPage: 1 });
   }
 
   protected keepPage(): void {
