@@ -6,6 +6,7 @@ import { injectTexts } from '../localization/inject-texts';
 import { FIRST_WATCHLIST_NAME } from './default-preferences';
 import { PreferenceService } from './preference.service';
 import { Preferences } from './preferences';
+import { WatchlistChoice } from './watchlist-choice.service';
 import { SharedWatchlist } from './watchlist-entry';
 
 export type { SharedWatchlist } from './watchlist-entry';
@@ -22,6 +23,7 @@ export class SharedWatchlists {
   private readonly texts = injectTexts();
   private readonly notificationService = inject(NotificationService);
   private readonly preferenceService = inject(PreferenceService);
+  private readonly watchlistChoice = inject(WatchlistChoice);
 
   /** Copies of all lists in the order of their making; every change gives new ones. */
   readonly lists = computed((): readonly SharedWatchlist[] => {
@@ -83,10 +85,12 @@ export class SharedWatchlists {
     return this.change(id, { watchListName: name, displayWLName: name });
   }
 
-  delete(id: string): void {
+  /** Whatever showed it shows `next`, or the first list: one that is made later may get the same id. */
+  delete(id: string, next = ''): void {
     const name = this.storedNameOf(id);
     this.renew(names => names.filter(entry => entry !== name));
-    this.renew(ids => ids.filter(entry => entry !== id), [Preferences.SortedWatchlistIds]); // a new list may get this id
+    this.renew(ids => ids.filter(entry => entry !== id), [Preferences.SortedWatchlistIds]);
+    this.watchlistChoice.replace(id, next);
     const place = this.stored().findIndex(list => list?.id === id);
     const others = this.preferenceService
       .getStoredList(Preferences.SharedWatchlist)

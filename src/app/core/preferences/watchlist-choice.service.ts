@@ -35,6 +35,18 @@ export class WatchlistChoice {
     this.preferenceService.savePreferences(true);
   }
 
+  /** Has another list in every place that showed one, also in closed workspaces. */
+  replace(listId: string, next: string): void {
+    const { SelectedWatchlist, SelectedWatchlistInEachWorkspaceWidget } = Preferences;
+    const renew = (shown: unknown) => (shown === listId ? next : shown);
+    const areas = Object.entries(this.readAreas()).map(([workspace, lists]) => {
+      return [workspace, Object.fromEntries(Object.entries(lists ?? {}).map(([area, shown]) => [area, renew(shown)]))];
+    });
+    const changed = JSON.stringify(Object.fromEntries(areas));
+    if (areas.length) this.preferenceService.setStringPref(SelectedWatchlistInEachWorkspaceWidget, changed);
+    if (this.getListId({}) === listId) this.preferenceService.setStringPref(SelectedWatchlist, next);
+  }
+
   /** An unreadable preference counts as if none had been chosen. */
   private readAreas(): ListsOfAreas {
     const text = this.preferenceService.getPrefAsString(Preferences.SelectedWatchlistInEachWorkspaceWidget);

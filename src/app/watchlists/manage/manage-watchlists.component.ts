@@ -1,15 +1,13 @@
 import { CdkDrag, CdkDragDrop, CdkDropList } from '@angular/cdk/drag-drop';
 import { Component, ElementRef, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
-import { NotificationTypes } from '@app/core/events/notification-types';
+import { WatchlistKind } from '@app/constants/watchlists';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
-import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { OfferedList, OwnList } from '../lists/offered-list';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
-import '../page/watchlist-messages';
 
 enum ManageWatchlistMode {
   EditDeleteMode = '1',
@@ -28,7 +26,6 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
   private readonly injector = inject(Injector);
   private readonly library = inject(WatchlistLibrary);
   private readonly sharedWatchlists = inject(SharedWatchlists);
-  private readonly watchlistChoice = inject(WatchlistChoice);
 
   protected readonly ownLists = this.library.ownLists;
   protected readonly allWatchlists = this.library.allWatchlists;
@@ -69,8 +66,7 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
     const content = WATCHLIST_DELETE_CONFIRM.replace('|NAME|', () => displayWLName);
     const question = { title: MESSAGE, content, btnLabel1: BTN_OK, btnLabel2: BTN_CANCEL };
     if (!(await this.dialog.ask(question))) return;
-    this.sharedWatchlists.delete(id);
-    this.leaveList(id);
+    this.sharedWatchlists.delete(id, this.listAfter(id)?.id);
     this.showSnackBar(this.texts.WATCH_LIST_DELETE_SUCCESS, 'snack-success');
   }
 
@@ -92,13 +88,9 @@ export class ManageWatchlistsComponent extends BaseWidgetComponent {
     afterNextRender(focus, { injector: this.injector });
   }
 
-  /** Whatever shows the list shows another one. A phone has no watchlist beside this page that would hear of it. */
-  private leaveList(id: string): void {
-    const [first] = this.ownLists();
-    if (!this.isMobileDevice) {
-      this.notificationService.notify(NotificationTypes.CreateEditWatchlist, { isDeleteMode: true, watchlist: { id } });
-    } else if (first && id === this.watchlistChoice.getListId({})) {
-      this.watchlistChoice.remember({}, first.id);
-    }
+  /** Phones go on with the customer's own lists, other screens with a market. */
+  private listAfter(id: string): OfferedList | undefined {
+    const market = this.allWatchlists().find(({ type }) => type === WatchlistKind.FullMarket);
+    return (this.isMobileDevice ? undefined : market) ?? this.ownLists().find(list => list.id !== id);
   }
 }

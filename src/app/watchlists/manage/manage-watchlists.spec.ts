@@ -91,7 +91,6 @@ describe('Managing watchlists', () => {
     await remove(all('.icon-btn')[1]);
     await remove(all('.icon-btn')[0]);
     expect(names()).toEqual(['Sukuk', 'Mine']);
-    expect(operations).toEqual([{ isDeleteMode: true, watchlist: { id: '3' } }]);
   });
 
   it('moves lists with the keyboard', async () => {

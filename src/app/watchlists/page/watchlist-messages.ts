@@ -12,8 +12,7 @@ export type WatchlistOperation =
       readonly selectedWLType?: string;
       readonly invokedOutletId?: string;
     }
-  | { readonly isEditMode: true; readonly watchlist: NamedList; readonly newName: string; readonly oldName: string }
-  | { readonly isDeleteMode: true; readonly watchlist: NamedList };
+  | { readonly isEditMode: true; readonly watchlist: NamedList; readonly newName: string; readonly oldName: string };
 
 /** What a watchlist tells of itself; headers show their buttons by it. */
 export interface WatchlistState {

@@ -17,6 +17,7 @@ import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
 import { PriceService } from '@app/core/price/price.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -113,13 +114,16 @@ describe('WatchlistComponent', () => {
     expect(rowsOf(here)).toHaveLength(2);
   });
 
-  it('shows a market in every area whose list has been deleted', () => {
+  it('never shows a list in the place of a deleted one that had the same number, also not in closed workspaces', () => {
+    const [lists, choice] = [TestBed.inject(SharedWatchlists), TestBed.inject(WatchlistChoice)];
     const areas = [open('widget1'), open('widget2')];
-    for (const area of areas) area.onSelectedWatchListChange('2');
-    const { CreateEditWatchlist } = NotificationTypes;
-    TestBed.inject(SharedWatchlists).delete('2');
-    TestBed.inject(NotificationService).notify(CreateEditWatchlist, { isDeleteMode: true, watchlist: { id: '2' } });
-    expect(areas.map(area => area.selectedWatchList)).toEqual(['GLF', 'GLF']);
+    const closed = { workspaceId: 'closed', outletId: 'widget1' };
+    const id = lists.create('Old')?.id ?? '';
+    for (const area of areas) area.onSelectedWatchListChange(id);
+    choice.remember(closed, id);
+    lists.delete(id, 'GLF');
+    expect(lists.create('New')?.id).toBe(id);
+    expect([...areas.map(area => area.selectedWatchList), choice.getListId(closed)]).toEqual(['GLF', 'GLF', 'GLF']);
   });
 
   it('keeps the order that the customer gives the rows, with what is not shown in its place', () => {

@@ -173,6 +173,10 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.alertWindows.openNew(row);
   }
 
+  onClickContractSpecification(_item: ContextMenuItem, row: StockEntity): void {
+    this.symbolPopups.openContractSpecification(row);
+  }
+
   onClickRemove(_item: ContextMenuItem, row: StockEntity): void {
     this.removeSymbol(row);
   }
@@ -264,15 +268,9 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   private follow(operation: WatchlistOperation): void {
-    if ('isDeleteMode' in operation) this.leaveList(operation.watchlist.id);
-    else if ('isCreateMode' in operation && operation.invokedOutletId === this.outletId) {
+    if ('isCreateMode' in operation && operation.invokedOutletId === this.outletId) {
       this.onSelectedWatchListChange(operation.watchlist.id);
     }
-  }
-
-  private leaveList(id: string): void {
-    const next = this.allWatchlists.find(({ type }) => type === WatchlistKind.FullMarket) ?? this.library.ownLists()[0];
-    if (next && id === this.watchlistChoice.getListId(this.place)) this.onSelectedWatchListChange(next.id);
   }
 
   private say(content: string): void {
