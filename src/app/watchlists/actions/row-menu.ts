@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isCurrencyPair } from '@app/stores/trading/holdings/holding-kind';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { SymbolPopups, SymbolView, symbolViewIds } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -10,6 +11,7 @@ export enum RowAction {
   Buy = 'Buy',
   Sell = 'Sell',
   Alert = 'Alert',
+  ContractSpecification = 'ContractSpecification',
   AddToList = 'AddToList',
   Remove = 'Remove',
   Order = 'Order',
@@ -40,6 +42,13 @@ const viewItem = (view: SymbolView): ContextMenuItem => ({
   callBackFn: 'openRowView',
   callBackParams: view,
 });
+
+const contractSpecification: ContextMenuItem = {
+  id: RowAction.ContractSpecification,
+  lanKey: 'CONTRACT_SPECIFICATION',
+  iconClass: 'file-text',
+  callBackFn: 'onClickContractSpecification',
+};
 
 const addToList: ContextMenuItem = {
   id: RowAction.AddToList,
@@ -80,6 +89,7 @@ export class RowMenu {
       ...this.ordersFor(row),
       setAlert,
       ...symbolViewIds.filter(view => this.symbolPopups.canOpen(view, row)).map(viewItem),
+      ...(row.isCFD || isCurrencyPair(row) ? [contractSpecification] : []),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
       ...(hasRowOrder ? [order] : []),
       ...(isOwnList ? [remove] : []),

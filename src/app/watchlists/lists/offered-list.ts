@@ -21,6 +21,8 @@ export interface OwnList extends Offered {
 /** One that the brokerage has made. */
 export interface DefinedList extends Offered {
   readonly type: WatchlistKind.Defined;
+  /** Whose flag it has; empty for none. */
+  readonly cssCountryCode: string;
   /** In the customer's order. */
   readonly symbols: readonly SymbolPair[];
 }

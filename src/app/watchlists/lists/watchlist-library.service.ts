@@ -59,14 +59,17 @@ export class WatchlistLibrary {
     const { metaSegments } = this.masterDataStore;
     const tickers = this.masterDataStore.getMasterDataByType(MasterDataType.WatchListTickerDefs);
     const looks = this.read<Readonly<Record<string, DefinedLook>>>(Preferences.DefinedWatchlists);
-    return [...metaSegments.get(WatchListDef), ...metaSegments.get(WatchListDefEx)].map(({ id, description }) => ({
-      id,
-      type: WatchlistKind.Defined,
-      displayWLName: description,
-      isForBonds: false,
-      symbols: inKeptOrder(tickers[id] ?? [], looks?.[id]?.symbols?.map(keyOf) ?? [], keyOf),
-      look: looks?.[id] ?? {},
-    }));
+    return [...metaSegments.get(WatchListDef), ...metaSegments.get(WatchListDefEx)].map(
+      ({ id, description, countryCode }) => ({
+        id,
+        type: WatchlistKind.Defined,
+        displayWLName: description,
+        cssCountryCode: countryCode.toLowerCase(),
+        isForBonds: false,
+        symbols: inKeptOrder(tickers[id] ?? [], looks?.[id]?.symbols?.map(keyOf) ?? [], keyOf),
+        look: looks?.[id] ?? {},
+      }),
+    );
   });
 
   /** All that there are, once the list has been opened. */
@@ -76,7 +79,8 @@ export class WatchlistLibrary {
     const symbols = inKeptOrder(this.watchedBonds.all, look?.symbols?.map(keyOf) ?? [], keyOf);
     const { BONDS_SUKUK } = this.texts;
     const type = WatchlistKind.Defined;
-    return [{ id: ALL_BONDS, type, displayWLName: BONDS_SUKUK, isForBonds: true, symbols, look: look ?? {} }];
+    const names = { displayWLName: BONDS_SUKUK, cssCountryCode: '' };
+    return [{ id: ALL_BONDS, type, ...names, isForBonds: true, symbols, look: look ?? {} }];
   });
 
   private readonly marketLists = computed((): readonly MarketList[] => {

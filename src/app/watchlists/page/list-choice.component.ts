@@ -24,13 +24,19 @@ export class ListChoiceComponent {
   protected readonly openStatus = MarketStatus.Open;
   protected readonly market = computed(() => marketOf(this.selected()));
   protected readonly marketOf = marketOf;
+  protected readonly flagOf = flagOf;
   protected readonly iconOf = iconOf;
 }
 
-/** Tells shares, the customer's bonds and all that there are apart; markets have their flag. */
+/** Tells shares, the customer's bonds and all that there are apart; the others have a flag. */
 function iconOf({ type, isForBonds }: OfferedList): string {
   if (!isForBonds) return 'uni-watchlist';
   return type === WatchlistKind.Custom ? 'landmark' : 'layers';
+}
+
+/** Of the market, or of the country that a list of the brokerage is about. */
+function flagOf(list: OfferedList): string {
+  return list.type === WatchlistKind.Defined ? list.cssCountryCode : (marketOf(list)?.live().cssCountryCode ?? '');
 }
 
 function marketOf(list: OfferedList) {

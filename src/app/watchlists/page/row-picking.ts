@@ -5,7 +5,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 type Api = GridApi<StockEntity> | undefined;
 
 /**
- * The rows that the customer of a phone picks to take them out of his list. They are the grid's own selection, which
+ * The rows that the customer of a phone or tablet picks to take them out of his list. They are the grid's own selection, which
  * otherwise marks the symbol on screen: that rests meanwhile. Another list ends it.
  */
 export class RowPicking {

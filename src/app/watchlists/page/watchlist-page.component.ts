@@ -93,12 +93,14 @@ export class WatchlistPageComponent extends WatchlistComponent {
   private readonly symbolSearch = inject(SymbolSearch);
   private readonly watchedBonds = inject(WatchedBonds);
 
+  /** Rows have no menu there. */
+  private readonly isTouched = this.isMobileDevice || this.isTabletDevice;
   protected readonly rowKey = ({ exgStock }: StockEntity): string => exgStock;
   protected readonly gridOptions = {
     context: { componentParent: this },
     rowDragManaged: true,
     rowSelection: {
-      mode: this.isMobileDevice ? ('multiRow' as const) : ('singleRow' as const),
+      mode: this.isTouched ? ('multiRow' as const) : ('singleRow' as const),
       ...{ checkboxes: false, headerCheckbox: false, enableClickSelection: false },
     },
     onSelectionChanged: ({ api }: SelectionChangedEvent<StockEntity>) => {
@@ -152,11 +154,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
   );
   /** Not while rows are being put in order: a finger rests on each before it moves. */
   protected readonly canPick = computed(
-    () =>
-      this.isMobileDevice &&
-      this.isOwnList() &&
-      this.viewMode() !== GridDisplayMode.Tiles &&
-      !this.showRowDragSaveBtn(),
+    () => this.isTouched && this.isOwnList() && this.viewMode() !== GridDisplayMode.Tiles && !this.showRowDragSaveBtn(),
   );
   private readonly gridsMade = signal(0);
   private markedSymbol = '';
@@ -202,7 +200,7 @@ export class WatchlistPageComponent extends WatchlistComponent {
     this.gridsMade.update(count => count + 1);
   }
 
-  /** A long press on a phone: there the menu of a row is a swipe. */
+  /** A finger that rests on a row. */
   override contextMenu(event: CellContextMenuEvent): readonly ContextMenuItem[] {
     if (this.canPick() && !this.picking.isOn()) this.picking.start(event.node as IRowNode<StockEntity>);
     return super.contextMenu(event);
@@ -226,13 +224,23 @@ export class WatchlistPageComponent extends WatchlistComponent {
 
   protected openRow(row: StockEntity): void {
     this.choose(row);
-    if (this.isMobileDevice) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
+    if (this.isTouched) this.openRowView(WidgetTypes.DetailQuote, row); // there is no second widget that would follow
   }
 
   protected onSortChanged(sort: readonly ColumnSort[]): void {
     const list = this.list();
     if (sort.length) this.orderedList.set(undefined);
     if (list) this.looks.keepSort(list, sort);
+  }
+
+  /** Areas have a button for it in their bar, windows in their frame. */
+  protected get canMaximise(): boolean {
+    const isPage = this.isSingleWidget || !this.enableFaceLift;
+    return isPage && !this.isMobileDevice && !this.hideMaximize && !this.dialogPlace.dialogRef;
+  }
+
+  maximiseWatchlist(): void {
+    this.maximiseWidget({ isGridContainer: true });
   }
 
   /** Areas have a button for it in their bar. */
