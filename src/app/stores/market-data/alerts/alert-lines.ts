@@ -8,6 +8,7 @@ import { AlertEntity, AlertNotificationEntity } from './alert-entity';
 import { isPriceAlert } from './alert-type';
 import { DescribeSymbol } from './alert-readers';
 import { AnalystNames, occurrenceLine } from './alert-occurrences';
+import { settingLines } from './alert-setting-lines';
 import { AlertSettings, Occurrence, readOccurrence, settingsOf } from './alert-settings';
 
 export interface AlertTexts {
@@ -30,6 +31,7 @@ export function alertLines(
     const happened = notification && occurrenceLine(texts, source.type, occurrence);
     return [
       otherLine(texts, source, occurrence),
+      ...(notification ? [] : settingLines(texts.language, source)),
       ...(happened ? [subjectIn(texts, source, occurrence) + happened] : []),
     ];
   }
@@ -65,7 +67,7 @@ function writeTime(language: Translations, time: number): string {
 type Part = readonly [placeholder: string, text: string];
 
 function priceParts(language: Translations, symbol: string, settings: AlertSettings): Part[] {
-  const { field, period, operator, value, expiry, recurring = '' } = settings;
+  const { field, period, operator, value, expiry, recurring } = settings;
   const label = (list: readonly NamedCode[], code: string | undefined, usual = '') =>
     language[list.find(({ id }) => id === code)?.lanKey ?? usual] ?? '';
   const isGreater = operator === AlertOperator.GreaterThan;
@@ -78,7 +80,7 @@ function priceParts(language: Translations, symbol: string, settings: AlertSetti
     ['Operator', isGreater ? language.GREATER_THAN_OR_EQUALS : language.LESS_THAN_OR_EQUALS],
     ['Value', figureText(value)],
     ['Expiry', label(expiryPeriods, expiry, 'PERIOD_2_MONTHS')],
-    ['Recurring', String(recurring)],
+    ['Recurring', String(recurring) === 'true' ? language.ALERT_REPEATS : language.ALERT_ONCE],
   ];
 }
 
