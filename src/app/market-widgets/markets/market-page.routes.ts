@@ -4,6 +4,7 @@ import { TabRoute, tabRoutes } from '@app/widget-framework/symbol-pages/tab-rout
 import { FullMarketTimeAndSalesComponent } from '../trades/full-market-time-and-sales.component';
 import { GmsListComponent } from './gms-list.component';
 import { GmsView, marketKinds } from './gms-view';
+import { GmsWatchlistPageComponent } from './gms-watchlist-page.component';
 import { LayoutOneByTwoComponent } from './layout-one-by-two.component';
 import { MarketOverviewComponent } from './market-overview.component';
 import { MarketsSummaryComponent } from './markets-summary.component';
@@ -34,6 +35,7 @@ export const marketPageRoutes: Routes = [
       list('crypto', GmsView.CryptoView),
       { url: 'time-sales', label: 'TIME_N_SALES', component: FullMarketTimeAndSalesComponent },
       { url: 'top-stocks', label: 'TOP_STOCKS', component: TopStocksComponent },
+      { url: 'watchlist', label: 'WATCHLIST', component: GmsWatchlistPageComponent },
     ]),
   },
 ];

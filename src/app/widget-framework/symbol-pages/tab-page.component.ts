@@ -1,17 +1,14 @@
 import { Component, DOCUMENT, computed, inject, output, signal } from '@angular/core';
 import { ActivatedRoute, NavigationEnd, PRIMARY_OUTLET, Params, Router, RouterOutlet } from '@angular/router';
 import { Subscription, filter, timer } from 'rxjs';
-import { MarketOverviewTab } from '@protocol/codes/market-data';
 import { AppMode } from '@app/config/app-mode';
-import { FeatureConfig } from '@app/config/feature-config';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { LayoutBaseComponent } from '../layouts/layout-base.component';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { CarouselComponent } from './carousel.component';
+import { OfferedMarkets } from './offered-markets.service';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 
@@ -54,10 +51,9 @@ export class TabPageComponent extends LayoutBaseComponent {
     this.tabs().flatMap((tab, index) => (tab.enable ? [{ tab, number: index + 1 }] : [])),
   );
 
-  private readonly commonHelperService = inject(CommonHelperService);
   private readonly configService = inject(ConfigService);
   private readonly document = inject(DOCUMENT);
-  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
+  private readonly offeredMarkets = inject(OfferedMarkets);
   private readonly router = inject(Router);
   /** Only while the page is in view: one that is kept must not lead the user back to it. */
   private events: Subscription | undefined;
@@ -77,15 +73,7 @@ export class TabPageComponent extends LayoutBaseComponent {
 
   /** The tabs that the user gets. */
   getEntitledTabs(tabs: readonly TabItem[]): Promise<readonly TabItem[]> {
-    const { CryptoTab, CommoditiesTab } = FeatureConfig;
-    const isOffered = (feature: FeatureConfig) => !this.commonHelperService.isFeatureDisabledForCustomisation(feature);
-    const isListed = (market: MarketOverviewTab) => hasSymbols(this.priceMasterDataStore.getGMSData()[market]);
-    const conditions: Record<string, () => boolean> = {
-      CRYPTO: () => isListed(MarketOverviewTab.Crypto) && isOffered(CryptoTab),
-      COMMODITIES: () => isListed(MarketOverviewTab.Commodities) && isOffered(CommoditiesTab),
-      CURRENCIES: () => isListed(MarketOverviewTab.Currencies),
-    };
-    return Promise.resolve(tabs.filter(({ label }) => conditions[label]?.() ?? true));
+    return Promise.resolve(tabs.filter(({ label }) => this.offeredMarkets.isOffered(label)));
   }
 
   /** Opens a tab; false when the router refuses. */
@@ -196,8 +184,4 @@ export class TabPageComponent extends LayoutBaseComponent {
 
 function tabsOf({ snapshot }: ActivatedRoute): readonly TabItem[] {
   return (snapshot.data['tabs'] as readonly TabItem[] | undefined) ?? [];
-}
-
-function hasSymbols(groups: Readonly<Record<number, readonly unknown[]>> = {}): boolean {
-  return Object.values(groups).some(symbols => symbols.length > 0);
 }
