@@ -70,7 +70,9 @@ export function contentOf(archive: NewsArchive, key: string, language: Language)
     .map(({ article, record }) => ({ ...record, lastUpdated: wireTime(article.time) }));
 }
 
+/** `PRM` is what the customer looks for, in any language. */
 function findNews({ news }: NewsArchive, request: PriceRequest): readonly NewsArticle[] {
+  const text = request.PRM?.toLowerCase() ?? '';
   const { isInPeriod, isOfSymbol, isOfExchange } = commonFilters(request);
   const sources = textsOf(request.APM?.['SRC']);
   const categories = textsOf(request.APM?.['CATC']).flatMap(splitList);
@@ -80,6 +82,7 @@ function findNews({ news }: NewsArchive, request: PriceRequest): readonly NewsAr
       isInPeriod(article.time) &&
       isOfSymbol(article) &&
       isOfExchange(article) &&
+      [article.title.EN, article.title.AR].some(title => title.toLowerCase().includes(text)) &&
       isChosen(sources, article.source) &&
       isChosen(categories, article.category) &&
       (isChosen(countries, article.instrument.country) || countries.includes(GLOBAL)),

@@ -12,7 +12,7 @@ import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-f
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NewsChoices } from './news-choices';
-import { NewsChoice, firstNewsDay } from './news-question';
+import { NewsChoice, firstNewsDay } from '@app/stores/market-data/news/news-question';
 
 /** The list of headlines that is filtered. */
 interface FilteredList {

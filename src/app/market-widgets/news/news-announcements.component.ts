@@ -5,7 +5,6 @@ import { interval, timer } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { WidgetTypes } from '@app/config/views/widget-types';
 import { NewsType } from '@app/constants/news';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
@@ -19,6 +18,7 @@ import { PageClock } from '@app/stores/market-data/price-helper/page-clock.servi
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isolate } from '@app/stores/trading/submission/describe-order';
+import { Articles } from '@app/widget-framework/component-util/articles.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
@@ -26,10 +26,10 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { FoundHeadlines } from './found-headlines';
+import { FoundHeadlines } from '@app/stores/market-data/news/found-headlines';
 import { NewsAnnouncementsFilterComponent } from './news-announcements-filter.component';
 import { NewsChoices } from './news-choices';
-import { NewsChoice, NewsPlace, firstNewsDay } from './news-question';
+import { NewsChoice, NewsPlace, firstNewsDay } from '@app/stores/market-data/news/news-question';
 
 /** How close to its end a list is scrolled before more of it is asked for. */
 const END_PX = 200;
@@ -59,6 +59,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
   readonly isEmbededMode = input(false);
   readonly selectedChanged = output<NewsAnnouncementEntity | undefined>();
 
+  private readonly articles = inject(Articles);
   private readonly clock = inject(CLOCK);
   private readonly dateTexts = inject(DateTexts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -195,16 +196,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   protected openDetailView(item: NewsAnnouncementEntity): void {
     this.opened.set(item);
-    const headerTitle = item.type === 'ANNS' ? 'ANN_DETAILS' : 'NEWS_DETAILS';
-    const data = { content: item, contentList: this.found.items(), isPopup: true };
-    if (this.isMobileDevice) {
-      this.dynamicRouterDataService.routeData = { ...data, childPath: 'live-content-details' };
-      void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail, {
-        headerTitle: this.texts[headerTitle],
-      });
-    } else if (!this.isEmbededMode()) {
-      this.dialog.open(WidgetTypes.LiveContentDetail, { ...data, mainTitle: headerTitle }, 'article');
-    }
+    if (this.isMobileDevice || !this.isEmbededMode()) this.articles.open(item, this.found.items());
   }
 
   /** Beside the text of an item, the arrow keys lead from one to the next. */

@@ -7,7 +7,7 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { NewsChoice, NewsPlace } from './news-question';
+import { NewsChoice, NewsPlace } from '@app/stores/market-data/news/news-question';
 
 const USUAL = '1';
 const nothing: readonly string[] = [];

@@ -43,7 +43,7 @@ export class HeaderSearch {
     void this.componentUtilHelperService.onSymbolSearch(
       isMobileDevice,
       mode,
-      { exchangeList, relevantTCL },
+      { exchangeList, relevantTCL, isNewsSearchEnable: !this.page.isOrderTicket() },
       takeSymbol,
     );
     return true;

@@ -174,9 +174,14 @@ export class WorkstationLayoutComponent extends FrameBase {
 
   private searchSymbol(): void {
     if (WidgetTypes.SymbolSearch in this.viewLoaders) {
-      void this.componentUtilHelperService.onSymbolSearch(this.isMobileDevice, undefined, {}, symbol => {
-        this.onSymbolSearchSuccess(symbol);
-      });
+      void this.componentUtilHelperService.onSymbolSearch(
+        this.isMobileDevice,
+        undefined,
+        { isNewsSearchEnable: true },
+        symbol => {
+          this.onSymbolSearchSuccess(symbol);
+        },
+      );
     } else {
       this.page.querySelector<HTMLElement>('.search input')?.focus();
     }

@@ -33,6 +33,7 @@ import { SearchChip, SearchScope } from '@app/widget-framework/symbol-search-fie
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FilterFieldComponent } from '../page/filter-field.component';
+import { FoundNewsComponent } from './found-news.component';
 import { readOpening } from './search-opening';
 import { injectSources } from './search-sources';
 
@@ -45,6 +46,7 @@ import { injectSources } from './search-sources';
     DisplayExchangeCodePipe,
     FilterFieldComponent,
     FlagComponent,
+    FoundNewsComponent,
     IconButtonComponent,
     IconComponent,
     MatMenuModule,
@@ -72,7 +74,14 @@ export class AppSearchComponent extends BaseWidgetComponent {
   protected readonly selectedSource = linkedSignal(() => this.sources()[0]?.id);
   protected readonly chips = computed(() => this.scope.chips(this.opening().limits));
   protected readonly selectedChip = linkedSignal(() => this.chips()[0]);
+  /** The customer looks at the news in place of the symbols. */
+  protected readonly showsNews = signal(false);
   protected readonly text = signal('');
+  /** News are looked up at the same pauses as symbols. */
+  protected readonly answeredText = linkedSignal<string | undefined, string>({
+    source: () => (this.search.result() ? this.text() : undefined),
+    computation: (answered, previous) => answered ?? previous?.value ?? '',
+  });
   /** Enter takes this row. */
   protected readonly marked = signal(0);
   protected readonly hasMore = computed(() => {
@@ -101,12 +110,14 @@ export class AppSearchComponent extends BaseWidgetComponent {
 
   protected onSelectSearchItem(chip: SearchChip): void {
     this.selectedChip.set(chip);
+    this.showsNews.set(false);
     this.lookUp();
   }
 
   /** Moves the mark, not past the first and the last row. */
   protected move(event: Event, step: 1 | -1): void {
     event.preventDefault();
+    if (this.showsNews()) return;
     const count = this.search.result()?.symbols.length ?? 0;
     const next = this.marked() + step;
     if (next < 0 || next >= count) return;
@@ -117,6 +128,7 @@ export class AppSearchComponent extends BaseWidgetComponent {
   /** The marked row; before the answer to the present text is there, the first one that it will bring. */
   protected async takeMarked(event?: Event): Promise<void> {
     event?.preventDefault();
+    if (this.showsNews()) return;
     const index = this.search.result() ? this.marked() : 0;
     const symbol = (await this.search.answered())?.symbols[index];
     if (symbol) await this.onSelectItem(symbol);

@@ -8,6 +8,7 @@ export interface SearchOpening {
   readonly limits: SearchLimits;
   readonly searcher: string;
   readonly hideAddToWLIcon: boolean;
+  readonly hasNews: boolean;
   /** Of the investment store, sent with every search. */
   readonly filters: { readonly sharia?: string; readonly risk?: string; readonly currency?: string };
 }
@@ -15,7 +16,7 @@ export interface SearchOpening {
 const types: readonly string[] = Object.values(InstrumentTypeKey);
 
 export function readOpening(parameters: Readonly<Record<string, unknown>>): SearchOpening {
-  const { token, searcher, hideAddToWLIcon, selectedAstClass, sharia, risk, currency } = parameters;
+  const { token, searcher, hideAddToWLIcon, isNewsSearchEnable, selectedAstClass, sharia, risk, currency } = parameters;
   const isType = (key: string): key is InstrumentTypeKey => types.includes(key);
   return {
     token: text(token) ?? 'app-search',
@@ -26,6 +27,7 @@ export function readOpening(parameters: Readonly<Record<string, unknown>>): Sear
     },
     searcher: text(searcher) ?? FRAME_SEARCHER,
     hideAddToWLIcon: String(hideAddToWLIcon) === 'true',
+    hasNews: String(isNewsSearchEnable) === 'true',
     filters: { sharia: text(sharia), risk: text(risk), currency: text(currency) },
   };
 }

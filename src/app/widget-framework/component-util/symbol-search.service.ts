@@ -23,6 +23,8 @@ export interface SymbolSearchFilters {
   readonly currency?: string;
   readonly risk?: string;
   readonly invokeFromStore?: boolean;
+  /** News are found too, and read from there. */
+  readonly isNewsSearchEnable?: boolean;
   /** The opener adds the symbol to a watchlist itself. */
   readonly hideAddToWLIcon?: boolean;
 }
@@ -97,12 +99,13 @@ export class SymbolSearch {
 
 function searchParameters(filters: SymbolSearchFilters) {
   const { exchangeList, assetClass, relevantTCL, compareSymbolList, filterConfigData, ...others } = filters;
+  const hasNews = !!filters.isNewsSearchEnable;
   return {
     ...others,
     token: 'app-search',
     isSymbolSearchEnable: true,
-    isNewsSearchEnable: false,
-    searchTypesList: [SearchType.SymbolSearch],
+    isNewsSearchEnable: hasNews,
+    searchTypesList: hasNews ? [SearchType.SymbolSearch, SearchType.NewsSearch] : [SearchType.SymbolSearch],
     isPopupMode: true,
     selectedAstClass: assetClass ?? undefined,
     selectedTCL: relevantTCL ?? undefined,

@@ -132,7 +132,7 @@ export class VeltaSearchService {
   }
 
   /** Arabic letters are looked up among the Arabic names, also while the interface is English. */
-  private languageOf(text: string): string {
+  languageOf(text: string): string {
     const { activeLanguageCode } = this.localizationService;
     return activeLanguageCode === 'EN'
       ? this.localizationService.getLanguageKeyForInputString(text)

@@ -2,13 +2,13 @@ import { computed, inject, signal } from '@angular/core';
 import { NewsType } from '@app/constants/news';
 import { startOfDay } from '@app/core/formatting/date-difference';
 import { CLOCK } from '@app/core/platform/browser';
-import { AnswerState } from '@app/stores/market-data/asked-once';
-import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
-import { ContentDescriptions } from '@app/stores/market-data/news/content-descriptions.service';
-import { NewsAnnceDataStore } from '@app/stores/market-data/news/news-annce-data-store';
-import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
-import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { AnswerState } from '../asked-once';
+import { PriceMasterDataStore } from '../master-data/price-master-data-store';
+import { ContentDescriptions } from './content-descriptions.service';
+import { NewsAnnceDataStore } from './news-annce-data-store';
+import { NewsAnnouncementEntity } from './news-announcement-entity';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
+import { isKnownText } from '../quotes/unset-values';
 import { NewsChoice, NewsPlace, newsQuestion } from './news-question';
 
 /** The headlines of a place that suit a choice, page after page. To be made where injection is possible. */

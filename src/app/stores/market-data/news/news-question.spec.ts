@@ -33,6 +33,7 @@ describe('newsQuestion', () => {
   it('tells all that it asks for by its token, so that no two questions have the same answers', () => {
     const choices: NewsChoice[] = [
       {},
+      { text: 'SIM' },
       { source: 'SIM' },
       { categories: ['SIM'] },
       { countries: ['SIM'] },

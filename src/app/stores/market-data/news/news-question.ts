@@ -5,7 +5,7 @@ import { startOfDay } from '@app/core/formatting/date-difference';
 import { writeDate } from '@app/core/formatting/date-pattern';
 import { generateKey } from '@app/core/formatting/keys';
 import { PriceParameters } from '@app/core/price/price-parameters';
-import { HeadlineQuestion } from '@app/stores/market-data/news/headlines';
+import { HeadlineQuestion } from './headlines';
 
 const MONTHS_SHOWN = 3;
 const ALL_MARKETS = 'All';
@@ -19,6 +19,8 @@ export type NewsPlace =
 
 /** What the customer wants of them. What is missing, or empty, doesn't matter to him. */
 export interface NewsChoice {
+  /** What the news tell of, in his own words. */
+  readonly text?: string;
   /** Id of the one source. */
   readonly source?: string;
   readonly categories?: readonly string[];
@@ -48,7 +50,7 @@ export function firstNewsDay(now: number): Date {
 
 /** The token tells all that is asked for: so no late answer comes under the name of another list. */
 export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings: NewsSurroundings): HeadlineQuestion {
-  const { source = '', categories = [], countries = [], language = '' } = choice;
+  const { text = '', source = '', categories = [], countries = [], language = '' } = choice;
   const isAnnouncements = place.type === NewsType.Ann;
   const { from = firstNewsDay(surroundings.now), to = new Date(surroundings.now) } = choice;
   const period = {
@@ -56,7 +58,7 @@ export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings:
     ED: momentText(startOfDay(to).getTime() + TimeIntervals.MilliSecondPerDay - 1000),
   };
   const ownPeriod = choice.from || choice.to ? [period.SD, period.ED] : [];
-  const wanted = [source, categories.join(','), countries.join(','), language, ownPeriod.join('-')];
+  const wanted = [text, source, categories.join(','), countries.join(','), language, ownPeriod.join('-')];
   const filters = {
     SRC: source ? [source] : surroundings.sources,
     ...(categories.length && { CATC: categories.join(',') }),
@@ -67,7 +69,12 @@ export function newsQuestion(place: NewsPlace, choice: NewsChoice, surroundings:
   return {
     kind: isAnnouncements ? NewsType.Ann : NewsType.News,
     token: wanted.some(Boolean) ? generateKey(placeKey(place), wanted) : placeKey(place),
-    parameters: { ...placeParameters(place), ...(provider && !isAnnouncements && { provds: [provider] }), apm },
+    parameters: {
+      ...placeParameters(place),
+      ...(text && { prm: text }),
+      ...(provider && !isAnnouncements && { provds: [provider] }),
+      apm,
+    },
     language,
   };
 }
