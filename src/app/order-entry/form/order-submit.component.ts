@@ -23,10 +23,16 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
             <dt>{{ figures.isHeldShort() ? texts.SOLD_SHORT : texts.QTY_IN_HAND }}</dt>
             <dd class="num">{{ figures.held() }}</dd>
           } @else {
-            <dt>{{ texts.BUYING_POWER }}</dt>
+            <dt>{{ figures.ownMoney() ? texts.MRGIN_BUYING_POWER : texts.BUYING_POWER }}</dt>
             <dd class="num">{{ figures.buyingPower() }}</dd>
           }
         </div>
+        @if (!isSelling() && figures.ownMoney()) {
+          <div>
+            <dt>{{ texts.OWN_MONEY }}</dt>
+            <dd class="num">{{ figures.ownMoney() }}</dd>
+          </div>
+        }
         @if (!isSelling() && figures.isHeldShort()) {
           <div>
             <dt>{{ texts.SOLD_SHORT }}</dt>

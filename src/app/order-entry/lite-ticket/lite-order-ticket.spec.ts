@@ -272,6 +272,22 @@ describe('LiteOrderTicketComponent', () => {
     }, 3000);
   });
 
+  it('tells own money apart from credit, and before it is sent how much of an order is owed', async () => {
+    vi.spyOn(TestBed.inject(TradeHelperService), 'isMarginEnabled').mockReturnValue(true);
+    const summary = { securityAccountNumber: 'S1', cashAccountNumber: 'C1', currency: 'KWD', buyingPower: 200 };
+    TestBed.inject(AccountSummaryDataStore).updateAccountSummaryList([summary]);
+    desk.quote('1010');
+    const { orderEntity } = await open();
+    const text = () => (fixture.nativeElement as HTMLElement).textContent.replace(/\s+/g, '');
+    expect(text()).toContain('BUYING_POWER200.000');
+    orderEntity.marginableBuyingPower = { overNightMarginBuyingPower: 400, currency: 'KWD' };
+    await type('Quantity', '1000');
+    expect(text()).toContain('MRGIN_BUYING_POWER400.000OWN_MONEY200.000');
+    Object.assign(orderEntity, { commission: 1, vat: 0 });
+    await press(SUBMIT);
+    expect(text()).toContain('TOTAL(KWD)252.000PAID_ON_CREDIT52.000');
+  });
+
   it('asks for no charges before there is a portfolio to charge', async () => {
     desk.quote('1010');
     const ticket = await open();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import {
   OrderTypes,
   TifTypes,
@@ -21,6 +21,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { codeText, conditionText, quantityText, sideText } from '@app/stores/trading/submission/describe-order';
 import { hasCondition, isProtectiveSale, shownTif } from '@app/stores/trading/tickets/order-terms';
+import { PurchaseMoneyService } from '@app/stores/trading/tickets/purchase-money.service';
 import { isOnDeposit } from '@app/stores/trading/tickets/submission-kinds';
 import { editableText } from '@app/stores/trading/tickets/typed-number';
 
@@ -58,9 +59,18 @@ export class OrderSummaryComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   protected readonly texts = injectTexts();
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly purchaseMoney = inject(PurchaseMoneyService);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
+  /** Stays as it was read once the order leaves: its money is held back at once, and would count as spent twice. */
+  private readonly credit = linkedSignal<{ now: number; isLeaving: boolean }, number>({
+    source: () => {
+      const order = this.order();
+      return { now: this.purchaseMoney.creditFor(order, this.currencyOf(order)), isLeaving: order.step === 'sending' };
+    },
+    computation: ({ now, isLeaving }, previous) => (isLeaving && previous ? previous.value : now),
+  });
   protected readonly rows = computed((): readonly SummaryRow[] => {
     const order = this.order();
     // Nobody knows yet at which of its levels a holding will be sold.
@@ -115,7 +125,8 @@ export class OrderSummaryComponent {
     const estimate = !hasPrice(order.orderType) && !isSentByAmount(order) ? '≈ ' : '';
     // American regulators take their fees from each sale, which are known only afterwards.
     const isReduced = isSale(order.side) && this.priceHelperService.isUSStock(order.exchangeCode);
-    const currency = this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
+    const currency = this.currencyOf(order);
+    const credit = commission === undefined ? 0 : this.credit();
     const held = isPurchase(order.side) ? write(fixedBlockLimit) : NO_NUMBER;
     return [
       { name: texts.VALUE, value: estimate + write(orderVal) },
@@ -128,7 +139,12 @@ export class OrderSummaryComponent {
         value: commission === undefined ? NO_NUMBER : (isReduced ? '≈ ' : estimate) + write(netOrdVal),
         isTotal: true,
       },
+      ...(credit > 0 ? [{ name: texts.PAID_ON_CREDIT, value: estimate + write(credit) }] : []),
     ];
+  }
+
+  private currencyOf(order: OrderTicketEntity): string {
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(this.stockOf(order).currency);
   }
 
   private stockOf({ exchangeCode, symbolCode }: OrderTicketEntity) {

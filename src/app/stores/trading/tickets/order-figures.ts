@@ -2,32 +2,26 @@ import { computed, inject } from '@angular/core';
 import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
 import { NO_NUMBER, formatNumber, formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { AccountSummaryDataStore } from '../accounts/account-summary-data-store';
 import { sumOf, toNumber } from '../money/amounts';
-import { ExchangeRateDataStore } from '../rates/exchange-rate-data-store';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { OrderDraft, freeQuantity } from './order-draft';
+import { PurchaseMoneyService } from './purchase-money.service';
 import { isOnDeposit } from './submission-kinds';
 
 /** What a ticket says of its order while it is filled in: sums in the money of the market, and what doesn't fit. */
 export class OrderFigures {
-  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
-  private readonly exchangeRateDataStore = inject(ExchangeRateDataStore);
+  private readonly purchaseMoney = inject(PurchaseMoneyService);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
 
   readonly currency = computed(() => (this.draft.order.symbolCode ? this.draft.currency : ''));
-  /** Undefined while it isn't known. */
-  private readonly money = computed(() => {
-    const { securityAccountNumber: account, marginableBuyingPower } = this.draft.order;
-    if (!account) return undefined;
-    const { overNightMarginBuyingPower, currency = '' } = marginableBuyingPower ?? {};
-    if (overNightMarginBuyingPower === undefined) {
-      return this.accountSummaryDataStore.getBuyingPowerRawValue(account, this.currency());
-    }
-    return overNightMarginBuyingPower * this.exchangeRateDataStore.getCurrencyRate(this.currency(), currency);
+  private readonly money = computed(() => this.purchaseMoney.moneyFor(this.draft.order, this.currency()));
+  readonly buyingPower = computed(() => this.write(this.money()?.amount));
+  /** Empty where nothing is bought on credit. */
+  readonly ownMoney = computed(() => {
+    const own = this.money()?.own;
+    return own === undefined ? '' : this.write(own);
   });
-  readonly buyingPower = computed(() => this.write(this.money()));
   /** What is held; for a sale it counts as much as the money for a purchase. */
   readonly held = computed(() => formatQtyValue(Math.abs(this.draft.order.holdingEntity?.live().qty ?? 0)));
   readonly isHeldShort = computed(() => toNumber(this.draft.order.holdingEntity?.live().qty) < 0);
@@ -75,7 +69,7 @@ export class OrderFigures {
   }
 
   private missingMoney(): string {
-    const [cost, money] = [toNumber(this.draft.order.netOrdVal), this.money()];
+    const [cost, money] = [toNumber(this.draft.order.netOrdVal), this.money()?.amount];
     return money !== undefined && cost > money ? this.texts.MORE_THAN_YOU_CAN_PAY : '';
   }
 
