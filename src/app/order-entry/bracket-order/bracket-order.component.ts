@@ -15,6 +15,7 @@ import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
@@ -34,6 +35,7 @@ interface BracketOrderData {
     BracketOrderPreferenceComponent,
     DemoMarkComponent,
     FIELD,
+    IconButtonComponent,
     MatButtonModule,
     NoDataAvailableComponent,
     OrderConfirmationComponent,
@@ -62,6 +64,8 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   protected readonly conditions = new OrderConditions(this.draft);
   /** Symbol and price are known, so that the order is filled in. */
   protected readonly isBegun = signal(false);
+  /** The customer changes how far from the price both levels lie. */
+  protected readonly areLimitsShown = signal(false);
 
   /** A purchase that still waits in the market has brought nothing that could be sold. */
   protected readonly isUnfilled = computed(() => {
@@ -83,6 +87,7 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
   constructor() {
     super();
     keepFocus(() => this.orderEntity.isConfirmationMode, '[cdkFocusInitial], input');
+    keepFocus(this.areLimitsShown, 'input');
     const beginning = effect(() => {
       const source = this.source();
       if (!source || this.isUnfilled() || !this.stockEntity.isKnown() || !this.sale.priceOf(source)) return;
@@ -121,8 +126,9 @@ export class BracketOrderComponent extends OrderTicketBase implements BracketOrd
 
   /** Without limits there are no prices to sell at. */
   protected onBracketConfigChange(isSaved: boolean): void {
+    this.areLimitsShown.set(false);
     if (isSaved) this.sale.updatePrices();
-    else this.closeComponent();
+    else if (this.conditions.bracketNeed) this.closeComponent();
   }
 
   protected onStepSubmitted({ isAccepted }: SubmittedStep): void {

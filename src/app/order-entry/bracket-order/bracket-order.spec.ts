@@ -77,6 +77,18 @@ describe('BracketOrderComponent', () => {
     });
   });
 
+  it('leads to how far its levels lie from the price, and back to the ticket as it was', async () => {
+    desk.quote('1010', { lastTradePrice: 200 });
+    const { orderEntity } = await open(holding());
+    const settings = () => page()?.querySelector<HTMLElement>('[aria-label=BRACKET_SETTINGS]');
+    settings()?.click();
+    await settle();
+    expect(button('PLACE_TP_SL')).toBeUndefined();
+    button('BTN_CANCEL')?.click();
+    await settle();
+    expect([!!settings(), orderEntity.takeProfitVal]).toEqual([true, 220]);
+  });
+
   it('waits for the first price, without which there would be neither limit', async () => {
     const { orderEntity } = await open(holding());
     expect([page()?.textContent, button('PLACE_TP_SL')]).toEqual([
