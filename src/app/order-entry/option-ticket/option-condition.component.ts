@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { ConditionOperator, ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
-import { OrderCategory } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { hasCondition } from '@app/stores/trading/tickets/order-terms';
@@ -43,7 +42,6 @@ export class OptionConditionComponent {
       condOrderField,
       ...(isOn && !hasCondition(this.entry().draft.order) && { condOrderOpperator: ConditionOperator.Equal }),
       conditionType: isOn ? OrderConditionType.ADVANCED : OrderConditionType.NONE,
-      orderCategory: isOn ? OrderCategory.CONDITIONAL : OrderCategory.NORMAL,
     });
   }
 

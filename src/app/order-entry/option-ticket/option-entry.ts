@@ -74,7 +74,7 @@ export class OptionEntry {
       ...{ commission: undefined, vat: undefined, stampDuty: undefined },
       validationMode: position.validationModeFor(terms.shares()),
       orderSubmissionType: submissionOf(isAmendOrder, isWaiting),
-      ...(!isAmendOrder && !isWaiting && withoutCondition),
+      ...(!isAmendOrder && (isWaiting ? { orderCategory: OrderCategory.CONDITIONAL } : withoutCondition)),
     } satisfies Partial<OptionOrderEntity>);
   }
 

@@ -27,7 +27,13 @@ export function payoffChart({ points, decimals, texts }: PayoffLine): ChartOptio
         return `${formatNumber(price, decimals)}: ${formatNumber(result, 2)}`;
       },
     },
-    xAxis: { type: 'value', min: prices[0], max: prices.at(-1), splitNumber: 4 },
+    xAxis: {
+      type: 'value',
+      min: prices[0],
+      max: prices.at(-1),
+      splitNumber: 4,
+      axisLabel: { showMinLabel: false, showMaxLabel: false },
+    },
     yAxis: { type: 'value', name: texts.profit, nameTextStyle: { color: label, align: 'left' }, splitNumber: 3 },
     series: [
       line(

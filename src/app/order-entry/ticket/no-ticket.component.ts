@@ -17,7 +17,7 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
         <p class="state__text">{{ texts.FUND_ORDERED_BY_AMOUNT }}</p>
         <button type="button" class="btn btn--primary" (click)="openTicket()">{{ texts.INVEST }}</button>
       </div>
-    } @else if (needsFullTicket()) {
+    } @else if (hasOwnTicket()) {
       <div class="state">
         <p class="state__text">{{ texts.ORDERED_IN_FULL_TICKET }}</p>
         <button type="button" class="btn btn--primary" (click)="openTicket()">{{ texts.ORDER_TICKET }}</button>
@@ -43,9 +43,9 @@ export class NoTicketComponent {
     const stock = this.stock()?.live();
     return !!stock && this.tradeHelperService.canInvestIn(stock);
   });
-  protected readonly needsFullTicket = computed(() => {
+  protected readonly hasOwnTicket = computed(() => {
     const stock = this.stock()?.live();
-    return !!stock && this.orderTickets.needsFullTicket(stock);
+    return !!stock && (this.orderTickets.needsFullTicket(stock) || this.orderTickets.takesOption(stock));
   });
 
   protected openTicket(): void {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import { OptionStrategyType } from '@protocol/codes/options';
+import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
@@ -41,7 +41,7 @@ const PHONE_VIEWS: readonly ViewItem[] = ['DetailQuote'];
 const OPTIONS: number = AssetClassTypes.Options;
 
 type RecurringItem = 'RecurringPayment' | 'RecurringSubscriptionList';
-type OrderItem = 'Buy' | 'Sell' | 'BracketOrder';
+type OrderItem = 'Buy' | 'Sell' | 'BracketOrder' | 'OptionSell' | 'OptionBuyToClose';
 type ExerciseItem = 'ExerciseOption' | 'ShowOptionExerciseRequest';
 type HoldingItem =
   | ViewItem
@@ -88,6 +88,9 @@ const ordering = (buy: string, sell: string) => [
   item('Buy', buy, 'uni-trade', 'green-text'),
   item('Sell', sell, 'uni-trade', 'red-text'),
 ];
+/** Positions in contracts are closed as a whole strategy; more of them are opened from the chain. */
+const sellToClose = item('OptionSell', 'OPT_ORD_SIDE_2', 'uni-trade', 'red-text');
+const buyToClose = item('OptionBuyToClose', 'OPT_ORD_SIDE_6', 'uni-trade', 'green-text');
 const trading = ordering('BUY', 'SELL');
 const investing = ordering('TOP_UP', 'REDEEM');
 const contractSpecification = item('ContractSpecification', 'CONTRACT_SPECIFICATION', viewList[views.DetailQuote].icon);
@@ -128,7 +131,7 @@ export class HoldingActions {
     const known = this.isPhone ? PHONE_VIEWS : (Object.keys(views) as ViewItem[]);
     const shown = known.filter(id => this.symbolPopups.canOpen(views[id], stock));
     return [
-      ...(holding.isCoveredCallMaster ? [] : this.ordersOn(holding, stock)), // its shares back a written call
+      ...this.ordersOn(holding, stock),
       ...shown.map(id => this.viewItem(id, holding)),
       ...(this.canOpenUnderlying(stock) ? [underlyingProfile] : []),
       ...(this.canExercise(holding, stock) ? exercising : []),
@@ -148,6 +151,10 @@ export class HoldingActions {
         break;
       case 'Sell':
         void this.orderTickets.openOrder(holding, OrderSides.Sell);
+        break;
+      case 'OptionSell':
+      case 'OptionBuyToClose':
+        void this.orderTickets.openOrder(holding);
         break;
       case 'BracketOrder':
         void this.orderTickets.openBracketOrder(holding);
@@ -189,15 +196,23 @@ export class HoldingActions {
   }
 
   private ordersOn(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
+    // The shares of a covered call back the written one: they can be sold only once that is closed.
+    if (holding.isCoveredCallMaster || stock.assetClass === OPTIONS) return this.closingOf(holding, stock);
     if (isOrderedByAmount(stock)) {
       return isInvestment(holding) && this.tradeHelperService.canInvestIn(stock) ? investing : [];
     }
     if (isBond(stock)) return this.orderTickets.canOpen(WidgetTypes.FixedIncomeOrderTicket) ? trading : [];
-    if (stock.assetClass === OPTIONS || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+    if (!this.tradeHelperService.isTradeEnabledStock(stock)) return [];
     const canBracket =
       this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&
       this.tradeHelperService.allowBracketOrdersFromSymbol(stock);
     return canBracket ? [...trading, bracket] : trading;
+  }
+
+  private closingOf({ optionStrategyType: strategy }: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
+    const canOpen = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
+    if (!strategy || !canOpen || !this.tradeHelperService.isTradeEnabledStock(stock)) return [];
+    return [strategyTerms[strategy].isWritten ? buyToClose : sellToClose];
   }
 
   private recurringPaymentsOf(stock: StockEntity): readonly HoldingMenuItem[] {

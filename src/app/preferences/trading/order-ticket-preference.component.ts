@@ -73,13 +73,14 @@ export class OrderTicketPreferenceComponent extends PreferenceItemBase {
     const value = this.changes.number(Preferences.OrderTicketBuyOrderValue);
     return this.buyRule() === Number(DefinedValue) && value !== undefined && !(value > 0);
   });
-  protected readonly isErrorNoOfShares = computed(() => {
-    const shares = this.changes.number(Preferences.OrderTicketBuyOrderShares);
-    return this.buyRule() === Number(DefinedQuantity) && shares !== undefined && !(shares > 0);
-  });
+  protected readonly isErrorNoOfShares = computed(() => this.isWrongQuantity(Preferences.OrderTicketBuyOrderShares));
+  /** Of options. */
+  protected readonly isErrorNoOfContract = computed(() =>
+    this.isWrongQuantity(Preferences.OrderTicketBuyOrderContract),
+  );
 
   override keep(): boolean {
-    if (this.isErrorBuyOrderValue() || this.isErrorNoOfShares()) return false;
+    if (this.isErrorBuyOrderValue() || this.isErrorNoOfShares() || this.isErrorNoOfContract()) return false;
     this.changes.write();
     return true;
   }
@@ -88,6 +89,11 @@ export class OrderTicketPreferenceComponent extends PreferenceItemBase {
   protected chooseValue(text: string, currency = this.currency()): void {
     this.chooseNumber(Preferences.OrderTicketBuyOrderValue, text);
     this.changes.choose(Preferences.OrderTicketBuyOrderCurrency, currency);
+  }
+
+  private isWrongQuantity(key: Preferences): boolean {
+    const quantity = this.changes.number(key);
+    return this.buyRule() === Number(DefinedQuantity) && quantity !== undefined && !(quantity > 0);
   }
 
   protected chooseNumber(key: Preferences, text: string): void {

@@ -89,6 +89,12 @@ export class OrderTickets {
     return !takes(WidgetTypes.LiteOrderTicket) && takes(WidgetTypes.AdvOrderTicket);
   }
 
+  /** A contract that the customer may order. */
+  takesOption(stock: StockEntity): boolean {
+    const canOpen = this.canOpen(WidgetTypes.OptionOrderTicket);
+    return canOpen && isContract(stock) && this.tradeHelperService.isTradeEnabledStock(stock);
+  }
+
   async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     if (isContract(stock)) {

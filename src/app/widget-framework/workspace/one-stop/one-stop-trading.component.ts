@@ -17,11 +17,17 @@ import { BondSummaryComponent } from '../summary/bond-summary.component';
 /** The member of the institution's layout that names what stands beside the order book. */
 const ONE_STOP = 'oneStopTrade';
 const SHIPPED = [WidgetTypes.DetailQuote, WidgetTypes.LiteOrderTicket];
-const TICKETS: ReadonlySet<WidgetTypes> = new Set([WidgetTypes.LiteOrderTicket, WidgetTypes.AdvOrderTicket]);
+const WORKSTATION_TICKETS: readonly WidgetTypes[] = [WidgetTypes.LiteOrderTicket, WidgetTypes.AdvOrderTicket];
+const TICKETS: readonly WidgetTypes[] = [...WORKSTATION_TICKETS, WidgetTypes.OrderTicket];
 
 /** The tickets of the workstation give way to the one of the classic frame. */
 function classicOf(widget: WidgetTypes): WidgetTypes {
-  return TICKETS.has(widget) ? WidgetTypes.OrderTicket : widget;
+  return WORKSTATION_TICKETS.includes(widget) ? WidgetTypes.OrderTicket : widget;
+}
+
+/** Contracts are ordered in a ticket of their own, which looks them up first. */
+function ticketOfContract(widget: WidgetTypes): WidgetTypes {
+  return TICKETS.includes(widget) ? WidgetTypes.DynamicOrderTikect : widget;
 }
 
 /** A symbol and the trading in it side by side: as a page, or in an area of a workspace. */
@@ -65,8 +71,11 @@ export class OneStopTradingComponent extends LayoutBaseComponent {
     const chosen = componentsOf(this.widgetLibraryService.componentsInEachWidget, ONE_STOP);
     const widgets = chosen.length ? chosen.map(({ widgetId }) => widgetId) : SHIPPED;
     const [first, ...others] = this.enableFaceLift ? widgets : widgets.map(classicOf);
-    return { first, others };
+    return { first, others: this.hasOptionTicket() ? others.map(ticketOfContract) : others };
   });
+  private readonly hasOptionTicket = computed(
+    () => this.assetClass() === AssetClassTypes.Options && WidgetTypes.OptionOrderTicket in this.views,
+  );
 
   /** What comes with the symbol, for instance the side of an order, goes to the blocks too. */
   protected override onSymbolChange(

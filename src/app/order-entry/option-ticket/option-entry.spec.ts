@@ -1,0 +1,216 @@
+import { TestBed } from '@angular/core/testing';
+import { HoldingType } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OptionStrategyType, coveredCallId, strategyId } from '@protocol/codes/options';
+import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/order-conditions';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { PriceMessageTypes } from '@protocol/price/message-types';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { HoldingRecord } from '@protocol/trade/records';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
+import { populateOptionOrder } from '@app/core/trade/request-populater/option-orders';
+import { findContract } from '@app/stores/market-data/options/find-contract';
+import { OptionDataStore } from '@app/stores/market-data/options/option-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-data';
+import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
+import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { OptionEntry } from './option-entry';
+
+const { CoveredCall, LongCall, LongPut, LongStraddle, LongStrangle, ShortPut } = OptionStrategyType;
+const { Buy, BuyToCover, Sell, ShortSell } = OrderSides;
+const [EXPIRY, LATER] = ['20300215', '20300315'];
+const underlying = ['NSDQ', 'ACME'] as const;
+const call = (strike: number) => `ACME\\30B15\\${strike}`;
+const put = (strike: number) => `ACME\\30N15\\${strike}`;
+
+describe('An order for options', () => {
+  let desk: TradingDesk;
+
+  beforeEach(() => {
+    desk = new TradingDesk();
+    const users = TestBed.inject(TradeUserDataStore);
+    const tradeAccountList = [{ exchange: 'OPRA', tradeEnabledStatus: 1, brokerId: '9' }];
+    users.userEntity.portfolioList = users.userEntity.portfolioList
+      .filter(({ cashAccountCurrency }) => cashAccountCurrency === 'USD')
+      .map(portfolio => ({ ...portfolio, exchanges: 'NSDQ,OPRA', tradeAccountList }));
+    const rules = new Map([
+      [TradingRuleTypes.OrderType, '1,2,3,4'],
+      [TradingRuleTypes.Tif, '0,1,6'],
+    ]);
+    users.exchangeConfigMap = new Map([['OPRA', rules]]);
+    vi.spyOn(TestBed.inject(TradeHelperService), 'allowEntitlementToCustomer').mockReturnValue(true);
+    TestBed.inject(PortfolioDataStore); // takes what is held
+    TestBed.inject(OptionDataStore).expiries.get({ underlying, expiry: EXPIRY });
+    answer(EXPIRY, [95, 100, 105]);
+    quote(call(100), 4, 4.2);
+    quote(put(100), 2, 2.1);
+  });
+
+  function answer(expiry: string, strikes: readonly number[]): void {
+    const dates = [EXPIRY, LATER].map(optionDate => ({ optionDate, term: 'M' }));
+    const month = expiry === EXPIRY ? ['B', 'N'] : ['C', 'O'];
+    const ROWS = strikes.map(strikePrice => {
+      const [ofCall, ofPut] = month.map(letter => contract(`ACME\\30${letter}15\\${strikePrice}`));
+      return { optionDate: expiry, term: 'M', rootSymbol: 'ACME', strikePrice, call: ofCall, put: ofPut };
+    });
+    const parsed = { MT: PriceMessageTypes.OptionChain, TKN: ['NSDQ~ACME', expiry], DATES: dates, ROWS };
+    for (const handle of TestBed.inject(PriceAnswerHandlers).find(parsed)) handle(parsed);
+  }
+
+  function contract(symbolCode: string): object {
+    const kind = { assetClass: AssetClassTypes.Options, currency: 'USD', decimalPlaces: 2, lotSize: 100 };
+    return { exchangeCode: 'OPRA', symbolCode, dispCode: symbolCode, ...kind };
+  }
+
+  function quote(symbolCode: string, bestBidPrice: number, bestAskPrice: number): void {
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', symbolCode]);
+    stock.setValues({ bestBidPrice, bestAskPrice });
+    stock.wake();
+  }
+
+  function hold(...holdingList: readonly HoldingRecord[]): void {
+    const data = { isFullList: 1, securityAccountList: ['S2'], holdingList };
+    desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, data);
+  }
+
+  function held(symbolCode: string, values: Partial<HoldingRecord>): HoldingRecord {
+    return holdingRecord('S2', `OPRA~${symbolCode}`, { availableQtyForSell: values.qty, ...values });
+  }
+
+  function open(symbolCode: string, given: OptionTicketOrder = {}): OptionEntry {
+    const entry = TestBed.runInInjectionContext(() => new OptionEntry());
+    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['OPRA', symbolCode]);
+    const expiry = TestBed.inject(OptionDataStore).expiries.find({ underlying, expiry: EXPIRY })?.dataMap[EXPIRY];
+    const found = expiry && findContract(expiry, stock);
+    if (!found) throw new Error(`There is no ${symbolCode}`);
+    entry.begin(found, given);
+    return entry;
+  }
+
+  /** What would leave now. */
+  function sent(entry: OptionEntry): ReturnType<typeof populateOptionOrder> {
+    entry.settle();
+    return populateOptionOrder({}, entry.draft.order);
+  }
+
+  it.each([
+    [LongCall, Buy, [call(105)]],
+    [LongPut, Buy, [put(105)]],
+    [LongStraddle, Buy, [call(105), put(105)]],
+    [LongStrangle, Buy, [put(100), call(105)]],
+    [ShortPut, ShortSell, [put(105)]],
+    [CoveredCall, ShortSell, [call(105)]],
+  ])('opens strategy %s on side %s with %o, also at the highest strike', (strategy, side, codes) => {
+    const entry = open(call(105));
+    entry.draft.changeStrategy(strategy);
+    const message = sent(entry);
+    expect(message?.optionStrategy).toBe(strategy);
+    expect(message?.legList?.map(leg => [leg.symbolCode, leg.side])).toEqual(codes.map(code => [code, side]));
+  });
+
+  it.each([
+    ['of what is held the chosen side counts', 2, Buy, Buy],
+    ['what is held can be sold', 2, Sell, Sell],
+    ['what isn’t held can’t be sold', 0, Sell, undefined],
+  ])('%s', (_, qty, wanted, side) => {
+    if (qty) hold(held(call(100), { qty, holdingType: HoldingType.Long, uniqueStrategyID: 'NONE' }));
+    const entry = open(call(100), { orderSide: wanted });
+    expect(entry.position.side()).toBe(side);
+    if (!side) expect(entry.validateOrder()).toContain('NOTHING_TO_SELL');
+    if (side === Sell) expect(entry.terms.quantity()).toBe(2);
+  });
+
+  it('closes what is free, and only a strategy that is whole', () => {
+    const uniqueStrategyID = strategyId(LongStraddle, 'ACME', [call(95), put(95)]);
+    const leg = { qty: 3, uniqueStrategyID, holdingType: HoldingType.Long };
+    const given = { selectedStrategy: LongStraddle, strategyId: uniqueStrategyID, orderSide: Sell };
+    hold(held(call(95), leg));
+    expect(open(call(95), given).position.side()).toBeUndefined();
+    hold(held(call(95), { ...leg, availableQtyForSell: 2 }), held(put(95), leg));
+    const entry = open(call(95), given);
+    expect(entry.terms.quantity()).toBe(2);
+    expect(sent(entry)).toMatchObject({ orderQuantity: 2, orderType: OrderTypes.Market });
+    expect(entry.draft.order.legsList.map(({ orderSide }) => orderSide)).toEqual([Sell, Sell]);
+  });
+
+  it('covers calls with free shares alone', () => {
+    const shares = (availableQtyForSell: number) =>
+      holdingRecord('S2', 'NSDQ~ACME', { qty: 200, availableQtyForSell, holdingType: HoldingType.Long });
+    const entry = open(call(105), { selectedStrategy: CoveredCall });
+    entry.terms.typeQuantity('1');
+    const modes = [0, 99, 100].map(free => {
+      hold(shares(free));
+      entry.settle();
+      return entry.draft.order.validationMode;
+    });
+    const { CoveredCallValidation, Default } = OptionOrderValidationMode;
+    expect(modes).toEqual([CoveredCallValidation, CoveredCallValidation, Default]);
+  });
+
+  it('buys no contract that was written, but closes it', () => {
+    const written = { qty: -1, holdingType: HoldingType.Short, uniqueStrategyID: coveredCallId(call(100)) };
+    hold(held(call(100), { ...written, availableQtyForSell: 0 }));
+    const entry = open(call(100), { orderSide: Buy });
+    entry.settle();
+    expect(entry.draft.order.validationMode).toBe(OptionOrderValidationMode.SingleLegValidation);
+    const closing = open(call(100), { selectedStrategy: CoveredCall, orderSide: BuyToCover });
+    expect([closing.position.side(), closing.terms.quantity()]).toEqual([BuyToCover, 1]);
+  });
+
+  it('proposes a price as soon as there is one, and keeps what was typed', () => {
+    const [untouched, typed] = [open(call(105)), open(call(105))];
+    typed.terms.typeQuantity('40');
+    typed.terms.typePrice('2.10');
+    expect(untouched.terms.price()).toBeUndefined();
+    quote(call(105), 2.3, 2.4);
+    expect(untouched.terms.price()).toBe(2.4);
+    quote(call(105), 2.5, 2.6);
+    expect(untouched.terms.price()).toBe(2.4); // a limit doesn't move under the customer's hand
+    expect([typed.terms.quantity(), typed.terms.price(), typed.terms.value()]).toEqual([40, 2.1, 8400]);
+  });
+
+  it('lets the contract wait whose strike was chosen last', () => {
+    const entry = open(call(95));
+    entry.draft.changeStrike(1, 100);
+    const waiting = { condOrderField: ConditionalOrderFields.Last, condOrderValue: 5 };
+    Object.assign(entry.draft.order, { ...waiting, conditionType: OrderConditionType.ADVANCED });
+    expect(sent(entry)).toMatchObject({ symbolCode: call(100), orderCategory: OrderCategory.CONDITIONAL });
+    entry.draft.changeStrategy(LongStraddle);
+    expect(sent(entry)).not.toHaveProperty('condOrderValue');
+  });
+
+  it('is good until the day that was chosen', () => {
+    const entry = open(call(100));
+    Object.assign(entry.draft.order, {
+      tifType: TifTypes.GOOD_TILL_DATE,
+      goodTillDateExpDate: new Date(2030, 0, 9),
+    });
+    expect(sent(entry)).toMatchObject({ tifType: TifTypes.GOOD_TILL_DATE, expireTime: '20300109000000' });
+  });
+
+  it('keeps type and limit of a straddle that is amended', () => {
+    const terms = { side: Buy, orderType: OrderTypes.Limit, orderPrice: 6.1, orderQuantity: 1, tifType: 1 };
+    const place = { clientOrderId: '7', multilegOrderId: '7', securityAccountNumber: 'S2' };
+    const strategy = { optionStrategy: LongStraddle, strategyId: strategyId(LongStraddle, 'ACME', [call(95)]) };
+    const entry = open(call(95), { amended: new OptionOrderEntity({ ...terms, ...place, ...strategy }) });
+    expect(entry.validateOrder()).toEqual([]);
+    expect(sent(entry)).toMatchObject({ orderType: OrderTypes.Limit, orderPrice: 6.1, orgOptionMasterOrderId: '7' });
+  });
+
+  it('has no contract while another expiry is awaited', () => {
+    const entry = open(call(100));
+    const later = entry.draft.expiries().at(-1);
+    entry.draft.changeExpiry(later?.expTerm ?? '');
+    expect(entry.draft.contracts()).toEqual([]);
+    expect(entry.validateOrder()).toContain('CONTRACT_NOT_FOUND');
+    answer(LATER, [90, 99]);
+    expect(entry.draft.contracts().map(({ symbolCode }) => symbolCode)).toEqual(['ACME\\30C15\\99']);
+  });
+});
