@@ -70,6 +70,8 @@ interface WrapperData {
       </widget-body>
     </widget-holder>
   `,
+  // The ticket is as high as there is room, so that its button stays in view.
+  styles: 'widget-body { display: flex; flex-direction: column; }',
 })
 export class OrderTicketWrapperComponent extends BaseWidgetComponent {
   declare readonly popupData: WrapperData | undefined;
@@ -128,8 +130,10 @@ export class OrderTicketWrapperComponent extends BaseWidgetComponent {
     });
   }
 
+  /** Of a contract the share behind it: strategy and strike can still be changed. */
   protected get symbolName(): string {
-    return symbolName(this.stockObj()?.live());
+    const stock = this.stockObj()?.live();
+    return this.view() === WidgetTypes.OptionOrderTicket ? (stock?.underlingStock ?? '') : symbolName(stock);
   }
 
   protected onActivate(widget: object): void {

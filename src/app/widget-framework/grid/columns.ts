@@ -1,5 +1,6 @@
 import { Injector } from '@angular/core';
 import { CellClassRules, ColDefField, ITooltipParams, ValueGetterParams } from 'ag-grid-community';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSides, isPurchase } from '@protocol/codes/orders';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
@@ -252,6 +253,10 @@ function codeText(cell: Cell, value: KeyPart, prefixes: readonly string[]): stri
 function sideText(cell: Cell, field: string, isShort = false): string {
   const { InvestmentRequestType, OrderSide, ShortInvestmentRequestType, ShortOrderSide } = LocalizationKeyPrefix;
   const { investmentRequestType, [field]: side } = fieldsOf(cell.data);
+  const { stockEntity } = (cell.data ?? {}) as { readonly stockEntity?: { readonly assetClass?: number } | null };
+  const isOption = !isShort && stockEntity?.assetClass === Number(AssetClassTypes.Options);
+  const ofOption = isOption && serviceOf(cell, LocalizationService)?.language[`OPT_ORD_SIDE_${String(side)}`];
+  if (ofOption) return ofOption;
   return investmentRequestType
     ? codeText(cell, investmentRequestType, [...(isShort ? [ShortInvestmentRequestType] : []), InvestmentRequestType])
     : codeText(cell, side, [...(isShort ? [ShortOrderSide] : []), OrderSide, '']);

@@ -1,3 +1,4 @@
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { Translations } from '@app/core/localization/translations';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
@@ -17,7 +18,13 @@ export function codeText(prefix: LocalizationKeyPrefix, code: KeyPart, language:
   return language[`${prefix}${getLocalizationKeySuffix(code)}`] ?? String(code ?? '');
 }
 
-export function sideText({ side }: Pick<OrderEntity, 'side'>, language: Translations): string {
+/** Of contracts it says whether a position is opened or closed. */
+export function sideText(
+  { side, stockEntity }: Pick<OrderEntity, 'side'> & Partial<Pick<OrderEntity, 'stockEntity'>>,
+  language: Translations,
+): string {
+  const ofOption = stockEntity?.assetClass === Number(AssetClassTypes.Options) && language[`OPT_ORD_SIDE_${side}`];
+  if (ofOption) return ofOption;
   return codeText(LocalizationKeyPrefix.OrderSide, side, language);
 }
 
