@@ -4,7 +4,12 @@ import { loadMarkupCleaner } from '@app/core/platform/markup-cleaner';
 /** Loads what the login page does without and every other page relies on. */
 export async function loadLateParts(): Promise<true> {
   const injector = inject(Injector);
-  const [{ applyControlLook }] = await Promise.all([import('../look/control-look'), loadMarkupCleaner()]);
+  const [{ applyControlLook }, { UpdateOffer }] = await Promise.all([
+    import('../look/control-look'),
+    import('../popups/update-offer.service'),
+    loadMarkupCleaner(),
+  ]);
   applyControlLook(injector);
+  injector.get(UpdateOffer);
   return true;
 }

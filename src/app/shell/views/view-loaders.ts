@@ -1,4 +1,5 @@
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { watchedLoaders } from '@app/core/navigation/missing-files';
 import { ViewLoaders } from '@app/core/navigation/view-loaders';
 
 const accountSummary = () =>
@@ -8,7 +9,7 @@ const accountSummary = () =>
  * Where the component of each view is loaded from. Routes, dialogs, workspaces and menus know by it which screens
  * exist: a view without an entry is announced as not available yet.
  */
-export const viewLoaders: ViewLoaders = {
+export const viewLoaders: ViewLoaders = watchedLoaders({
   marketDepth: () =>
     import('@app/market-widgets/depth/order-book-container.component').then(file => file.OrderBookContainerComponent),
   tradingMatrix: () =>
@@ -163,4 +164,4 @@ export const viewLoaders: ViewLoaders = {
   publicMenu: () => import('../public-layout/public-menu.component').then(file => file.PublicMenuComponent),
   serviceAgreement: () =>
     import('../popups/service-agreement-popup.component').then(file => file.ServiceAgreementPopupComponent),
-};
+});
