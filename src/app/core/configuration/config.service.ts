@@ -25,6 +25,7 @@ import {
 import { Environments } from './environments';
 import { applyBackEndModes, applyConfiguration, applyInstitution, tradeModeOf } from './institution-parameters';
 import { areVersionsCompatible, withConnectionSettings } from './merge-config';
+import { missingSettings } from './missing-settings';
 import { parseConfig, readConfig } from './read-config';
 
 const CONFIG_FILE = 'app-config.json';
@@ -256,6 +257,9 @@ export class ConfigService extends signalFields(configFields) {
     this.takeUp(config);
     this.logger.loggerURL = config.logManager?.url ?? '';
     this.logger.serverLogEnabled = !!config.logManager?.featureEnabled;
+    for (const path of missingSettings(config)) {
+      this.logger.logError(`app-config.json: ${path} is missing or of the wrong kind`, CATEGORY);
+    }
     this.config.next(config);
   }
 

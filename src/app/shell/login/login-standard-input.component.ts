@@ -19,6 +19,7 @@ import { Subscription } from 'rxjs';
 import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { hostList } from '@app/core/configuration/connection-address';
+import { missingSettings } from '@app/core/configuration/missing-settings';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -232,7 +233,7 @@ export class LoginStandardInput implements OnInit, OnDestroy {
     const isOwnLogin = this.isAuthenticating(); // else the result is kept from before
     this.resetWaitCounter(true);
     this.isSSO.set(false);
-    const message = loginMessage(result, this.texts);
+    const message = loginMessage(result, this.texts, missingSettings(this.configService.configObj)[0]);
     this.show(message?.text ?? '', !!message?.isSuccess);
     if (status === AuthStatus.PasswordChange) this.password.set('');
     if (!isOwnLogin) return;
