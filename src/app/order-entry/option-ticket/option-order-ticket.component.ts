@@ -150,8 +150,10 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
     this.isAdvancedOpen.set(true);
     const bindings = [inputBinding('original', () => this.entry)];
     const data = { isAdvanced: true };
-    await this.dialog.open(OptionOrderTicketComponent, data, 'optionTicket', { bindings }).result;
+    const result = await this.dialog.open<SubmittedStep>(OptionOrderTicketComponent, data, 'optionTicket', { bindings })
+      .result;
     this.isAdvancedOpen.set(false);
+    if (result?.isAccepted) this.entry.beginAgain();
   }
 
   /** Leads on with fewer contracts. */
@@ -187,7 +189,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   protected onSubmitted({ isAccepted }: SubmittedStep): void {
     if (!isAccepted || this.isBeside) return;
     this.isDone.set(!!this.dialogPlace.dialogRef);
-    this.closeDialog();
+    this.closeDialog({ isAccepted } satisfies SubmittedStep);
   }
 
   protected hideAdvancedButton(): boolean {

@@ -112,6 +112,14 @@ export class OptionTerms {
   });
   readonly value = computed(() => this.worth(this.unitPrice()));
 
+  /** What a new position takes of the buying power: a written put holds back the money for its shares. */
+  readonly neededMoney = computed(() => {
+    const { isAmendOrder, selectedStrategy } = this.draft.order;
+    if (isAmendOrder || this.position.isClosing()) return 0;
+    if (selectedStrategy === ShortPut) return this.worth(this.draft.contracts()[0]?.strikePrice ?? 0);
+    return isPurchase(this.position.side()) ? this.value() : 0;
+  });
+
   constructor(
     private readonly draft: OptionDraft,
     private readonly position: OptionPosition,
