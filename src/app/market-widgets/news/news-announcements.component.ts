@@ -6,7 +6,6 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { dateTimeFormats } from '@app/config/date-time-formats';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { WidgetTypes } from '@app/config/views/widget-types';
 import { NewsType } from '@app/constants/news';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
