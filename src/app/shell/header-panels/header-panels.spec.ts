@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { HeaderIndices } from '@app/stores/market-data/price-helper/header-indices.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { UserState } from '@auth/user-state';
 import { HeaderAccount, findSharedCash, firstAccount, headerCurrency } from './header-accounts';
 import { IndicesHeaderComponent } from './indices-header.component';
 import { timeUntil } from './next-status';
+import { PriceHeaderComponent } from './price-header.component';
 
 describe('the index in a small header', () => {
   it('is one that the user gets, and has no figures before they arrive', async () => {
@@ -19,6 +21,22 @@ describe('the index in a small header', () => {
     expect(figures()).toEqual(['--']);
     indices[1].setValues({ lastTradePrice: 7124.8, perChange: -0.5 });
     await expect.poll(figures).toEqual(['7,124.80', '−0.50%']);
+  });
+});
+
+describe('the figures of a market', () => {
+  const all = { showTurnover: true, showVolume: true, showTrades: true };
+
+  it.each([
+    [1250, false, { ...all, showVolume: false, showTrades: false }],
+    [1300, false, { ...all, showTrades: false }],
+    [1440, false, all],
+    [1250, true, all],
+  ])('give way to an open menu: %i wide, menu folded %s', (width, isMinimised, expected) => {
+    const isBetween = (min: number, max: number) => width >= min && width <= max;
+    vi.spyOn(TestBed.inject(DeviceInformationService), 'isResolutionBetween').mockImplementation(isBetween);
+    const header = TestBed.createComponent(PriceHeaderComponent).componentInstance;
+    expect(header.updateDisplayStatus(isMinimised)).toEqual(expected);
   });
 });
 

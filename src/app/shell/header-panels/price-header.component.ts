@@ -9,6 +9,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartMode } from '@app/constants/charts';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { FormatNumberFilterPipe, FormatNumberInMillionsPipe } from '@app/core/formatting/number-pipes';
+import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
@@ -28,6 +29,13 @@ import { TopPanelCardComponent } from './top-panel-card.component';
 
 const SHOWN_INDICES = 3;
 
+/** Which figures of the exchange have room. */
+interface DisplayLevel {
+  readonly showTurnover: boolean;
+  readonly showVolume: boolean;
+  readonly showTrades: boolean;
+}
+
 /** The state of one exchange: its clock, what is traded there and its indices. */
 @Component({
   selector: 'app-price-header',
@@ -46,6 +54,7 @@ const SHOWN_INDICES = 3;
 })
 export class PriceHeaderComponent extends BaseWidgetComponent {
   private readonly analytics = inject(GoogleAnalytics);
+  private readonly hasSideNavigation = !!inject(ShownPage, { optional: true });
   private readonly headerExchanges = inject(HeaderExchanges);
   private readonly pageClock = inject(PageClock);
   private readonly priceMasterDataStore = inject(PriceMasterDataStore);
@@ -65,6 +74,12 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
   });
   private readonly isIndexListOpen = signal(false);
 
+  /** A menu that is open beside the page leaves less room. The workstation has none. */
+  protected readonly displayLevel = computed(() => {
+    const isMinimised = !this.hasSideNavigation || this.deviceInformationService.isSidenavMinimised;
+    return this.updateDisplayStatus(isMinimised);
+  });
+
   protected readonly hasChart = this.viewAccess.canOpen(WidgetTypes.Chart);
   protected readonly chartRightClickOptions = [
     { id: WidgetTypes.Chart, lanKey: 'ADVANCE_CHART', icon: 'uni-chart' },
@@ -82,6 +97,14 @@ export class PriceHeaderComponent extends BaseWidgetComponent {
       this.pageClock.follow(this.selectedExchangeObj().exchangeCode);
     });
     this.sendExchange(true);
+  }
+
+  updateDisplayStatus(isSideNavMinimised: boolean): DisplayLevel {
+    const isWidth = (min: number, max: number) =>
+      !isSideNavMinimised && this.deviceInformationService.isResolutionBetween(min, max);
+    if (isWidth(1300, 1400)) return { showTurnover: true, showVolume: true, showTrades: false };
+    const isNarrow = isWidth(1200, 1300);
+    return { showTurnover: true, showVolume: !isNarrow, showTrades: !isNarrow };
   }
 
   protected override onDestroy(): void {

@@ -40,6 +40,8 @@ export class MainHeaderComponent {
   readonly connection = input<ConnectionIndicator>();
   /** The panels and the buttons need what the frame waits for. */
   readonly isReady = input(false);
+  /** There is no panel that shows all of the market. */
+  readonly hasIndex = input(true);
   readonly isSideNavMinimised = input(false);
   readonly sideNavWidthChange = output();
 

@@ -30,6 +30,7 @@ import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { FRAME_SEARCHER } from '@app/widget-framework/widget/widget-notifications';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
+import { HeaderPanelsComponent } from '../header-bar/header-panels.component';
 import { LogoComponent } from '../header-bar/logo.component';
 import { controlLook } from '../look/control-look';
 import { TourGuideService } from '../tour/tour-guide.service';
@@ -56,6 +57,7 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
     AlertPanelComponent,
     DataStateComponent,
     FooterContainerComponent,
+    HeaderPanelsComponent,
     LogoComponent,
     MainHeaderComponent,
     MorePanelComponent,
@@ -88,6 +90,10 @@ export class MainLayoutComponent extends FrameBase {
     inject(NativeShellService).keyBoard.pipe(map(name => name === 'keyboardDidShow')),
     { initialValue: false },
   );
+  /** Elsewhere the header of the page has one index. */
+  protected readonly hasPanels = computed(
+    () => !this.isMobileDevice && this.isRoomy && !this.deviceInformationService.isLowScreen,
+  );
   protected readonly hasTabs = computed(() => !this.shownPage.hideHeaderBar() && !this.isKeyboardOpen());
 
   constructor() {
@@ -95,6 +101,9 @@ export class MainLayoutComponent extends FrameBase {
     this.addRemoveContainerClass();
     this.listenForDeviceSizeChange();
     this.leaveRefusedPage();
+    effect(() => {
+      this.deviceInformationService.updateSideNavState(this.isSideNavMinimised());
+    });
     const searching = this.listenForHeaderSearch();
     inject(DestroyRef).onDestroy(() => {
       searching.unsubscribe();
@@ -137,7 +146,6 @@ export class MainLayoutComponent extends FrameBase {
       return;
     }
     this.isSideNavMinimised.update(isMinimised => !isMinimised);
-    this.deviceInformationService.updateSideNavState(this.isSideNavMinimised());
     if (this.isRoomy) {
       this.saveState({ component: STATE, values: { isSideNavMinimised: this.isSideNavMinimised() } });
     }
@@ -206,7 +214,6 @@ export class MainLayoutComponent extends FrameBase {
   private async startTour(): Promise<void> {
     if (!(await this.tourGuideService?.initializeTourGuide())) return;
     this.isSideNavMinimised.set(false); // its steps point at the menu
-    this.deviceInformationService.updateSideNavState(false);
     this.tourGuideService?.startTutorial();
   }
 

@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { Router, provideRouter } from '@angular/router';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { MainLayoutComponent } from './main-layout.component';
 
@@ -18,5 +20,23 @@ describe('The classic frame', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     frame.detectChanges();
     expect(page.querySelector('main')?.textContent).toContain(DATA_IS_LATE);
+  });
+
+  it('leads on from the address of a view that the customer is refused', async () => {
+    const routes = [
+      { path: 'secure/orders', children: [], data: { widgetId: WidgetTypes.Orders } },
+      { path: '**', children: [] },
+    ];
+    TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/secure/orders');
+    const frame = TestBed.createComponent(MainLayoutComponent);
+    frame.detectChanges();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(router.url).toBe('/secure/orders');
+    TestBed.inject(EntitlementService).addEntitlement(WidgetTypes.Orders, 0);
+    frame.detectChanges();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(router.url).not.toBe('/secure/orders');
   });
 });

@@ -73,7 +73,6 @@ export class MainMenu {
 
   panelButtonClicked({ id, config, isExternalRoute, menuItemLink = '', isDialog, openAsPopup }: MenuItem): void {
     this.isOpen.set(id === WidgetTypes.MoreWidgets && !this.isOpen());
-    this.deviceInformationService.updateSideNavState(true);
     if (id === WidgetTypes.MoreWidgets || this.staysOnRequests(id)) return;
     if (isExternalRoute) this.pageActions.openInNewTab(menuItemLink);
     else if (isDialog) void this.componentUtilHelperService.initiatePravoPayment();

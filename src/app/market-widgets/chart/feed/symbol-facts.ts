@@ -1,4 +1,5 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { formatPriceValue } from '@app/core/formatting/number-text';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { UNSET_ASSET_CLASS, isKnownText } from '@app/stores/market-data/quotes/unset-values';
 
@@ -31,6 +32,16 @@ export function setCurrencyCode(
     return symbolCode.includes('/') ? symbolCode.slice(symbolCode.lastIndexOf('/') + 1) : undefined;
   }
   return displayCurrency;
+}
+
+/** The smallest step of the price, where the last one lies. */
+export function priceStep({ tickSegmentForSymbol: band, decimalPlaces }: StockEntity): string {
+  return formatPriceValue(band?.tickValue ?? 10 ** -decimalPlaces, decimalPlaces);
+}
+
+/** What one unit gains when its price rises by 1: a contract stands for many shares. */
+export function pointValue({ assetClass, lotSize }: Pick<StockEntity, 'assetClass' | 'lotSize'>): number {
+  return assetClass === Number(Forex) ? 1 : Math.max(lotSize, 1);
 }
 
 /** "HHmm" in UTC as it reads elsewhere. */

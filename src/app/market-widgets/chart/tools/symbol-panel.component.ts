@@ -1,7 +1,9 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { filter, firstValueFrom, race, timer } from 'rxjs';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { StoreMasterDataType } from '@app/constants/investment-store';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
@@ -9,8 +11,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { UsProfileDataStore } from '@app/stores/market-data/profiles/us-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { SymbolInformationPanelComponent } from '@app/widget-framework/symbol-header/symbol-information-panel.component';
-import { genarateTradeSession, setCurrencyCode } from '../feed/symbol-facts';
+import { genarateTradeSession, pointValue, priceStep, setCurrencyCode } from '../feed/symbol-facts';
 
 interface Classification {
   readonly sector: string;
@@ -49,19 +52,42 @@ export class SymbolPanelComponent {
     loader: ({ params }) => this.getGICSData([params.exchangeCode, params.symbolCode]),
   });
   protected readonly facts = computed(() => {
-    const { CURRENCY, GROUP, SECTOR, TIME_ZONE, TRADING_DAYS, TRADING_SESSION } = this.texts;
+    const { CURRENCY, GROUP, LISTED_EXCHANGE, SECTOR, SYMBOL_DESCRIPTION, SYMBOL_NAME, SYMBOL_TYPE } = this.texts;
+    const { TIME_ZONE, TRADING_DAYS, TRADING_SESSION } = this.texts;
     const stock = this.stock().live();
+    const exchange = this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
     const { sector, industry } = this.classification.value() ?? { sector: '', industry: '' };
     const { hours, days } = this.sessionOf(stock);
     return [
+      { name: SYMBOL_NAME, value: symbolName(stock) },
+      { name: SYMBOL_DESCRIPTION, value: stock.longDesc },
+      {
+        name: SYMBOL_TYPE,
+        value: this.priceHelperService.getDisplayDescription(stock.assetClass, StoreMasterDataType.assetClasses),
+      },
+      { name: LISTED_EXCHANGE, value: exchange.longDesc },
+      ...this.priceFactsOf(stock),
       { name: TRADING_SESSION, value: hours },
       { name: TRADING_DAYS, value: days },
       { name: TIME_ZONE, value: this.pageClock.zoneOf(stock.exchangeCode) },
-      { name: CURRENCY, value: this.priceHelperService.getPriceUnit(stock) || setCurrencyCode(stock) },
+      { name: CURRENCY, value: this.priceUnitOf(stock) },
       { name: SECTOR, value: sector },
       { name: GROUP, value: industry },
     ].filter(({ value }) => !!value);
   });
+
+  /** Nobody trades an index. */
+  private priceFactsOf(stock: StockEntity) {
+    if (stock.assetClass === Number(AssetClassTypes.Index)) return [];
+    return [
+      { name: this.texts.TICK_SIZE, value: priceStep(stock) },
+      { name: this.texts.POINT_VALUE, value: `${pointValue(stock)} ${this.priceUnitOf(stock)}` },
+    ];
+  }
+
+  private priceUnitOf(stock: StockEntity): string {
+    return this.priceHelperService.getPriceUnit(stock) || (setCurrencyCode(stock) ?? '');
+  }
 
   private sessionOf(stock: StockEntity): { readonly hours: string; readonly days: string } {
     const exchange = this.exchangeDataStore.getExchange(stock.exchangeCode);
