@@ -3,7 +3,6 @@ import { filter, firstValueFrom, race, timer } from 'rxjs';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { StoreMasterDataType } from '@app/constants/investment-store';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
@@ -35,7 +34,19 @@ interface Classification {
     </dl>
     <app-symbol-information-panel [stockObj]="stock()" />
   `,
-  styles: ':host { display: block; padding-inline: var(--sp-3); }',
+  styles: `
+    :host {
+      display: block;
+      padding-inline: var(--sp-3);
+    }
+    /* The name of a company goes on in a second line before it cuts the labels. */
+    .facts {
+      grid-template-columns: minmax(max-content, 1fr) minmax(0, auto);
+    }
+    dd {
+      white-space: normal;
+    }
+  `,
 })
 export class SymbolPanelComponent {
   readonly stock = input.required<StockEntity>();
@@ -52,7 +63,7 @@ export class SymbolPanelComponent {
     loader: ({ params }) => this.getGICSData([params.exchangeCode, params.symbolCode]),
   });
   protected readonly facts = computed(() => {
-    const { CURRENCY, GROUP, LISTED_EXCHANGE, SECTOR, SYMBOL_DESCRIPTION, SYMBOL_NAME, SYMBOL_TYPE } = this.texts;
+    const { CURRENCY, GROUP, LISTED_EXCHANGE, SECTOR, SYMBOL_DESCRIPTION, SYMBOL_NAME } = this.texts;
     const { TIME_ZONE, TRADING_DAYS, TRADING_SESSION } = this.texts;
     const stock = this.stock().live();
     const exchange = this.exchangeDataStore.getOrAddExchange(stock.exchangeCode).live();
@@ -61,10 +72,6 @@ export class SymbolPanelComponent {
     return [
       { name: SYMBOL_NAME, value: symbolName(stock) },
       { name: SYMBOL_DESCRIPTION, value: stock.longDesc },
-      {
-        name: SYMBOL_TYPE,
-        value: this.priceHelperService.getDisplayDescription(stock.assetClass, StoreMasterDataType.assetClasses),
-      },
       { name: LISTED_EXCHANGE, value: exchange.longDesc },
       ...this.priceFactsOf(stock),
       { name: TRADING_SESSION, value: hours },
