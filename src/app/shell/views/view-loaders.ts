@@ -2,6 +2,8 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { watchedLoaders } from '@app/core/navigation/missing-files';
 import { ViewLoaders } from '@app/core/navigation/view-loaders';
 
+const optionChain = () =>
+  import('@app/options/chain/option-chain-panel.component').then(file => file.OptionChainPanelComponent);
 const accountSummary = () =>
   import('@app/portfolio/account/account-summary-widget.component').then(file => file.AccountSummaryWidgetComponent);
 
@@ -63,6 +65,8 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/options/exercise/option-exercise-requests.component').then(
       file => file.OptionExerciseRequestsComponent,
     ),
+  [WidgetTypes.OptionChain]: optionChain,
+  [WidgetTypes.MobileOptionChain]: optionChain,
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.Orders]: () =>

@@ -20,6 +20,8 @@ export interface GridColumn<Row = Readonly<Record<string, unknown>>> extends Col
   searchField?: InputFieldType;
   /** What the search field offers. */
   searchEntries?: readonly SearchEntry[];
+  /** Stand side by side under one header, which has no cells of its own. */
+  children?: readonly GridColumn<Row>[];
 }
 
 export interface SearchEntry {

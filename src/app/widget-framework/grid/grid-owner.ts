@@ -52,6 +52,8 @@ export interface MenuEntry {
   readonly checked?: boolean;
   /** Goes on and off by itself, below those of which one is in force. */
   readonly isSwitch?: boolean;
+  /** The menu stays for the next one. */
+  readonly staysOpen?: boolean;
 }
 
 /** What the grid may ask of the widget that owns it, and what headers and cells read from it. All of it is optional. */

@@ -19,6 +19,7 @@ import { AgGridAngular } from 'ag-grid-angular';
 import {
   CellContextMenuEvent,
   ColDef,
+  ColGroupDef,
   Column,
   ColumnState,
   GridApi,
@@ -288,9 +289,10 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   /** The control's columns, in the active language. */
-  controlColumns(texts: Texts = this.texts): ColDef<Row>[] {
-    const columns = prepareColumns(this.columnDefs, this.autoGroupColumnDef, this.grouping, texts, this.isRtl);
-    return columns.map(column => this.numbers.watch(column));
+  controlColumns(texts: Texts = this.texts): (ColDef<Row> | ColGroupDef<Row>)[] {
+    const { autoGroupColumnDef: groupColumn, grouping, isRtl } = this;
+    const finish = (column: ColDef<Row>) => this.numbers.watch(column);
+    return prepareColumns(this.columnDefs, { groupColumn, grouping, texts, isRtl, finish });
   }
 
   /** Asks the owner for blocks of rows; says what went wrong with one until another has come. */

@@ -1,4 +1,4 @@
-import { ColDef, IRowNode, ValueGetterParams } from 'ag-grid-community';
+import { ColDef, ColGroupDef, IRowNode, ValueGetterParams } from 'ag-grid-community';
 import { GridColumn } from './grid-column';
 import { groupOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
@@ -19,6 +19,7 @@ const OWN_FIELDS = [
   'menuTabs',
   'searchField',
   'searchEntries',
+  'children',
 ] as const satisfies (keyof GridColumn)[];
 
 /** A group has nothing to say in a column that is not added up, a row that is still on its way in none. */
@@ -27,20 +28,34 @@ function blankWhereEmpty<Row>({ aggFunc, totalOf, cellRendererSelector: own }: G
   return { cellRendererSelector: cell => (isBlank(cell.node) ? { component: () => '' } : own?.(cell)) };
 }
 
+interface ColumnSurroundings<Row> {
+  readonly groupColumn: GridColumn<Row> | undefined;
+  readonly grouping: RowGrouping<Row>;
+  readonly texts: Texts;
+  readonly isRtl: boolean;
+  /** The last hand on each column that has cells. */
+  readonly finish: (column: ColDef<Row>) => ColDef<Row>;
+}
+
 /** Makes the control's columns of the owner's: texts of the active language, the group column first. */
 export function prepareColumns<Row>(
   columns: readonly GridColumn<Row>[],
-  groupColumn: GridColumn<Row> | undefined,
-  grouping: RowGrouping<Row>,
-  texts: Texts,
-  isRtl: boolean,
-): ColDef<Row>[] {
-  const prepared: ColDef<Row>[] = columns.map(column => ({
-    ...prepareColumn(column, texts),
-    ...blankWhereEmpty(column),
-  }));
-  if (grouping.active) prepared.unshift(prepareGroupColumn(groupColumn ?? {}, grouping, texts));
-  return prepared.map(column => (column.pinned === true ? { ...column, pinned: isRtl ? 'right' : 'left' } : column));
+  { groupColumn, grouping, texts, isRtl, finish }: ColumnSurroundings<Row>,
+): (ColDef<Row> | ColGroupDef<Row>)[] {
+  const complete = (column: ColDef<Row>) =>
+    finish(column.pinned === true ? { ...column, pinned: isRtl ? 'right' : 'left' } : column);
+  const prepare = (column: GridColumn<Row>): ColDef<Row> | ColGroupDef<Row> =>
+    column.children
+      ? { ...headerOf(column, texts), marryChildren: true, children: column.children.map(prepare) }
+      : complete({ ...prepareColumn(column, texts), ...blankWhereEmpty(column) });
+  const prepared = columns.map(prepare);
+  if (grouping.active) prepared.unshift(complete(prepareGroupColumn(groupColumn ?? {}, grouping, texts)));
+  return prepared;
+}
+
+function headerOf<Row>({ colId, headerClass, headerName, lanKey }: GridColumn<Row>, texts: Texts): ColGroupDef<Row> {
+  const name = headerName ?? (lanKey && texts[lanKey]) ?? '';
+  return { groupId: colId ?? lanKey, headerName: name, headerClass: headerClass as string, children: [] };
 }
 
 /** Leaves out what only the grid understands; the control would ask for modules that we don't have. */

@@ -34,7 +34,7 @@ import { MenuEntry } from '../grid-owner';
               [disabled]="!!entry.disabled"
               [role]="entry.checked === undefined ? 'menuitem' : entry.isSwitch ? 'menuitemcheckbox' : 'menuitemradio'"
               [attr.aria-checked]="entry.checked"
-              (click)="entry.action?.()"
+              (click)="choose(entry, $event)"
             >
               @if (entry.icon) {
                 <app-icon [name]="entry.icon" />
@@ -54,4 +54,9 @@ import { MenuEntry } from '../grid-owner';
 export class MenuPanelComponent {
   readonly entries = input.required<readonly MenuEntry[]>();
   readonly menu = viewChild.required(MatMenu);
+
+  protected choose({ action, staysOpen }: MenuEntry, click: Event): void {
+    if (staysOpen) click.stopPropagation();
+    action?.();
+  }
 }
