@@ -12,6 +12,7 @@ import { Listeners } from './listeners';
 import { BondTerms } from './listing';
 import { Bar, BookOrder, CorporateAction, Depth, ExchangeFigures, Market, MarketEvents, Quote, Trade } from './market';
 import { depthOf, exchangeFigures, tradesOfExchange, tradesOfSymbol } from './market-views';
+import { optionPrice } from './option-pricing';
 import { OrderDesk } from './order-desk';
 import { tradeAt } from './participants';
 import { pastMinutes } from './past-minutes';
@@ -100,6 +101,18 @@ class SimulatedMarket implements Market {
     const symbol = this.board.find(key);
     if (!symbol) return [];
     return [...pastMinutes(symbol, days - 1), symbol.tape.minutes].flatMap(bars => bars.toBars(symbol.units));
+  }
+
+  midPriceBars(key: string, days?: number): readonly Bar[] {
+    const { instrument, model } = this.board.listing(key) ?? {};
+    if (model?.source.kind !== 'option') return this.minuteBars(key, days);
+    const { terms } = model.source;
+    return this.minuteBars(terms.underlying, days).map(({ time, ...bar }) => {
+      const price = (share: number) => Number(optionPrice(terms, share, time).toFixed(instrument?.decimalPlaces));
+      const [high, low] = [price(bar.high), price(bar.low)]; // a put is worth most when the share is worth least
+      const ends = { open: price(bar.open), close: price(bar.close) };
+      return { time, ...ends, high: Math.max(high, low), low: Math.min(high, low), volume: 0 };
+    });
   }
 
   corporateActions(key: string): readonly CorporateAction[] {

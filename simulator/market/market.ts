@@ -27,6 +27,9 @@ export interface Quote {
   bestAskQty: number;
   high52: number;
   low52: number;
+  /** Of contracts, which live for less than a year. */
+  lifeTimeHigh: number;
+  lifeTimeLow: number;
   high52Date: string;
   low52Date: string;
   weeklyHigh: number;
@@ -173,6 +176,8 @@ export interface Market {
   /** Minutes of the last trading days with today, of five unless more are wanted, oldest first. */
   minuteBars(key: SymbolKey, days?: number): readonly Bar[];
   /** Newest first, with those that are still to come. */
+  /** Minute bars of what a contract is worth between bid and ask, also where nobody has traded it. */
+  midPriceBars(key: SymbolKey, days?: number): readonly Bar[];
   corporateActions(key: SymbolKey): readonly CorporateAction[];
   /** Yearly yield of a bond in per cent at that price, and the price at that yield; 0 for anything else. */
   bondYield(key: SymbolKey, price: number): number;

@@ -53,6 +53,8 @@ export function emptyQuote(): Quote {
     bestAskQty: 0,
     high52: 0,
     low52: 0,
+    lifeTimeHigh: 0,
+    lifeTimeLow: 0,
     high52Date: '',
     low52Date: '',
     weeklyHigh: 0,
@@ -111,14 +113,17 @@ function tradeFigures({ state, units, tape, book, money }: QuoteSource): Partial
   };
 }
 
-function rangeFigures({ state, units, tape }: QuoteSource): Partial<Quote> {
+function rangeFigures({ state, units, tape, openInterest }: QuoteSource): Partial<Quote> {
   const { past, today } = tape;
   const isHigh = today.high >= past.high.high;
   const isLow = today.low <= past.low.low;
   const limits = priceLimits(state, tape.previousClose);
+  const high52 = units.price(isHigh ? today.high : past.high.high);
+  const low52 = units.price(isLow ? today.low : past.low.low);
   return {
-    high52: units.price(isHigh ? today.high : past.high.high),
-    low52: units.price(isLow ? today.low : past.low.low),
+    high52,
+    low52,
+    ...(openInterest > 0 && { lifeTimeHigh: high52, lifeTimeLow: low52 }),
     high52Date: dateText(isHigh ? today.time : past.high.time),
     low52Date: dateText(isLow ? today.time : past.low.time),
     weeklyHigh: units.price(Math.max(today.high, past.weekHigh)),

@@ -35,6 +35,21 @@ describe('HTTP services', () => {
     expect(candles[0]?.['date']).toBeGreaterThan(candles[1]?.['date'] ?? Infinity);
   });
 
+  it('show what a contract is worth, also where nobody has traded it', async () => {
+    const contracts = world.market.symbolsOf('OPRA').filter(({ extra }) => extra['underlingStock'] === 'ACME');
+    const deep = contracts.toSorted(
+      (one, other) => Number(one.extra['strikePrice']) - Number(other.extra['strikePrice']),
+    );
+    const call = deep.find(({ extra }) => extra['optionType'] === 1);
+    const address = `/search/chart/intraday?exg=OPRA&sym=${encodeURIComponent(call?.symbolCode ?? '')}&period=1DY`;
+    const [bar] = await barsOf(`${address}&frequency=1HR&IS_OPT=1&OCT=MP`);
+    const [share] = await barsOf('/search/chart/intraday?exg=NSDQ&sym=ACME&period=1DY&frequency=1HR');
+    const worth = (share?.['closePrice'] ?? 0) - Number(call?.extra['strikePrice']);
+    expect(Math.abs((bar?.['closePrice'] ?? 0) - worth)).toBeLessThan(1);
+    const { high52, lifeTimeHigh } = world.market.quote(call?.key ?? '') ?? {};
+    expect(lifeTimeHigh).toBe(high52);
+  });
+
   it('show prices before a split as they were paid when asked for', async () => {
     const split = world.market
       .symbolsOf('NSDQ')

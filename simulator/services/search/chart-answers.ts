@@ -11,6 +11,8 @@ const DAY_MS = 86_400_000;
 const USUAL_ROWS = 200;
 const MAX_ROWS = 1000;
 const UNADJUSTED = 'L';
+/** What a chart of a contract shows, where it is not what was traded. */
+const MID_PRICE = 'MP';
 
 const nothingFound = { STC: PriceAnswerStatus.NoData, NOR: 0 };
 
@@ -39,7 +41,8 @@ export class ChartAnswers {
     const instrument = this.find(query, customer);
     if (!instrument) return nothingFound;
     const period = query.get('period') ?? '';
-    const minutes = this.minuteBars(instrument, customer, daysOf(period));
+    const isMidPrice = query.get('OCT') === MID_PRICE;
+    const minutes = this.minuteBars(instrument, customer, { days: daysOf(period), isMidPrice });
     const now = this.publicTime(instrument, customer);
     const { complete, remaining } = intradayCandles(minutes, period, query.get('frequency') ?? '', now);
     return { HIST: records(complete, query).reverse(), REMAIN: records(remaining, query) };
@@ -56,9 +59,14 @@ export class ChartAnswers {
     return this.clock.now() - (isDelayed ? PUBLICATION_DELAY_MS : 0);
   }
 
-  private minuteBars(instrument: Instrument, customer: Customer, days?: number): readonly Bar[] {
+  private minuteBars(
+    instrument: Instrument,
+    customer: Customer,
+    { days, isMidPrice }: { readonly days?: number; readonly isMidPrice?: boolean } = {},
+  ): readonly Bar[] {
     const now = this.publicTime(instrument, customer);
-    return this.market.minuteBars(instrument.key, days).filter(bar => bar.time <= now);
+    const bars = this.market[isMidPrice ? 'midPriceBars' : 'minuteBars'](instrument.key, days);
+    return bars.filter(bar => bar.time <= now);
   }
 
   /** Whoever sees prices late gets a last day made of the minutes that are public. */

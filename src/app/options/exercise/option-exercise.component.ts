@@ -3,8 +3,8 @@ import { HoldingType } from '@protocol/codes/accounts';
 import { OptionType } from '@protocol/codes/options';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { underlyingOf } from '@app/stores/market-data/options/underlying-of';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
-import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { coveredContracts, freeContracts } from '@app/stores/trading/options/exercise';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -61,14 +61,7 @@ export class OptionExerciseComponent extends OrderTicketBase {
     return [exchangeCode, symbolCode];
   });
   protected readonly contract = followSymbol({ symbol: this.pair });
-  protected readonly underlying = followSymbol({
-    symbol: (): SymbolPair | undefined => {
-      const { underlyingExchange, underlingStock } = this.contract()?.live() ?? {};
-      return isKnownText(underlyingExchange) && isKnownText(underlingStock)
-        ? [underlyingExchange, underlingStock]
-        : undefined;
-    },
-  });
+  protected readonly underlying = followSymbol({ symbol: () => underlyingOf(this.contract()?.live()) });
 
   private readonly key = computed(() => {
     const [[exchange, symbol], { holdingType }] = [this.pair(), this.place()];

@@ -51,7 +51,10 @@ describe('What can be done with a holding', () => {
         { provide: RecurringPaymentDataStore, useValue: { isShownForSymbol: () => true } },
         {
           provide: SymbolPopups,
-          useValue: { canOpen: (view: string) => [WidgetTypes.DetailQuote, 'marketDepth'].includes(view) },
+          useValue: {
+            canOpen: (view: string) => [WidgetTypes.DetailQuote, 'marketDepth'].includes(view),
+            phonePageOf: () => WidgetTypes.StockProfileMobile,
+          },
         },
         {
           provide: TradeHelperService,

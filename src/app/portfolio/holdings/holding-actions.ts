@@ -265,7 +265,7 @@ export class HoldingActions {
 
   private openView(view: SymbolView, { exchange: exchangeCode, symbol: symbolCode, stockObject }: HeldSymbol): void {
     const symbol = { exchangeCode, symbolCode };
-    if (this.isPhone) void this.navigationService.navigateToChildView(WidgetTypes.StockProfileMobile, symbol);
+    if (this.isPhone) void this.navigationService.navigateToChildView(this.symbolPopups.phonePageOf(symbol), symbol);
     else this.symbolPopups.openView(view, stockObject ?? symbol);
   }
 }

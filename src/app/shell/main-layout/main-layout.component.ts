@@ -135,7 +135,7 @@ export class MainLayoutComponent extends FrameBase {
     const { exchangeCode, symbolCode } = symbol;
     if (this.shownPage.followsSymbol()) this.symbolOfPage.lead([exchangeCode, symbolCode]);
     else {
-      const quote = this.isMobileDevice ? WidgetTypes.StockProfileMobile : WidgetTypes.DetailQuote;
+      const quote = this.isMobileDevice ? this.symbolPopups.phonePageOf(symbol) : WidgetTypes.DetailQuote;
       void this.navigationService.navigateToChildView(quote, { exchangeCode, symbolCode });
     }
   }

@@ -67,6 +67,14 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     ),
   [WidgetTypes.OptionChain]: optionChain,
   [WidgetTypes.MobileOptionChain]: optionChain,
+  [WidgetTypes.OptionProfile]: () =>
+    import('@app/options/profile/option-profile.component').then(file => file.OptionProfileComponent),
+  optionMidPriceChart: () =>
+    import('@app/options/profile/option-profile-mid-price-chart.component').then(
+      file => file.OptionProfileMidPriceChartComponent,
+    ),
+  optionProfileOverview: () =>
+    import('@app/options/profile/option-profile-overview.component').then(file => file.OptionProfileOverviewComponent),
   [WidgetTypes.OrderList]: () =>
     import('@app/order-book/order-list/order-list.component').then(file => file.OrderListComponent),
   [WidgetTypes.Orders]: () =>

@@ -5,6 +5,7 @@ import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { ChartResolution, tradingViewResolutions } from '@app/config/chart-resolutions';
+import { ViewPart } from '@app/config/views/view-parts';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ChartContainerId, ChartTimeWindowMode } from '@app/constants/charts';
 import { generateKey } from '@app/core/formatting/keys';
@@ -67,6 +68,7 @@ const lightChartFields = () => ({
   chartType: 'candle' as PriceForm,
   showHeader: true,
   maximiseMode: false,
+  canMaximise: false,
   /** The span that is shown, by its name in `tradingViewResolutions`, and how long it is. */
   periodicity: '',
   period: undefined as ChartPeriod | undefined,
@@ -100,6 +102,8 @@ export class LightChartComponent extends BaseWidgetComponent {
   @Input() declare periodicity: string;
   @Input() declare period: ChartPeriod | undefined;
   @Input() declare customChartLoadingDelay: number | undefined;
+  /** A button opens the same chart in a window. */
+  @Input() declare canMaximise: boolean;
   declare maximiseMode: boolean;
   /** The spans to choose from. */
   declare tradingViewResolutions: Resolutions;
@@ -118,6 +122,8 @@ export class LightChartComponent extends BaseWidgetComponent {
   /** What is drawn, up to the last trade. */
   protected readonly series = signal<readonly Candle[]>([]);
 
+  /** By which its window finds it. */
+  protected readonly view: ViewPart = 'lightChart';
   protected readonly hasLargeChart = computed(() => WidgetTypes.Chart in this.views && !this.maximiseMode);
   protected readonly resolutions = computed(() => Object.values(this.tradingViewResolutions));
   protected readonly formName = computed(() => this.texts[formTexts[this.chartType]]);
@@ -223,6 +229,29 @@ export class LightChartComponent extends BaseWidgetComponent {
     this.closeDialog();
   }
 
+  /** The same chart in a window, as it is now. */
+  openMaximisedChartPopup(): void {
+    const { chartType, exgSym, period, periodicity, view } = this;
+    const place = { mainTitle: 'CHART', secondaryTitle: symbolName(this.stockObj()), exgStock: exgSym };
+    const shown = { chartType, period, periodicity, maximiseMode: true, ...this.ownChoices() };
+    this.dialog.open(view, { ...place, ...shown }, 'chart');
+  }
+
+  /** Which prices there are to choose from, where there are several. */
+  protected get sources(): readonly MenuEntry[] {
+    return [];
+  }
+
+  /** What a chart of another kind hands to its window. */
+  protected ownChoices(): object {
+    return {};
+  }
+
+  /** Whose trades move the last candle. */
+  protected tradedSymbol(symbol: SymbolPair): SymbolPair | undefined {
+    return symbol;
+  }
+
   /** The short spans, with the one that the host asks for. */
   protected setChartParameters(): void {
     const { periodicity, period } = this;
@@ -275,7 +304,9 @@ export class LightChartComponent extends BaseWidgetComponent {
   }
 
   private followTrades(symbol: SymbolPair): Subscription {
-    const stock = this.exchangeDataStore.getOrAddStock(symbol);
+    const traded = this.tradedSymbol(symbol);
+    if (!traded) return Subscription.EMPTY;
+    const stock = this.exchangeDataStore.getOrAddStock(traded);
     return stock.getUpdatedValues().subscribe(() => {
       this.series.update(candles => this.chartDataStore.addLastTrade(candles, stock, this.frequency));
     });

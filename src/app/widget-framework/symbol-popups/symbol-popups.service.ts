@@ -5,17 +5,21 @@ import { OrderSides } from '@protocol/codes/orders';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { canShowSymbol } from '@app/core/formatting/instrument-type';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { UserState } from '@auth/user-state';
 import { OrderTickets } from '../order-tickets/order-tickets.service';
@@ -61,6 +65,8 @@ export class SymbolPopups {
   private readonly centralizedConfigDataService = inject(CentralizedConfigDataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly instConfigService = inject(InstConfigService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly orderTickets = inject(OrderTickets);
@@ -87,15 +93,24 @@ export class SymbolPopups {
   canOpen(view: SymbolView, { exchangeCode, assetClass }: StockEntity): boolean {
     const { feature, isForBonds } = viewsOfSymbol[view];
     const { priceHelperService: helper } = this;
-    if (!this.viewAccess.canOpen(view)) return false;
+    if (!this.viewAccess.canOpen(view) || !canShowSymbol(view, { assetClass })) return false;
     if (isForBonds !== undefined && isForBonds !== helper.isUnifiedFIExchange(exchangeCode)) return false;
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
+  }
+
+  /** Phones have one page for everything about a symbol: which one. Contracts have one of their own. */
+  phonePageOf({ exchangeCode, symbolCode }: SymbolReference): ViewId {
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const { OptionProfile, StockProfileMobile } = WidgetTypes;
+    const isOffered = this.instConfigService.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig) === 'true';
+    const hasProfile = isOffered && this.viewAccess.canOpen(OptionProfile) && canShowSymbol(OptionProfile, stock);
+    return hasProfile ? OptionProfile : StockProfileMobile;
   }
 
   /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */
   openView(view: SymbolView, symbol: PopupSymbol): void {
     const { size, data } = viewsOfSymbol[view];
-    if (this.deviceInformationService.isMobileDevice) this.openPage(WidgetTypes.StockProfileMobile, symbol);
+    if (this.deviceInformationService.isMobileDevice) this.openPage(this.phonePageOf(symbol), symbol);
     else if (size) this.openWindow(view, size, symbol, data);
     else if (this.userState.enableFaceLift) {
       const exgSym = symbolKey(symbol.exchangeCode, symbol.symbolCode);

@@ -1,0 +1,13 @@
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { StockEntity } from '../quotes/stock-entity';
+import { isKnownText } from '../quotes/unset-values';
+
+/** On which share the contract is; nothing for what is no contract, or not known yet. */
+export function underlyingOf(
+  contract: Pick<StockEntity, 'underlingStock' | 'underlyingExchange'> | undefined,
+): SymbolPair | undefined {
+  const { underlingStock, underlyingExchange } = contract ?? {};
+  return isKnownText(underlyingExchange) && isKnownText(underlingStock)
+    ? [underlyingExchange, underlingStock]
+    : undefined;
+}
