@@ -52,6 +52,7 @@ journey('quote, order book and trades follow the chosen symbol, live', async ({ 
   }
 
   await choose(page, '1010');
+  await app.control('market', { rate: 0 }); // else the next trade has another price
   await app.control('price', { symbol: 'GLF~1010', price: 262 });
   await expect.poll(() => lastPrice(page).innerText()).toBe('262.0');
   await expect.poll(() => trades(page).locator('[col-id=displayLastTradePrice]').allInnerTexts()).toContain('262.0');

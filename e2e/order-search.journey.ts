@@ -75,11 +75,12 @@ journey('an area of a workspace finds former orders too, and says by what they a
 
   await area.getByRole('button', { name: 'Search' }).click();
   await area.getByText(/\d orders/).waitFor();
+  const orderId = (await rows(page).first().getAttribute('row-id')) ?? '';
   await area.getByRole('button', { name: 'Filter' }).click();
   await filter.getByRole('button', { name: 'Reset' }).click();
-  await filter.getByLabel('Order no.').fill('269000077');
+  await filter.getByLabel('Order no.').fill(orderId);
   await filter.getByLabel('Order no.').press('Enter');
-  await area.getByText('for all portfolios · 269000077').waitFor();
+  await area.getByText(`for all portfolios · ${orderId}`).waitFor();
   await expect.poll(() => area.locator('.ag-row').count()).toBe(1);
 });
 

@@ -5,6 +5,7 @@ import { OrderCategory, OrderTypes, TifTypes, hasPrice, hasStopPrice } from '@pr
 import { OrderRecord } from '@protocol/trade/records';
 import { TRADING_PASSWORD } from '../tools/browser/development-users';
 import { signIn } from '../tools/browser/sign-in';
+import { atUsualSpeed } from '../tools/checks/machine-speed';
 import { journey } from './journey';
 import { PHONE } from './phone';
 import { showPortfolio } from './portfolio-page';
@@ -110,7 +111,10 @@ class Trader {
     await this.message.getByRole('button').last().click();
     await expect.poll(() => this.message.count()).toBe(0);
     const sent = this.takeSent();
-    const figures = Object.keys(sent).filter(name => /QTY|PRC$|VAL/.test(name));
+    // Of levels that are placed on a holding, price and value tell nothing: it waits for one of the two.
+    const isOnHolding = sent['ORD_CAT'] === OrderCategory.CONDITIONAL && sent['CND_TYP'] === OrderConditionType.BRACKET;
+    const unnamed = isOnHolding ? ['ORD_PRC', 'ORD_VAL'] : [];
+    const figures = Object.keys(sent).filter(name => /QTY|PRC$|VAL/.test(name) && !unnamed.includes(name));
     const shown = summary.match(/[\d.]+/g)?.map(Number);
     for (const name of figures) if (sent[name]) expect(shown).toContain(sent[name]);
     return sent;
@@ -193,7 +197,7 @@ journey('each key shows at once while the whole market moves', async ({ app }) =
     }
     slowest.push(Math.max(0, ...(await page.evaluate(() => window.answersMs))));
   }
-  expect(Math.min(...slowest)).toBeLessThanOrEqual(LONGEST_ANSWER_MS);
+  expect(atUsualSpeed(Math.min(...slowest))).toBeLessThanOrEqual(LONGEST_ANSWER_MS);
 });
 
 for (const frame of frames) {

@@ -19,7 +19,7 @@ async function trade(visitor: Visitor): Promise<void> {
   await visitor.fill('input[name=password]', LOGIN_PASSWORD);
   await visitor.pressEnter();
 
-  await visitor.fill('app-detail-quote input', 'ACME');
+  await visitor.fill('app-chart-layout app-widget-symbol-search input', 'ACME');
   await visitor.click('mat-option', 'ACME');
   await visitor.see('.one-stop button[type=submit]', 'Buy ACME');
   await visitor.fill('.one-stop input[id^=liteOrderTicketQuantity_]', '37');

@@ -112,8 +112,9 @@ journey('a figure whose report is refused says why, or comes from the list that 
   await tab('Profit and loss').click();
   const results = page.locator('app-realized-pnl-history');
   await results.getByText('The history is closed').waitFor();
-  await expect.poll(() => results.locator('.figures dd').nth(1).innerText()).toMatch(/\d/);
-  expect(await results.locator('.figures dd').first().innerText()).not.toMatch(/\d/);
+  await expect
+    .poll(() => results.locator('.figures dd').allInnerTexts())
+    .not.toContainEqual(expect.not.stringMatching(/\d/));
 });
 
 journey('who is not entitled to the analysis finds the plain portfolio', async ({ app }) => {

@@ -42,7 +42,7 @@ journey(
     await button(page, 'Agree NSDQ').click();
     await app.control('refuse', { type: '11/24', times: 1, reason: 'Not today' });
     await signAgreement(page);
-    await page.getByText('NSDQ: Not today').waitFor();
+    await page.getByText(/NSDQ: .* Not today/).waitFor();
     expect(await findBarriers(page, 'app-agreement-frame')).toEqual([]);
     await button(page, 'Agree').click();
     await page.getByText('Signed', { exact: true }).waitFor();
@@ -79,7 +79,7 @@ journey('who has not signed gets out of the notice in each way', async ({ app })
   await app.control('refuse', { type: '11/26', times: 1, reason: 'Not today' });
   await button(page, 'Agree NSDQ').click();
   await signAgreement(page);
-  await page.getByText('NSDQ: Not today').waitFor();
+  await page.getByText(/NSDQ: .* Not today/).waitFor();
   await button(page, 'Decline').click();
   await expect.poll(() => close.isEnabled()).toBe(true);
 

@@ -54,15 +54,20 @@ export class HoldingRecords {
   }
 
   /**
-   * The shares behind a written call, of which more or fewer can be sold now, and the row of the covered call; of
-   * quantity 0 when the call is gone.
+   * The shares behind a written call, of which more or fewer can be sold now, and the rows of all covered calls on them;
+   * of quantity 0 when the call is gone.
    */
   private coveredCallOf(id: PositionId): readonly TradeRecord[] {
     const underlying = underlyingOf(this.market.instruments.get(id.key));
     if (!underlying || !id.strategyId?.endsWith(COVERED_CALL)) return [];
-    const written = -(findPosition(this.data().positions, id)?.quantity ?? 0);
     const shares = { account: id.account, key: underlying };
-    return [this.record(shares), this.coveredCallRow(shares, id.strategyId, Math.max(0, written))];
+    const position = findPosition(this.data().positions, shares);
+    const isGone = !((findPosition(this.data().positions, id)?.quantity ?? 0) < 0);
+    return [
+      this.record(shares),
+      ...(isGone ? [this.coveredCallRow(shares, id.strategyId, 0)] : []),
+      ...(position ? this.coveredCall(position) : []),
+    ];
   }
 
   private closedSide(id: PositionId, position: Position | undefined): readonly TradeRecord[] {

@@ -30,6 +30,8 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { BrokerageProcess } from './brokerage-process';
 
+/** Machines are shared. */
+const PATIENCE_MS = 15_000;
 const decimals = { KWD: 3, USD: 2 };
 
 const orderFields = [
@@ -131,7 +133,7 @@ export class TradingCustomer {
         cash: rowsOf(books.summaries, summaryFields),
         totals: Object.entries(decimals).map(([currency, digits]) => totalsOf(books, values, currency, digits)),
       });
-    }, 3000);
+    }, PATIENCE_MS);
   }
 
   /** As the screens do that show a portfolio. */

@@ -30,7 +30,7 @@ describe('An order that is amended', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   beforeEach(async () => {
     await brokerage.control('reset', {});
@@ -57,15 +57,16 @@ describe('An order that is amended', () => {
 
   /** The first open order of the kind, in the ticket that the list of orders opens. */
   async function open(orderType: OrderTypes, filledQty = 0): Promise<LiteOrderTicketComponent> {
-    const orders = TestBed.inject(OrderListDataStore).orderList as readonly OrderTicketEntity[];
-    const order = orders.find(
-      entry =>
-        entry.orderCategory === OrderCategory.NORMAL &&
-        openStatuses.has(entry.orderStatus) &&
-        entry.orderType === orderType &&
-        (entry.filledQty ?? 0) === filledQty,
-    );
-    if (!order) throw new Error('The customer has no such order');
+    const store = TestBed.inject(OrderListDataStore);
+    const find = () =>
+      (store.orderList as readonly OrderTicketEntity[]).find(
+        entry =>
+          entry.orderCategory === OrderCategory.NORMAL &&
+          openStatuses.has(entry.orderStatus) &&
+          entry.orderType === orderType &&
+          (entry.filledQty ?? 0) === filledQty,
+      );
+    const order = await vi.waitUntil(find, PATIENCE_MS); // the list comes after the login
     const tickets = TestBed.inject(OrderTickets);
     vi.spyOn(tickets, 'findTicket').mockResolvedValue(WidgetTypes.LiteOrderTicket);
     await tickets.openAmendment(order);
@@ -100,24 +101,20 @@ describe('An order that is amended', () => {
   it.each([
     ['a limit order that is filled in part', Limit, 800, 'orderPrice'],
     ['a stop order', Stop, 0, 'stopPrice'],
-  ] as const)(
-    'keeps what was not changed: %s',
-    async (_, orderType, filledQty, price) => {
-      const ticket = await open(orderType, filledQty);
-      const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
-      expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
-      ticket.entry.onOrderQuantityChange('2500');
-      await confirm(ticket);
-      await vi.waitFor(async () => {
-        const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
-        expect(await successorOf(clientOrderId)).toMatchObject(expected);
-      }, PATIENCE_MS);
-      await vi.waitFor(() => {
-        expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
-      });
-    },
-    20_000,
-  );
+  ] as const)('keeps what was not changed: %s', async (_, orderType, filledQty, price) => {
+    const ticket = await open(orderType, filledQty);
+    const { clientOrderId, tifType, securityAccountNumber, [price]: kept } = ticket.orderEntity;
+    expect(inDialog<HTMLInputElement>('input[id^=liteOrderTicketPrice]').value).toBe(Number(kept).toFixed(1));
+    ticket.entry.onOrderQuantityChange('2500');
+    await confirm(ticket);
+    await vi.waitFor(async () => {
+      const expected = { orderType, tifType, securityAccountNumber, filledQty, [price]: kept, orderQuantity: 2500 };
+      expect(await successorOf(clientOrderId)).toMatchObject(expected);
+    }, PATIENCE_MS);
+    await vi.waitFor(() => {
+      expect(document.querySelector('.cdk-overlay-container mat-dialog-container')).toBeNull();
+    });
+  });
 
   it('goes to the market when the customer wants it', async () => {
     const ticket = await open(Limit);
@@ -130,7 +127,7 @@ describe('An order that is amended', () => {
     await vi.waitFor(async () => {
       expect(await successorOf(clientOrderId)).toMatchObject({ orderType: Market, orderStatus: OrderStatus.FILLED });
     }, PATIENCE_MS);
-  }, 20_000);
+  });
 
   it('stays in the ticket as it was typed when the brokerage refuses the change', async () => {
     const ticket = await open(Limit, 800);
@@ -138,9 +135,9 @@ describe('An order that is amended', () => {
     await confirm(ticket);
     await vi.waitFor(() => {
       expect(messages.at(-1)?.replace(/[\u2068\u2069]/g, '')).toContain(
-        '(Amend order: Buy 700 1010): The quantity is below',
+        '(Amend order: Buy 700 Sample Bank (1010)): The quantity is below',
       );
       expect(ticket.orderEntity).toMatchObject({ orderQuantity: 700, isAmendOrder: true, isOrderSubmitted: false });
     }, PATIENCE_MS);
-  }, 20_000);
+  });
 });

@@ -29,7 +29,7 @@ import { StoreMasterDataStore } from './store-lists/store-master-data-store';
 import { StoreOverviewDataStore } from './store-lists/store-overview-data-store';
 import { StoreWatchListDataStore } from './store-lists/store-watch-list-data-store';
 
-const { Alerts, MarketNews, ResearchReports } = CommonDataRequestKind;
+const { Alerts, ResearchReports } = CommonDataRequestKind;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
 
@@ -43,7 +43,7 @@ describe('News, alerts and research of the brokerage', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   afterAll(() => {
     brokerage.stop();
@@ -68,10 +68,10 @@ describe('News, alerts and research of the brokerage', () => {
   it('lists news and announcements, and shows their full texts', async () => {
     const store = TestBed.inject(NewsAnnceDataStore);
     const period = { SD: '20200101000000', ED: '20991231235959' };
-    ask(MarketNews, { token: 'GLF~1010', exgSym: BANK, pgi: 0, apm: { CAT: ['NEWS_SEARCH'], ...period } });
-    ask(MarketNews, { token: 'GLF', exgs: ['GLF'], pgi: 0, apm: { CAT: ['ANNS'], ...period } });
-    const news = store.getContent(NewsType.News, ...BANK);
-    const announcements = store.getContent(NewsType.Ann, 'GLF');
+    const question = (kind: NewsType.News | NewsType.Ann, token: string, parameters: PriceParameters) =>
+      store.headlines.get({ kind, token, parameters }, ['0']).items;
+    const news = question(NewsType.News, 'GLF~1010', { exgSym: BANK, apm: { CAT: ['NEWS_SEARCH'], ...period } });
+    const announcements = question(NewsType.Ann, 'GLF', { exgs: ['GLF'], apm: { CAT: ['ANNS'], ...period } });
     await vi.waitFor(() => {
       expect(Math.min(news.length, announcements.length)).toBeGreaterThan(5);
     }, PATIENCE_MS);

@@ -31,7 +31,7 @@ describe('Market data of the brokerage', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   afterAll(() => {
     brokerage.stop();
@@ -61,7 +61,7 @@ describe('Market data of the brokerage', () => {
       await brokerage.control('market', { rate: BUSY });
       await vi.waitFor(() => {
         expect(answers).toBeGreaterThan(ANSWERS);
-      }, 20_000);
+      });
       await brokerage.control('market', { rate: 0 });
       await vi.waitFor(async () => {
         expect(await market.differences()).toEqual([]);

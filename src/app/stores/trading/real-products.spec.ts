@@ -26,7 +26,7 @@ describe('The books of the client, by product,', () => {
     brokerage = await BrokerageProcess.start();
     await brokerage.control('market', { rate: 0 });
     client = new HeadlessClient(brokerage);
-  }, 30_000);
+  });
 
   afterEach(() => client.logOut());
 
@@ -70,7 +70,7 @@ describe('The books of the client, by product,', () => {
       orderQuantity: 12.5,
     });
     await trade(sara, 'ZURAVER~XAU', { ...dollars, orderSubmissionType: Submission.SpotOrder, orderQuantity: 1 });
-  }, 20_000);
+  });
 
   it('follow funds, strategies and bonds', async () => {
     const sara = await enter('sara');
@@ -98,7 +98,7 @@ describe('The books of the client, by product,', () => {
     const bond = { ...share, orderSubmissionType: Submission.FixedIncomeOrder, securityAccountNumber: 'S1004' };
     await trade(sara, 'BOND~B1', { ...bond, investmentAmount: 10_000 });
     await trade(sara, 'BOND~B1', { ...bond, side: Sell, investmentAmount: 30_000 });
-  }, 30_000);
+  });
 
   it('follow options, also those that belong together', async () => {
     const sara = await enter('sara');
@@ -113,6 +113,7 @@ describe('The books of the client, by product,', () => {
       { selectedStrategy: LongCall, orderPrice: 30, legsList: [leg('27B19\\105', Buy)] },
       { selectedStrategy: LongPut, orderPrice: 0.5, legsList: [leg('27N19\\100', Sell)] },
       { selectedStrategy: LongStraddle, orderPrice: 40, legsList: [leg('27B19\\100', Buy), leg('27N19\\100', Buy)] },
+      { selectedStrategy: CoveredCall, orderPrice: 0.5, legsList: [leg('27B19\\105', ShortSell)] },
       { selectedStrategy: CoveredCall, orderPrice: 20, legsList: [leg('27B19\\105', BuyToCover)] },
     ];
     const terms = { ...dollars, orderSubmissionType: OptionOrderSubmissionType.orderSubmit, orderQuantity: 1 };
@@ -122,7 +123,7 @@ describe('The books of the client, by product,', () => {
       const placed = await sara.submit(new OptionOrderEntity({ ...terms, ...instrument, ...order }));
       await sara.agree(placed, { orderStatus: FILLED });
     }
-  }, 20_000);
+  });
 
   it('follow positions that are traded on a deposit', async () => {
     const huda = await enter('huda');
@@ -130,7 +131,7 @@ describe('The books of the client, by product,', () => {
     const currencies = { ...share, orderSubmissionType: Submission.ForexOrder, securityAccountNumber: 'S1206' };
     await trade(huda, 'STCFD~XAU', { ...difference, orderQuantity: 0.25 });
     await trade(huda, 'STFX~EURUSD', { ...currencies, side: Sell, orderQuantity: 30_000 });
-  }, 20_000);
+  });
 
   it('are those of whoever is logged in, also when he was away', async () => {
     const sara = await enter('sara');
@@ -143,5 +144,5 @@ describe('The books of the client, by product,', () => {
     await client.logOut();
     await client.authenticate('nina');
     await new TradingCustomer(brokerage, 'nina').agree();
-  }, 30_000);
+  });
 });

@@ -26,7 +26,7 @@ describe('The books of the client', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   beforeEach(async () => {
     await brokerage.control('market', { rate: 0 });
@@ -69,7 +69,7 @@ describe('The books of the client', () => {
     await vi.waitFor(() => {
       expect(stocks.map(stock => tradeHelper.isMarginableStock(stock))).toEqual([true, false]);
     });
-  }, 20_000);
+  });
 
   it('follow an order that is filled in parts, amended, cancelled and refused', async () => {
     await sara.agree();
@@ -94,7 +94,7 @@ describe('The books of the client', () => {
     await sara.agree(amended, { orderStatus: CANCELLED, filledQty: 333 });
     const refused = await sara.submit({ ...normal, orderQuantity: 10_000_000, orderPrice });
     await sara.agree(refused, { orderStatus: REJECTED });
-  }, 20_000);
+  });
 
   it('know an order that is sent twice, and call it that without ending the wait for the first', async () => {
     const values = { ...normal, orderQuantity: 10, orderPrice: await sara.priceNear('GLF~1011', 0.9) };
@@ -104,13 +104,13 @@ describe('The books of the client', () => {
     expect(tradeHelper.admitOrder(second, orderKey(second))).toBe(false);
     expect((await answer).header.rejectReason).toContain('You sent the same order a moment ago');
     await sara.agree(await placed, { orderStatus: QUEUED });
-  }, 20_000);
+  });
 
   it('follow a purchase and a sale at the market in the second currency', async () => {
     const order = { ...inDollars, orderType: Market, orderPrice: '--' };
     await sara.agree(await sara.submit({ ...order, orderQuantity: 7 }), { orderStatus: FILLED });
     await sara.agree(await sara.submit({ ...order, side: Sell, orderQuantity: 57 }), { orderStatus: FILLED });
-  }, 20_000);
+  });
 
   it('follow a bracket: one side takes the profit, the other one goes with it', async () => {
     const ticket = new OrderTicketEntity({
@@ -133,7 +133,7 @@ describe('The books of the client', () => {
       expect(new Set(children().map(order => order.orderStatus))).toEqual(new Set([FILLED, CANCELLED]));
     });
     await sara.agree();
-  }, 20_000);
+  });
 
   it('follow an order that waits for its condition', async () => {
     const condOrderValue = await sara.priceNear('GLF~1011', 1.02);
@@ -154,5 +154,5 @@ describe('The books of the client', () => {
     await sara.agree(placed, { orderStatus: PENDING_TRIGGER });
     await brokerage.control('price', { symbol: 'GLF~1011', price: condOrderValue });
     await sara.agree(placed, { orderStatus: FILLED });
-  }, 20_000);
+  });
 });

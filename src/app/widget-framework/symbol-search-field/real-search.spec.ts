@@ -13,12 +13,12 @@ describe('The search of a field, on real lines', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   beforeEach(async () => {
     client = new HeadlessClient(brokerage);
     await client.logIn('sara');
-  }, 30_000);
+  });
 
   afterEach(() => client.logOut());
 
@@ -44,5 +44,5 @@ describe('The search of a field, on real lines', () => {
     expect(new Set((await find({ exchangeList: ['NYSE'] })).map(({ exchangeCode }) => exchangeCode))).toEqual(
       new Set(['NYSE']),
     );
-  }, 30_000);
+  });
 });

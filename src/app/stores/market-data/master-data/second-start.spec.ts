@@ -17,7 +17,7 @@ describe('The reference data of a device', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   afterAll(() => {
     brokerage.stop();

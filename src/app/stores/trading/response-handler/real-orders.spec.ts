@@ -40,7 +40,7 @@ describe('Trading with the brokerage', () => {
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
     ({ host } = brokerage);
-  }, 30_000);
+  });
 
   beforeEach(() => {
     TestBed.configureTestingModule({
@@ -139,7 +139,7 @@ describe('Trading with the brokerage', () => {
       clientOrderId: amended.clientOrderId,
     });
     expect(cancelled.orderStatus).toBe(OrderStatus.PENDING_CANCEL);
-  }, 20_000);
+  });
 
   it('answers inquiries, also about what a mail address needs', async () => {
     await logIn();
@@ -183,5 +183,5 @@ describe('Trading with the brokerage', () => {
     const loggedIn = answer(TradeAuthResponseTypes.JwtWsConnection);
     tradeService.sendToTrade(TradeRequests.JwtWsConnection, TRS);
     expect((await loggedIn).header).toMatchObject({ responseStatus: 1, sessionId: expect.any(String) });
-  }, 20_000);
+  });
 });

@@ -39,7 +39,7 @@ describe('On a bad line', () => {
 
   beforeAll(async () => {
     brokerage = await BrokerageProcess.start();
-  }, 30_000);
+  });
 
   beforeEach(async () => {
     await brokerage.control('market', { rate: 0 });
