@@ -75,7 +75,7 @@ journey('an area of a workspace finds former orders too, and says by what they a
 
   await area.getByRole('button', { name: 'Search' }).click();
   await area.getByText(/\d orders/).waitFor();
-  const orderId = (await rows(page).first().getAttribute('row-id')) ?? '';
+  const orderId = (await area.locator('.ag-row').first().getAttribute('row-id')) ?? '';
   await area.getByRole('button', { name: 'Filter' }).click();
   await filter.getByRole('button', { name: 'Reset' }).click();
   await filter.getByLabel('Order no.').fill(orderId);

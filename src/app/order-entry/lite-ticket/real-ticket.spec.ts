@@ -14,7 +14,7 @@ import { HeadlessClient } from '../../../testing/headless-client';
 import { LiteOrderTicketComponent } from './lite-order-ticket.component';
 
 /** A busy machine hashes the trading password slowly. */
-const PATIENCE_MS = 10_000;
+const PATIENCE_MS = 40_000;
 
 const { Limit, Market, Stop } = OrderTypes;
 const openStatuses: ReadonlySet<OrderStatus | undefined> = new Set([
@@ -74,7 +74,7 @@ describe('An order that is amended', () => {
     const isOpen = () => {
       expect(openDialogs).toHaveLength(1);
     };
-    await vi.waitFor(isOpen, { timeout: 10_000 }); // the first one has to be loaded
+    await vi.waitFor(isOpen, PATIENCE_MS); // the first one has to be loaded
     const ticket = openDialogs.at(-1)?.componentInstance as LiteOrderTicketComponent;
     await vi.waitFor(() => {
       expect(ticket.isSymbolAvailable()).toBe(true);

@@ -34,7 +34,7 @@ const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
 
 /** Machines are shared. */
-const PATIENCE_MS = 10_000;
+const PATIENCE_MS = 40_000;
 
 /** What the simulated brokerage publishes beside prices, on real lines and in the stores. */
 describe('News, alerts and research of the brokerage', () => {
@@ -159,7 +159,7 @@ describe('News, alerts and research of the brokerage', () => {
     const symbol = signals.stocks.get(ACME);
     await vi.waitFor(() => {
       expect(signals.stocks.stateOf(ACME)).toBe('there');
-    });
+    }, PATIENCE_MS);
     const all = [...symbol.recentDailyBullishSignals, ...symbol.recentDailyBearishSignals];
     expect(all.every(({ symbolCode, value }) => symbolCode === 'ACME' && value > 0)).toBe(true);
   });

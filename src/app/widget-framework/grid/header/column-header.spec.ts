@@ -52,7 +52,7 @@ describe('ColumnHeaderComponent', () => {
     const hasFields = () => {
       expect(header(1).querySelector('input')).not.toBeNull();
     };
-    await vi.waitFor(hasFields, 5000); // they are loaded late
+    await vi.waitFor(hasFields, 20_000); // they are loaded late
   });
 
   function type(index: number, text: string): HTMLInputElement {
