@@ -25,7 +25,6 @@ export enum OrderTicketMode {
 
 /** Where a ticket for options stands. */
 export enum OptionOrderTicketMode {
-  PopUpMode = 1,
   /** Within the page of the chain, which shows its contracts. */
   EmbeddedMode = 2,
 }
