@@ -15,3 +15,11 @@ export async function findBarriers(page: Page, selector: string, ignored: readon
     [selector, ignored] as const,
   );
 }
+
+/** What a screen reader says of the element that the keyboard has reached. */
+export async function focusedName(page: Page): Promise<string> {
+  return page.evaluate(() => {
+    const { activeElement } = document;
+    return (activeElement?.getAttribute('aria-label') ?? activeElement?.textContent ?? '').trim();
+  });
+}

@@ -7,7 +7,7 @@ import { signIn } from '../tools/browser/sign-in';
 
 const chart = (page: Page): Locator => page.locator('app-chart-layout');
 /** Says which symbol is drawn, and where its last candle closed. */
-const candles = (page: Page): Locator => chart(page).getByRole('img', { name: /^Chart/ });
+const candles = (page: Page): Locator => chart(page).getByRole('application', { name: /^Chart/ });
 const command = (page: Page, name: string): Locator => chart(page).getByRole('button', { name, exact: true });
 
 async function choose(page: Page, symbol: string): Promise<void> {

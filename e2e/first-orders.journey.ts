@@ -18,7 +18,7 @@ async function shownAreas(page: Page): Promise<object> {
   const text = (selector: string) => page.locator(selector).first().innerText();
   const quote = page.locator('app-detail-quote');
   const chart = page.locator('app-chart-layout');
-  const lastCandle = await chart.locator('[role=img]').getAttribute('aria-label');
+  const lastCandle = await chart.locator('[role=application]').getAttribute('aria-label');
   return {
     quote: [await quote.locator('input').inputValue(), await text('app-detail-quote .quote__last b')],
     depth: [await text('app-depth-side:not(.ask) b'), await text('app-depth-side.ask b')],

@@ -1,23 +1,13 @@
-import { FocusTrap, FocusTrapFactory } from '@angular/cdk/a11y';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Component, DestroyRef, Injectable, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
+import { Component, DestroyRef, Injector, ViewEncapsulation, afterNextRender, inject } from '@angular/core';
 import { MatDialogContainer } from '@angular/material/dialog';
 
 const STEP_PX = 24;
 const MOST_STEPS = 5;
 
-@Injectable()
-class FreeFocus extends FocusTrapFactory {
-  override create(element: HTMLElement, deferCaptureElements?: boolean): FocusTrap {
-    const trap = super.create(element, deferCaptureElements);
-    trap.enabled = false;
-    return trap;
-  }
-}
-
 /**
- * Holds a dialog that is not modal: the user goes on with the page behind it, by pointer, keyboard and screen reader.
- * Material's own container keeps the focus and hides the page.
+ * Holds a dialog that is not modal: the user goes on with the page behind it, by pointer and screen reader. The keyboard
+ * goes round in it until Escape leaves it. Material's own container takes the focus back and hides the page.
  */
 @Component({
   selector: 'app-popup-container',
@@ -29,7 +19,6 @@ class FreeFocus extends FocusTrapFactory {
     '(pointerdown)': 'comeForward()',
     '(focusin)': 'comeForward()',
   },
-  providers: [{ provide: FocusTrapFactory, useClass: FreeFocus }],
   encapsulation: ViewEncapsulation.None,
   styles: `
     .popup-window.mat-mdc-dialog-container {

@@ -12,14 +12,27 @@ export class PageLanguage {
   private readonly title = inject(Title);
   private readonly directionality = inject(Directionality);
   private readonly configService = inject(ConfigService);
+  private product = PRODUCT_NAME;
+  private pageName = '';
 
   show(languageCode: string, direction: 'ltr' | 'rtl'): void {
     this.turnPage(languageCode, direction);
     const { titles, favicon } = this.configService.configObj.customisationConfigs ?? {};
     const title = titles?.[languageCode] ?? '';
-    this.title.setTitle(title === '' ? PRODUCT_NAME : title);
+    this.product = title === '' ? PRODUCT_NAME : title;
+    this.writeTitle();
     const icon = favicon?.[languageCode];
     if (icon) this.document.querySelector('link[rel="icon"]')?.setAttribute('href', icon);
+  }
+
+  /** Tabs of the browser and lists of windows tell pages apart by it. */
+  namePage(name: string): void {
+    this.pageName = name;
+    this.writeTitle();
+  }
+
+  private writeTitle(): void {
+    this.title.setTitle(this.pageName ? `${this.pageName} – ${this.product}` : this.product);
   }
 
   private turnPage(languageCode: string, direction: 'ltr' | 'rtl'): void {

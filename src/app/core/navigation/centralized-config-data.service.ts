@@ -51,6 +51,11 @@ export class CentralizedConfigDataService {
     this.chosen.set(stock);
   }
 
+  /** The active one, else the customer's default. */
+  get symbolOfKeys(): SymbolReference | null {
+    return this.activeStockEntity ?? UserState.getInstance().defaultSymbol;
+  }
+
   /** For the frame around the pages; what it gives must stay equal while the page and its symbol stay the same. */
   followPage(page: Signal<PageOfSymbol>): void {
     this.page.set(page);

@@ -25,7 +25,7 @@ describe('TradeingViewAdvanceChart', () => {
   });
 
   const charted = () => {
-    const place = (stage.fixture.nativeElement as HTMLElement).querySelector('[role=img]');
+    const place = (stage.fixture.nativeElement as HTMLElement).querySelector('[role=application]');
     return place?.getAttribute('aria-label')?.split(/[ ,]+/)[1];
   };
 

@@ -9,32 +9,39 @@ import { DepthLook, depthLines } from './depth-lines';
 @Component({
   selector: 'app-depth-side',
   template: `
-    <div class="head">
-      <span class="first">{{ firstTitle() }}</span>
-      <span>{{ quantityTitle() }}</span>
-      <span class="price">{{ priceTitle() }}</span>
+    <div class="head" role="row">
+      <span role="columnheader" class="first">{{ firstTitle() }}</span>
+      <span role="columnheader">{{ quantityTitle() }}</span>
+      <span role="columnheader" class="price">{{ priceTitle() }}</span>
     </div>
     @for (line of lines(); track $index) {
-      <div>
-        <i class="bar" [style.width.%]="line.bar"></i>
-        <span class="first orders num">{{ line.first }}</span>
-        <span class="num">{{ line.quantity }}</span>
-        <b class="price num" [class.is-best]="line.isBest" [title]="line.isBest ? texts.BEST_OF_ALL_EXCHANGES : ''">
+      <div role="row">
+        <i class="bar" aria-hidden="true" [style.width.%]="line.bar"></i>
+        <span role="cell" class="first orders num">{{ line.first }}</span>
+        <span role="cell" class="num">{{ line.quantity }}</span>
+        <b
+          role="cell"
+          class="price num"
+          [class.is-best]="line.isBest"
+          [title]="line.isBest ? texts.BEST_OF_ALL_EXCHANGES : ''"
+        >
           {{ line.price }}
         </b>
       </div>
     }
-    <div class="total">
+    <div class="total" [attr.role]="total() && 'row'">
       @if (total(); as sum) {
-        <span class="first"></span>
-        <span class="num">{{ sum }}</span>
-        <span class="price"></span>
+        <span role="cell" class="first"></span>
+        <span role="cell" class="num">{{ sum }}</span>
+        <span role="cell" class="price"></span>
       }
     </div>
   `,
   styleUrl: './depth-side.component.scss',
   host: {
     class: 'depth__side',
+    role: 'table',
+    '[attr.aria-label]': 'priceTitle()',
     '[class.ask]': 'isAsk()',
     '[class.has-centres]': 'hasCentres()',
     '[style.--first-width]': 'firstWidth()',

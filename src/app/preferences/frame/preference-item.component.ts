@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
+import { returnFocus } from '@app/widget-framework/shared-controls/first-wrong-field';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { PreferenceItemBase } from './preference-item-base';
 
@@ -31,4 +32,8 @@ export class PreferenceItemComponent {
     const { isPrefInvokeFromSettingsPage, disableBackButton } = this.item();
     return isPrefInvokeFromSettingsPage && !disableBackButton && !this.shownPage?.isBackButtonVisible();
   });
+
+  constructor() {
+    returnFocus(() => this.item().isSaving());
+  }
 }

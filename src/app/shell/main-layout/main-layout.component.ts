@@ -31,6 +31,8 @@ import { FRAME_SEARCHER } from '@app/widget-framework/widget/widget-notification
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
 import { HeaderPanelsComponent } from '../header-bar/header-panels.component';
+import { PageStartDirective } from '../frame/page-start.directive';
+import { SkipLinkComponent } from '../frame/skip-link.component';
 import { LogoComponent } from '../header-bar/logo.component';
 import { controlLook } from '../look/control-look';
 import { TourGuideService } from '../tour/tour-guide.service';
@@ -61,10 +63,12 @@ const functionKeys = new Set(['F1', 'F2', 'F3', 'F4', 'F6', 'F7', 'F8', 'F9', 'F
     LogoComponent,
     MainHeaderComponent,
     MorePanelComponent,
+    PageStartDirective,
     PricesStoppedComponent,
     ProviderLineComponent,
     RouterOutlet,
     SideNavigationComponent,
+    SkipLinkComponent,
   ],
   templateUrl: './main-layout.component.html',
   styleUrl: './main-layout.component.scss',
@@ -84,6 +88,7 @@ export class MainLayoutComponent extends FrameBase {
   protected readonly quickActions = inject(QuickActions);
   protected readonly shownPage = inject(ShownPage);
 
+  protected readonly pageName = computed(() => this.symbolOfPage.heading() || this.shownPage.title());
   protected readonly isSideNavMinimised = signal(!this.isRoomy);
   /** The keyboard of a phone leaves no room for the tabs. */
   private readonly isKeyboardOpen = toSignal(

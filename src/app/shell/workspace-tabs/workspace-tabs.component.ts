@@ -1,4 +1,14 @@
-import { Component, DestroyRef, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import {
@@ -13,7 +23,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { LayoutTabItem } from '@app/config/views/workspace-tabs';
 import { TimeIntervals } from '@app/config/time-intervals';
-import { viewList } from '@app/config/views/view-list';
+import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { PayloadOf } from '@app/core/events/notification-payloads';
@@ -22,15 +32,17 @@ import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { primaryPath } from '@app/core/navigation/addresses';
 import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation/centralized-config-data.service';
+import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
-import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
+import { PageFocus } from '../frame/page-focus.service';
+import { PageStartDirective } from '../frame/page-start.directive';
 import { isArranged } from './arranged';
 import { OpenedTabs } from './opened-tabs.service';
 import { PageSymbol } from './page-symbol.service';
@@ -46,7 +58,7 @@ const isOver = (event: unknown) => ENDS.some(type => event instanceof type);
 /** The strip of tabs in which the user of the workstation works, and the page of the one that is shown. */
 @Component({
   selector: 'app-workspace-tabs',
-  imports: [IconButtonComponent, IconComponent, MatMenuModule, RouterOutlet],
+  imports: [IconButtonComponent, IconComponent, MatMenuModule, PageStartDirective, RouterOutlet],
   templateUrl: './workspace-tabs.component.html',
   styleUrl: './workspace-tabs.component.scss',
   providers: [OpenedTabs],
@@ -55,9 +67,12 @@ export class WorkspaceTabsComponent {
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly destroyRef = inject(DestroyRef);
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
   private readonly opened = inject(OpenedTabs);
+  private readonly pageFocus = inject(PageFocus);
   private readonly pageSymbol = inject(PageSymbol);
   private readonly router = inject(Router);
   private readonly viewAccess = inject(ViewAccess);
@@ -69,6 +84,13 @@ export class WorkspaceTabsComponent {
   /** Empty while a page is shown that has no tab. */
   readonly activeTabId = signal('');
   readonly activeTab = computed(() => this.tabs().find(({ id }) => id === this.activeTabId()));
+  /** Pages without a tab are named after their view. */
+  private readonly view = signal<ViewId | undefined>(undefined);
+  protected readonly pageName = computed(() => {
+    const [tab, view] = [this.activeTab(), this.view()];
+    if (tab) return [this.nameOf(tab), this.symbolCodeOf(tab)].filter(Boolean).join(' ');
+    return (view && this.texts[viewList[view].tooltip]) ?? '';
+  });
   /** The page waits until the user's own tabs are there. */
   readonly isWorkspaceLoaded = signal(false);
   /** The active workspace is getting another name. */
@@ -115,7 +137,10 @@ export class WorkspaceTabsComponent {
 
   /** Asks first where the user would lose what he has arranged. */
   async closeTab(tab: WorkspaceTab): Promise<void> {
-    if (!isArranged(tab, this.widgetLibraryService) || (await this.mayLose(tab))) this.removeTab(tab);
+    if (!isArranged(tab, this.widgetLibraryService) || (await this.mayLose(tab))) {
+      this.removeTab(tab);
+      this.stayInStrip();
+    }
   }
 
   /** The last tab of the strip takes the place of the active one. */
@@ -195,6 +220,14 @@ export class WorkspaceTabsComponent {
     }
   }
 
+  /** The button that had the focus is gone with its tab. */
+  private stayInStrip(): void {
+    const stay = () => {
+      this.pageFocus.keepAt(this.element.querySelector('.active > .tab__name'));
+    };
+    afterNextRender(stay, { injector: this.injector });
+  }
+
   private async loadTabs(): Promise<void> {
     await this.catalogue.loadTabConfigs();
     const savedTab = await this.opened.finalizeOpenedTabs();
@@ -253,7 +286,8 @@ export class WorkspaceTabsComponent {
 
   /** The browser's own buttons and other widgets change the page as well. */
   private followPage(): void {
-    const { url } = this.router;
+    const { url, routerState } = this.router;
+    this.view.set(viewOfRoute(routerState.snapshot.root));
     const active = this.activeTab();
     if (!this.isWorkspaceLoaded() || (active && isShownAt(active, url))) return;
     const tab = this.tabs().find(entry => isShownAt(entry, url));

@@ -28,6 +28,7 @@ import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search
 import { SymbolsInView } from '@app/widget-framework/widget/symbols-in-view.service';
 import { AlertPanelComponent } from '../frame/alert-panel.component';
 import { FrameBase } from '../frame/frame-base';
+import { SkipLinkComponent } from '../frame/skip-link.component';
 import { HeaderBarComponent } from '../header-bar/header-bar.component';
 import { controlLook } from '../look/control-look';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
@@ -47,6 +48,7 @@ const SMALL_MAC = 'mac-sm';
     HeaderBarComponent,
     IconButtonComponent,
     IconComponent,
+    SkipLinkComponent,
     WidgetSymbolSearchComponent,
     WorkspaceTabsComponent,
   ],
@@ -68,10 +70,11 @@ export class WorkstationLayoutComponent extends FrameBase {
   protected readonly isFolded = linkedSignal(() => this.isKeptFolded() || this.deviceInformationService.isLowScreen);
   /** The button whose view is shown. */
   protected readonly selectedItem = inject(WorkspaceCatalogue).shownView;
-  protected readonly openGroups = computed(() => {
+  protected readonly openRibbonTab = computed(() => {
     const tabs = this.ribbon.menuItems();
-    return (tabs.find(({ id }) => id === this.openedTab()) ?? tabs[0])?.groups ?? [];
+    return tabs.find(({ id }) => id === this.openedTab()) ?? tabs[0];
   });
+  protected readonly openGroups = computed(() => this.openRibbonTab()?.groups ?? []);
   protected readonly footerlogoUrl = inject(ConfigService).configObj.customisationConfigs?.footerlogoUrl;
   protected readonly sides = OrderSides;
   protected readonly keyOf = keyOf;

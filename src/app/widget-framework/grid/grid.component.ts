@@ -27,19 +27,21 @@ import {
   IRowNode,
 } from 'ag-grid-community';
 import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { PageClock } from '@app/stores/market-data/price-helper/page-clock.service';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { HostWidgetDirective } from '../widget/host-widget.directive';
 import { creationOptions } from './creation-options';
 import { listenToControl } from './control-events';
 import { dropColumns } from './drop-columns';
 import { fillWidth, fitNumbers } from './fill-width';
 import { GridColumn, describedColumn } from './grid-column';
 import { ColumnSort, GridInputs } from './grid-inputs';
+import { gridName } from './grid-name';
 import { gridModules } from './grid-modules';
 import { BaseGrid, GridContext } from './grid-owner';
 import { gridTheme } from './grid-theme';
@@ -50,7 +52,7 @@ import { Texts, prepareColumns } from './prepare-columns';
 import { infiniteRows } from './rows/infinite-rows';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
-import { followPointedRow } from './rows/pointed-row';
+import { RowCursor } from './rows/row-cursor';
 import { groupOf, rowOf } from './rows/row-group';
 import { RowGrouping } from './rows/row-grouping';
 import { RowRefresh } from './rows/row-refresh';
@@ -92,6 +94,7 @@ const COLUMN_INPUTS = [
     '[style.--grid-row-height.px]': 'rowHeight ?? gridOptions.rowHeight',
     '[class.extended-header]': 'extendedHeader',
     '[class.has-swipes]': 'swipperButtonsConfigArray.length',
+    '[class.marks-cursor]': '!isPhone',
   },
 })
 export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnChanges, BaseGrid {
@@ -103,8 +106,11 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly logger = inject(LoggerService);
   private readonly frame = inject(CentralizedConfigDataService);
   private readonly pageClock = inject(PageClock);
+  private readonly host = inject(HostWidgetDirective, { optional: true });
   private readonly menu = viewChild.required(GridMenuComponent);
 
+  /** A finger has no cursor. */
+  protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
   readonly internalEventEmitter = new EventEmitter<unknown>();
   readonly grouping = new RowGrouping<Row>();
   /** The control's own interface; undefined until the grid is ready. */
@@ -127,6 +133,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   private readonly swipes = new RowSwipes<Row>(this, this.element, swipe => {
     this.rowSwipped.emit(swipe);
   });
+  private readonly cursor = new RowCursor<Row>(this.element, () => this.api, this.frame);
   private readonly numbers = new NumberWidths(() => {
     this.onNumbersGrown();
   });
@@ -152,8 +159,9 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
         if (this.refreshGridWithTimer && this.api) this.refresh.addRows(changed);
       });
     askForMenuOnLongPress(this.element, listening.signal);
-    followPointedRow(this.element, listening.signal, rowId => {
-      this.pointAt(rowId);
+    this.cursor.listen(listening.signal);
+    effect(() => {
+      if (this.frame.symbolOfKeys) untracked(() => this.cursor.follow());
     });
     listenToPans(this.element, listening.signal, event => {
       if (this.swipperButtonsConfigArray.length) this.swipes.follow(event);
@@ -310,6 +318,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   /** Called for every set of rows that comes on screen. */
   onViewportChanged(): void {
     this.swipes.addContainers();
+    this.cursor.mark();
     this.hasRows.set(!!this.api?.getDisplayedRowCount());
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
@@ -332,6 +341,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   protected onReady({ api }: GridReadyEvent<Row>): void {
     this.api = api;
     listenToControl(api, this);
+    api.setGridAriaProperty('label', gridName(this.host, this.texts));
     const { columnStateToAdd } = this;
     if (columnStateToAdd) {
       withoutSliding(api, () => api.applyColumnState({ state: [...columnStateToAdd], applyOrder: true }));
@@ -344,12 +354,6 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     });
     this.updateGridSize(); // a grid without rows is told of no first ones
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
-  }
-
-  /** Keys and windows of the frame act on the symbol of the row. */
-  private pointAt(rowId: string): void {
-    const [exchangeCode, symbolCode] = symbolOf(rowOf(this.api?.getRowNode(rowId))) ?? [];
-    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
   }
 
   /** Where the device writes larger texts, rows are higher too. */

@@ -77,7 +77,7 @@ export class SymbolPopups {
 
   /** The one chosen last in any widget, else the default symbol. */
   get activeSymbol(): PopupSymbol | null {
-    return this.centralizedConfigDataService.activeStockEntity ?? this.userState.defaultSymbol;
+    return this.centralizedConfigDataService.symbolOfKeys;
   }
 
   /** The page for trading one symbol has a ticket of its own. */

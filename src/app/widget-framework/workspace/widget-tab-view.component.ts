@@ -1,4 +1,16 @@
-import { Component, Input, SimpleChanges, computed, effect, inject, signal, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  Input,
+  SimpleChanges,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
 import { Params } from '@angular/router';
 import { Subscription } from 'rxjs';
@@ -37,6 +49,8 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     { id: LinkColour.Off, icon: 'uni-close', label: 'NOT_LINKED' },
   ];
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly outlets = inject(WorkspaceOutlets);
   private readonly viewAccess = inject(ViewAccess);
   /** One object that changes, shared with the other areas. */
@@ -50,6 +64,10 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
       id === WidgetTypes.InitWidget ? [] : (this.widgetLibraryService.getWidgetConfigsById(id) ?? []),
     ),
   );
+  readonly activeName = computed(() => {
+    const active = this.tabs().find(({ id }) => id === this.activeTabId());
+    return active ? this.texts[active.config.tooltip] : this.texts.ADD_WIDGET;
+  });
   readonly activeIndex = computed(() => this.tabs().findIndex(({ id }) => id === this.activeTabId()));
   /** Everything that the area may hold. */
   readonly tabsList = computed(() =>
@@ -108,6 +126,13 @@ export class WidgetTabViewComponent extends BaseWidgetComponent {
     const area = areaWith(openedTabs, wasActive ? openedTabs.at(-1) : this.activeTabId());
     if (wasActive) this.show(area);
     else this.keep(area);
+  }
+
+  /** The button that had the focus goes with its tab. */
+  protected closeTab(id: WidgetTypes): void {
+    this.removeTab(id);
+    const stay = () => this.element.querySelector<HTMLElement>('.active > .area-tab__name, button')?.focus();
+    afterNextRender(stay, { injector: this.injector });
   }
 
   onLinkColorClicked(colour: LinkColour, id: WidgetTypes): void {

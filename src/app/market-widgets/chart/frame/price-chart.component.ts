@@ -54,13 +54,15 @@ const NO_DRAWINGS: readonly Drawing[] = [];
     <div
       #place
       class="place"
-      role="img"
+      role="application"
       tabindex="0"
       dir="ltr"
       [class.is-empty]="state() !== 'there'"
       [attr.aria-label]="label()"
       (keydown)="onKey($event)"
+      (blur)="chart()?.leaveCandle()"
     ></div>
+    <div class="spoken" aria-live="polite">{{ candle() }}</div>
     @if (state() !== 'there') {
       <app-data-state [state]="state()" (retry)="reload()" />
     } @else if (pointed(); as pointed) {
@@ -97,7 +99,9 @@ export class PriceChartComponent {
   private readonly themeService = inject(ThemeService);
   private readonly texts = injectTexts();
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
-  private readonly chart = signal<PriceChart | undefined>(undefined);
+  protected readonly chart = signal<PriceChart | undefined>(undefined);
+  /** The one to which the keys have led. */
+  protected readonly candle = signal('');
 
   private readonly times = new TimeTexts(
     () => untracked(this.arrangement.resolution).isHistory,
@@ -219,8 +223,12 @@ export class PriceChartComponent {
   }
 
   protected onKey(event: KeyboardEvent): void {
-    if (['Delete', 'Backspace'].includes(event.key)) this.deleteChosen();
-    else if (!this.chart()?.move(event.key)) return;
+    const { key, ctrlKey, altKey, metaKey } = event;
+    if (ctrlKey || altKey || metaKey) return;
+    const candle = this.chart()?.describeNext(key);
+    if (candle) this.candle.set(candle);
+    else if (['Delete', 'Backspace'].includes(key)) this.deleteChosen();
+    else if (!this.chart()?.zoom(key)) return;
     event.preventDefault();
   }
 

@@ -6,11 +6,12 @@ import { Translations } from '@app/core/localization/translations';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { BarLoader } from './bar-loader';
 import { BandLayer } from './band-layer';
+import { CandleCursor } from './candle-cursor';
 import { ChartLook, chartStyles, lineColour, readColour, studyColour, volumeColours } from './chart-styles';
 import { ComparisonLayer, ComparisonSources } from './comparison-layer';
 import { DrawingLayer } from './drawing-layer';
 import { Drawing } from './drawings';
-import { LineLegend, toLegends, writeLarge } from './legend';
+import { LegendEntry, LineLegend, toLegends, writeLarge } from './legend';
 import { MarkLayer } from './mark-layer';
 import { PRICE_PANE } from './panes';
 import { ChartScale, createRange, usualScale } from './scales';
@@ -32,7 +33,6 @@ const WIDTH_WITH_VOLUME = 420;
 
 /** Of the library. */
 const USUAL_BAR_SPACE = 10;
-const STEP_PIXELS: Readonly<Record<string, number>> = { ArrowLeft: 40, ArrowRight: -40 };
 const ZOOMS: Readonly<Record<string, number>> = { '+': 1.25, '-': 0.8 };
 
 interface Surroundings {
@@ -54,7 +54,9 @@ export class PriceChart {
 
   private readonly chart: Chart;
   private readonly comparisons: ComparisonLayer;
+  private readonly cursor: CandleCursor;
   private readonly studies: StudyLayer;
+  private readonly times: TimeTexts;
   private readonly priceScale: string | undefined;
   /** Pixels a candle, by size. */
   private readonly zooms = new Map<string, number>();
@@ -85,6 +87,8 @@ export class PriceChart {
     });
     if (!chart) throw new Error('The chart has no place to stand');
     this.chart = chart;
+    this.cursor = new CandleCursor(chart);
+    this.times = times;
     this.texts = texts;
     this.isRtl = isRtl;
     chart.getDom()?.removeAttribute('tabindex'); // it would come first on the whole page
@@ -146,13 +150,23 @@ export class PriceChart {
     fitFrame(this.chart, frame);
   }
 
-  /** By the keyboard; false for a key that means nothing here. */
-  move(key: string): boolean {
-    const step = STEP_PIXELS[key];
+  /** False for a key that doesn't change how much is in sight. */
+  zoom(key: string): boolean {
     const zoom = ZOOMS[key];
-    if (step) this.chart.scrollByDistance(step);
-    else if (zoom) this.chart.zoomAtCoordinate(zoom);
-    return !!step || !!zoom;
+    if (zoom) this.chart.zoomAtCoordinate(zoom);
+    return !!zoom;
+  }
+
+  /** What the legend says of the candle to which a key has led; undefined for another key. */
+  describeNext(key: string): string | undefined {
+    const candle = this.cursor.move(key);
+    if (!candle) return undefined;
+    const figures = this.figuresOf(candle).map(({ name, text }) => `${name} ${text}`);
+    return [this.times.formatDate(candle), ...figures].join(', ');
+  }
+
+  leaveCandle(): void {
+    this.cursor.leave();
   }
 
   reload(): void {
@@ -188,16 +202,21 @@ export class PriceChart {
   /** Of the candle under the pointer, or the last one; the time stands at the axis already. */
   private legendOf(candle: KLineData | null): TooltipLegend[] {
     if (!candle) return [];
+    const figures = this.figuresOf(candle);
+    const hasRoom = this.place.clientWidth >= WIDTH_WITH_VOLUME;
+    return toLegends(hasRoom ? figures : figures.slice(0, -1), this.isRtl());
+  }
+
+  /** The volume comes last. */
+  private figuresOf(candle: KLineData): readonly LegendEntry[] {
     const { OPEN, HIGH, LOW, CLOSE_PRICE, VOLUME } = this.texts;
     const price = (value: number) => formatPriceValue(value, this.chart.getSymbol()?.pricePrecision);
-    const entries = [
+    return [
       { name: OPEN, text: price(candle.open) },
       { name: HIGH, text: price(candle.high) },
       { name: LOW, text: price(candle.low) },
       { name: CLOSE_PRICE, text: price(candle.close) },
+      { name: VOLUME, text: writeLarge(candle.volume) },
     ];
-    const volume = { name: VOLUME, text: writeLarge(candle.volume) };
-    const hasRoom = this.place.clientWidth >= WIDTH_WITH_VOLUME;
-    return toLegends(hasRoom ? [...entries, volume] : entries, this.isRtl());
   }
 }

@@ -1,0 +1,49 @@
+import { DestroyRef, Directive, ElementRef, Injector, afterNextRender, effect, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
+import { PageLanguage } from '@app/core/localization/page-language';
+import { PageFocus } from './page-focus.service';
+
+/** Gets the focus whenever there is another page, whose name also stands in the title of the browser. */
+@Directive({ selector: '[appPageStart]', host: { tabindex: '-1' } })
+export class PageStartDirective {
+  /** The name of the page. */
+  readonly appPageStart = input.required<string>();
+
+  private readonly injector = inject(Injector);
+  private readonly pageFocus = inject(PageFocus);
+  private former: string | undefined;
+
+  constructor() {
+    const pageLanguage = inject(PageLanguage);
+    this.pageFocus.beginAt(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => {
+      this.pageFocus.beginAt(undefined);
+      pageLanguage.namePage('');
+    });
+    effect(() => {
+      pageLanguage.namePage(this.appPageStart());
+    });
+    inject(Router)
+      .events.pipe(
+        filter(event => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        afterNextRender(
+          () => {
+            this.follow();
+          },
+          { injector: this.injector },
+        );
+      });
+  }
+
+  /** Widgets within a page have addresses too. */
+  private follow(): void {
+    const { former } = this;
+    this.former = this.appPageStart();
+    if (former !== undefined && former !== this.former) this.pageFocus.followPage();
+  }
+}

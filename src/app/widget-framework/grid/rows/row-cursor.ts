@@ -1,0 +1,115 @@
+import { GridApi, IRowNode } from 'ag-grid-community';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { CentralizedConfigDataService } from '@app/core/navigation/centralized-config-data.service';
+import { symbolOf } from '@app/widget-framework/widget/symbol-of';
+import { rowOf } from './row-group';
+
+const MARK = 'has-cursor';
+
+/**
+ * Where the user is in a grid: in the row to which his keys have led him, or on which he has clicked last. The keys of
+ * the frame act on its symbol, and so that row alone is marked. When they act on another one, as after a search, cursor
+ * and focus go to its row, or out of the rows.
+ */
+export class RowCursor<Row> {
+  private rowId = '';
+
+  constructor(
+    private readonly element: HTMLElement,
+    private readonly api: () => GridApi<Row> | undefined,
+    private readonly frame: CentralizedConfigDataService,
+  ) {}
+
+  listen(signal: AbortSignal): void {
+    const { element } = this;
+    element.addEventListener(
+      'mousedown',
+      ({ target }) => {
+        this.pointAt(rowIdOf(target));
+      },
+      { signal },
+    );
+    element.addEventListener(
+      'focusin',
+      ({ target, relatedTarget }) => {
+        // A focus that comes back from a window that was closed is no choice of his.
+        if (relatedTarget instanceof Element && !relatedTarget.closest('.cdk-overlay-container')) {
+          this.pointAt(rowIdOf(target));
+        } else this.follow();
+      },
+      { signal },
+    );
+    element.addEventListener(
+      'focusout',
+      () => {
+        this.mark();
+      },
+      { signal },
+    );
+  }
+
+  /** The keys act on another symbol than before. */
+  follow(): void {
+    const api = this.api();
+    const focused = rowIdOf(this.element.querySelector('.ag-row:focus-within'));
+    const symbol = focused && this.symbolOfRow(focused);
+    if (api && symbol && !this.isKeySymbol(symbol)) this.leave(api);
+    this.mark();
+  }
+
+  /** Also for rows that have just come into view. */
+  mark(): void {
+    for (const row of this.element.querySelectorAll('.ag-row')) {
+      row.classList.toggle(MARK, this.isMarked(row));
+    }
+  }
+
+  private pointAt(rowId: string | undefined): void {
+    if (!rowId) return;
+    this.rowId = rowId;
+    const [exchangeCode, symbolCode] = this.symbolOfRow(rowId) ?? [];
+    this.frame.activeStockEntity = exchangeCode && symbolCode ? { exchangeCode, symbolCode } : null;
+    this.mark();
+  }
+
+  private leave(api: GridApi<Row>): void {
+    const column = api.getFocusedCell()?.column ?? api.getAllDisplayedColumns()[0];
+    const next = this.rowOfKeySymbol(api);
+    if (!column) return;
+    if (typeof next?.rowIndex !== 'number') {
+      api.setFocusedHeader(column);
+      return;
+    }
+    api.ensureNodeVisible(next);
+    api.setFocusedCell(next.rowIndex, column);
+  }
+
+  private rowOfKeySymbol(api: GridApi<Row>): IRowNode<Row> | undefined {
+    let found: IRowNode<Row> | undefined;
+    api.forEachNode(node => {
+      if (!found && node.displayed && this.isKeySymbol(symbolOf(rowOf(node)))) found = node;
+    });
+    return found;
+  }
+
+  private isMarked(row: Element): boolean {
+    const rowId = row.getAttribute('row-id') ?? '';
+    const isChosen = rowId === this.rowId || row.classList.contains('ag-row-selected');
+    const symbol = isChosen ? this.symbolOfRow(rowId) : undefined;
+    return symbol ? this.isKeySymbol(symbol) : isChosen && row.contains(row.ownerDocument.activeElement);
+  }
+
+  private symbolOfRow(rowId: string): SymbolPair | undefined {
+    return symbolOf(rowOf(this.api()?.getRowNode(rowId)));
+  }
+
+  private isKeySymbol(symbol: SymbolPair | undefined): boolean {
+    const active = this.frame.symbolOfKeys;
+    return !!active && isSameSymbol(symbol, [active.exchangeCode, active.symbolCode]);
+  }
+}
+
+function rowIdOf(target: EventTarget | null): string | undefined {
+  const row = target instanceof Element ? target.closest('[row-id]') : null;
+  return row?.getAttribute('row-id') ?? undefined;
+}
