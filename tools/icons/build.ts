@@ -1,6 +1,7 @@
 import { writeFileSync } from 'node:fs';
-import { ICON_TABLE_FILE, iconTableSource } from './icon-table';
+import { iconTables } from './icon-table';
 
-const source = iconTableSource();
-writeFileSync(ICON_TABLE_FILE, source);
-console.log(`${ICON_TABLE_FILE}: ${source.length} characters`);
+for (const [file, source] of Object.entries(iconTables())) {
+  writeFileSync(file, source);
+  console.log(`${file}: ${source.length} characters`);
+}

@@ -113,3 +113,18 @@ export const LUCIDE_NAMES: readonly string[] = [
   'slash',
   'type',
 ];
+
+/** On the login page, which loads no others. */
+export const FIRST_ICONS: readonly string[] = [
+  'arrow-up-right',
+  'chevron-down',
+  'eye',
+  'eye-off',
+  'fa-bars',
+  'languages',
+  'moon-star',
+  'refresh-cw',
+  'uni-check',
+  'uni-close',
+  'uni-settings',
+];

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { drawingPath } from './drawing-path';
-import { ICON_TABLE_FILE, iconTableSource } from './icon-table';
+import { iconTables } from './icon-table';
 
 describe('icon table', () => {
   it('in the application matches the list and the drawings', () => {
-    expect(readFileSync(ICON_TABLE_FILE, 'utf8')).toBe(iconTableSource());
+    for (const [file, source] of Object.entries(iconTables())) expect(readFileSync(file, 'utf8')).toBe(source);
   });
 
   it.each([

@@ -1,25 +1,42 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { drawingPath } from './drawing-path';
-import { LUCIDE_NAMES, NAMED_DRAWINGS } from './icon-list';
+import { FIRST_ICONS, LUCIDE_NAMES, NAMED_DRAWINGS } from './icon-list';
 
 const OWN_DRAWINGS = new URL('./drawings/', import.meta.url);
 const LUCIDE_DRAWINGS = new URL('../../node_modules/lucide-static/icons/', import.meta.url);
 
-export const ICON_TABLE_FILE = fileURLToPath(
-  new URL('../../src/app/widget-framework/icon/icon-drawings.ts', import.meta.url),
-);
+const table = (file: string) => fileURLToPath(new URL(`../../src/app/widget-framework/icon/${file}`, import.meta.url));
 
-/** The source of the table that the application bundles: the path of each icon, by name. */
-export function iconTableSource(): string {
-  const lines = Object.entries(drawings()).map(([name, path]) => `  ${key(name)}: '${path}',`);
+/** The files that the application bundles, with their sources: the path of each icon, by name. */
+export function iconTables(): Readonly<Record<string, string>> {
+  const entries = Object.entries(drawings());
+  const isFirst = ([name]: readonly [string, string]) => FIRST_ICONS.includes(name);
+  return {
+    [table('first-drawings.ts')]: source(
+      ['/** What the login page shows. */', '// prettier-ignore', 'export const FIRST_DRAWINGS = {'],
+      entries.filter(isFirst),
+    ),
+    [table('icon-drawings.ts')]: source(
+      [
+        "import { FIRST_DRAWINGS } from './first-drawings';",
+        '',
+        '/** Each icon as the data of one path in a square of 24. */',
+        '// prettier-ignore',
+        'export const ICON_DRAWINGS = {',
+        '  ...FIRST_DRAWINGS,',
+      ],
+      entries.filter(entry => !isFirst(entry)),
+    ),
+  };
+}
+
+function source(opening: readonly string[], entries: readonly (readonly [string, string])[]): string {
   return [
     '// Made by `npx tsx tools/icons/build.ts` from tools/icons. Drawings of lucide: ISC licence.',
     '',
-    '/** Each icon as the data of one path in a square of 24. */',
-    '// prettier-ignore',
-    'export const ICON_DRAWINGS = {',
-    ...lines,
+    ...opening,
+    ...entries.map(([name, path]) => `  ${key(name)}: '${path}',`),
     '} as const;',
     '',
   ].join('\n');

@@ -10,6 +10,7 @@ import { Preferences } from '@app/core/preferences/preferences';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { tradedRows } from '@app/widget-framework/widget/traded-rows';
@@ -53,7 +54,7 @@ export class UpcomingCorporateActionEventsComponent extends BaseWidgetComponent 
 
   onShowClick(): void {
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
-    const today = new Date(this.clock.now()).toLocaleDateString();
+    const today = wireDay(new Date(this.clock.now()));
     this.preferencesService.setBoolPref(CorporateActionsUpcomingEventsViewed, true);
     this.preferencesService.setStringPref(CorporateActionsUpcomingEventsViewedDate, today);
     this.preferencesService.savePreferences(true);

@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { UpcomingCorporateActionEventsComponent } from './upcoming-corporate-action-events.component';
 
 const events = (...names: string[]) => names.map(name => ({ corporateActionEventReference: name }));
@@ -34,7 +35,7 @@ describe('UpcomingCorporateActionEventsComponent', () => {
 
     const navigate = vi.spyOn(TestBed.inject(NavigationService), 'navigateToRootView').mockReturnValue();
     popup.onShowClick();
-    expect(setStringPref).toHaveBeenCalledWith(expect.any(String), new Date().toLocaleDateString());
+    expect(setStringPref).toHaveBeenCalledWith(expect.any(String), wireDay(new Date()));
     expect([savePreferences.mock.calls, navigate.mock.calls]).toEqual([[[true]], [['corporateActions']]]);
     expect(close).toHaveBeenCalledOnce();
   });

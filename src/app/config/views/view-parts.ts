@@ -12,6 +12,7 @@ export type ViewPart =
   | 'fixedIncomePricing'
   | 'lightChart'
   | 'manageWorkspace'
+  | 'maximisedWidget'
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'
   | 'newsFilterPreferences'

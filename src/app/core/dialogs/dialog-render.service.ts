@@ -3,13 +3,14 @@ import { NoopScrollStrategy } from '@angular/cdk/overlay';
 import { ComponentType } from '@angular/cdk/portal';
 import { Binding, DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { Observable, Subject, filter, firstValueFrom, fromEvent, map, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
 import { SessionEndService } from '../session/session-end.service';
 import { DialogBoxResult, DialogMessage } from './dialog-message';
+import { offerWindows } from './inject-dialogs';
 import { OVERLAYS } from './overlays';
 import { WindowContent, WindowContents } from './window-contents.service';
 import { WindowSize, windowConfig } from './window-sizes';
@@ -283,3 +284,5 @@ export class DialogRenderService {
 }
 
 type Awaitable = WindowContent | Promise<WindowContent | undefined>;
+
+offerWindows({ service: DialogRenderService, reference: MatDialogRef, data: MAT_DIALOG_DATA });

@@ -23,11 +23,13 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { Translations, readTranslations } from '@app/core/localization/translations';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { TradeService } from '@app/core/trade/trade.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradingSurroundings } from '@app/stores/trading/testing';
 import { readCell } from '@app/widget-framework/grid/columns';
+import { MaximisedWidgetDialogComponent } from '@app/widget-framework/widget/maximised-widget-dialog.component';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { UserState } from '@auth/user-state';
@@ -70,6 +72,10 @@ describe('OrderListComponent', () => {
         { provide: DataService, useValue: {} },
         { provide: TradeService, useValue: { sendToTrade } },
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        {
+          provide: VIEW_LOADERS,
+          useValue: { maximisedWidget: () => Promise.resolve(MaximisedWidgetDialogComponent) },
+        },
       ],
     });
     vi.spyOn(TestBed.inject(LocalizationService), 'language', 'get').mockReturnValue(english as Translations);

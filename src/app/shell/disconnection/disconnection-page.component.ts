@@ -1,9 +1,8 @@
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NotificationTypes } from '@app/core/events/notification-types';
-import { NotificationService } from '@app/core/events/notification.service';
-import { injectTexts } from '@app/core/localization/inject-texts';
 import { NativeShellService } from '@app/core/native/native-shell.service';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { Subscription } from 'rxjs';
 
 /** Stands on a phone without a network, until the network is back. */
@@ -12,21 +11,19 @@ import { Subscription } from 'rxjs';
   template: `<p role="alert">{{ texts.NETWORK_ERROR }}</p>`,
   styleUrl: './disconnection-page.component.scss',
 })
-export class DisconnectionPageComponent implements OnInit, OnDestroy {
+export class DisconnectionPageComponent extends BaseWidgetComponent {
   private readonly nativeShellService = inject(NativeShellService);
-  private readonly notificationService = inject(NotificationService);
   private readonly router = inject(Router);
-  protected readonly texts = injectTexts();
   private watch = Subscription.EMPTY;
 
-  ngOnInit(): void {
+  protected override onInit(): void {
     this.nativeShellService.checkAppOnline(true);
     this.watch = this.notificationService.listen(NotificationTypes.AppNetwordDisconnection, isOnline => {
       if (isOnline) void this.router.navigate(['login']);
     });
   }
 
-  ngOnDestroy(): void {
+  protected override onDestroy(): void {
     this.watch.unsubscribe();
   }
 }

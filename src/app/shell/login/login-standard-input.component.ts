@@ -2,8 +2,6 @@ import {
   Component,
   ElementRef,
   Injector,
-  OnDestroy,
-  OnInit,
   afterNextRender,
   computed,
   effect,
@@ -20,9 +18,6 @@ import { Channels } from '@protocol/codes/connections';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { hostList } from '@app/core/configuration/connection-address';
 import { missingSettings } from '@app/core/configuration/missing-settings';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { injectTexts } from '@app/core/localization/inject-texts';
-import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { RememberedCredentials } from '@app/core/native/remembered-credentials.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
@@ -30,8 +25,8 @@ import { AuthStatus, AuthenticationResult } from '@app/core/session/auth-status'
 import { AuthService } from '@app/core/session/auth.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
-import { UserState } from '@auth/user-state';
 import { injectPagesAhead } from '../views/frames';
 import { BiometricPanel } from './biometric-panel.service';
 import { DemoMode } from './demo-mode.service';
@@ -60,20 +55,15 @@ import { countDown } from './wait-countdown';
     RouterLink,
   ],
   templateUrl: './login-standard-input.component.html',
-  host: { class: 'widget' },
 })
-export class LoginStandardInput implements OnInit, OnDestroy {
+export class LoginStandardInput extends BaseWidgetComponent {
   protected readonly biometricPanel = inject(BiometricPanel);
   protected readonly loginLanguage = inject(LoginLanguage);
-  protected readonly texts = injectTexts();
-  protected readonly userState = UserState.getInstance();
 
   private readonly authService = inject(AuthService);
   private readonly configService = inject(ConfigService);
   private readonly demoMode = inject(DemoMode);
-  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly injector = inject(Injector);
-  private readonly localizationService = inject(LocalizationService);
   private readonly loadPagesAhead = injectPagesAhead();
   private readonly loginAttempt = inject(LoginAttempt);
   private readonly loginViewOptionsService = inject(LoginViewOptionsService);
@@ -119,18 +109,13 @@ export class LoginStandardInput implements OnInit, OnDestroy {
   });
 
   private countdown = Subscription.EMPTY;
-  private foregroundWatch = Subscription.EMPTY;
-
-  private get isSmallScreen(): boolean {
-    const { isMobileDevice, isTabletDevice } = this.deviceInformationService;
-    return isMobileDevice || isTabletDevice;
-  }
 
   private get typed(): string {
     return this.userName() + this.password();
   }
 
   constructor() {
+    super();
     this.authService.authenticationStatus.pipe(takeUntilDestroyed()).subscribe(result => {
       this.takeResult(result);
     });
@@ -143,14 +128,16 @@ export class LoginStandardInput implements OnInit, OnDestroy {
     });
   }
 
-  ngOnInit(): void {
+  protected override onInit(): void {
     if (!this.isAuthenticating() && !this.partnerEntry.isWaiting()) void this.start();
-    this.foregroundWatch = this.biometricPanel.followForeground(() => this.focusOnLogin());
   }
 
-  ngOnDestroy(): void {
+  protected override onViewAppear(): void {
+    this.untilHidden(this.biometricPanel.followForeground(() => this.focusOnLogin()));
+  }
+
+  protected override onDestroy(): void {
     this.countdown.unsubscribe();
-    this.foregroundWatch.unsubscribe();
   }
 
   protected login(): void {
@@ -173,7 +160,8 @@ export class LoginStandardInput implements OnInit, OnDestroy {
 
   /** The phone app types passwords in itself; what lies on the clipboard may be another's. */
   protected onPaste(event: ClipboardEvent): void {
-    if (this.deviceInformationService.isNativeApp && this.isSmallScreen) event.preventDefault();
+    const { isNativeApp, isMobileDevice, isTabletDevice } = this.deviceInformationService;
+    if (isNativeApp && (isMobileDevice || isTabletDevice)) event.preventDefault();
   }
 
   protected onModeChanged(isDemoMode = !this.isDemoMode()): void {
@@ -183,7 +171,7 @@ export class LoginStandardInput implements OnInit, OnDestroy {
 
   protected register(): void {
     const url = this.registrationUrl();
-    if (!this.isSmallScreen) this.pageActions.openInNewTab(url);
+    if (!this.isMobileDevice && !this.isTabletDevice) this.pageActions.openInNewTab(url);
     else void this.router.navigate(['external-page-loader'], { state: { url, headerLangTag: 'REGISER' } });
   }
 
@@ -277,7 +265,7 @@ export class LoginStandardInput implements OnInit, OnDestroy {
   private async start(): Promise<void> {
     if (await this.demoMode.wasChosen()) this.chooseMode(true);
     await this.loadCredentials('');
-    if (!this.isSmallScreen) this.focusOnLogin();
+    if (!this.isMobileDevice && !this.isTabletDevice) this.focusOnLogin();
   }
 
   private chooseMode(isDemoMode: boolean): void {
@@ -308,10 +296,9 @@ export class LoginStandardInput implements OnInit, OnDestroy {
   }
 
   private helpPages() {
-    const { isDesktopWrapper, isMobileDevice } = this.deviceInformationService;
-    if (isMobileDevice) return 'help-mob';
-    if (isDesktopWrapper) return 'help-desktop';
-    return this.userState.enableFaceLift ? 'help-v3' : 'help';
+    if (this.isMobileDevice) return 'help-mob';
+    if (this.isDesktopWrapper) return 'help-desktop';
+    return this.enableFaceLift ? 'help-v3' : 'help';
   }
 
   private showProgress(): void {

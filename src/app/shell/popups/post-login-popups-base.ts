@@ -22,6 +22,7 @@ import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data
 import { InquiryAnswer, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { wireDay } from '@app/widget-framework/shared-controls/day-span';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WidgetStates } from '@app/widget-framework/widget/widget-states.service';
 import { ExpiringHolding, NearExpiryHolding, findNearExpiryHoldings } from './near-expiry';
@@ -226,7 +227,7 @@ export abstract class PostLoginPopupsBase extends BaseWidgetComponent {
     const { CorporateActionsUpcomingEventsViewed, CorporateActionsUpcomingEventsViewedDate } = Preferences;
     const viewed = this.preferencesService.getPrefAsString(CorporateActionsUpcomingEventsViewedDate);
     const isViewed = this.preferencesService.getPrefAsBool(CorporateActionsUpcomingEventsViewed);
-    const today = new Date(this.#clock.now()).toLocaleDateString();
+    const today = wireDay(new Date(this.#clock.now()));
     if (!isViewed || viewed !== today) await this.getUpcomingCorporateActionEvents();
   }
 

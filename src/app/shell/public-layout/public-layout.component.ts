@@ -4,15 +4,13 @@ import { RouterOutlet } from '@angular/router';
 import { map } from 'rxjs';
 import { ConfigService } from '@app/core/configuration/config.service';
 import { ClientDeviceInfo } from '@app/core/device/client-device-info';
-import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { injectDialogs } from '@app/core/dialogs/inject-dialogs';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
-import { injectTexts } from '@app/core/localization/inject-texts';
-import { LocalizationService } from '@app/core/localization/localization.service';
 import { NativeShellService } from '@app/core/native/native-shell.service';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { storeGroups } from './store-groups';
 import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
 
@@ -22,17 +20,13 @@ import { MESH_VIEW_BOX, wireMesh } from './wire-mesh';
   imports: [IconButtonComponent, IconComponent, RouterOutlet],
   templateUrl: './public-layout.component.html',
   styleUrl: './public-layout.component.scss',
-  host: { class: 'widget' },
 })
-export class PublicLayoutComponent {
+export class PublicLayoutComponent extends BaseWidgetComponent {
   private readonly config = inject(ConfigService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogs = injectDialogs();
-  private readonly localizationService = inject(LocalizationService);
   private readonly themeService = inject(ThemeService);
 
-  protected readonly texts = injectTexts();
   protected readonly appVersion = ClientDeviceInfo.getInstance().deviceClientVersion();
   protected readonly year = inject(CommonHelperService).getVersionYearRange();
   protected readonly mapImage = wireMesh();
@@ -61,16 +55,12 @@ export class PublicLayoutComponent {
 
   private isMenuOpen = false;
 
-  constructor() {
-    if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
-  }
-
-  protected get isMobileDevice(): boolean {
-    return this.deviceInformationService.isMobileDevice;
-  }
-
   protected get isSmallScreen(): boolean {
-    return this.isMobileDevice || this.deviceInformationService.isTabletDevice;
+    return this.isMobileDevice || this.isTabletDevice;
+  }
+
+  protected override onInit(): void {
+    if (!this.deviceInformationService.isNativeApp) this.showSmartBanner();
   }
 
   /** On an iPhone the browser itself offers the application, by the page's own mark. */

@@ -171,6 +171,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),
   widgetPopup: () =>
     import('@app/widget-framework/popup/widget-popup.component').then(file => file.WidgetPopupComponent),
+  maximisedWidget: () =>
+    import('@app/widget-framework/widget/maximised-widget-dialog.component').then(
+      file => file.MaximisedWidgetDialogComponent,
+    ),
   manageWorkspace: () =>
     import('../workspace-tabs/manage-workspace-popup.component').then(file => file.ManageWorkspacePopupComponent),
   publicMenu: () => import('../public-layout/public-menu.component').then(file => file.PublicMenuComponent),

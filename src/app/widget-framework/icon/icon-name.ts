@@ -1,4 +1,6 @@
-import { ICON_DRAWINGS } from './icon-drawings';
+import { signal } from '@angular/core';
+import { FIRST_DRAWINGS } from './first-drawings';
+import type { ICON_DRAWINGS } from './icon-drawings';
 
 export type IconName = keyof typeof ICON_DRAWINGS;
 
@@ -13,6 +15,16 @@ const MIRRORED: ReadonlySet<string> = new Set<IconName>([
 
 const SOLID: ReadonlySet<string> = new Set<IconName>(['uni-arrow-up-b', 'uni-arrow-down-b']);
 
+const drawings = signal<Readonly<Record<string, string>>>(FIRST_DRAWINGS);
+let loading: Promise<void> | undefined;
+
+/** Those that the login page does without. */
+export function loadDrawings(): Promise<void> {
+  return (loading ??= import('./icon-drawings').then(file => {
+    drawings.set(file.ICON_DRAWINGS);
+  }));
+}
+
 export interface ParsedIcon {
   /** The data of the icon's path; empty when no word names an icon. */
   readonly path: string;
@@ -20,18 +32,21 @@ export interface ParsedIcon {
   readonly classes: string;
 }
 
-/** Reads a class text such as `fa fa-trash red-text`: the first known name is the icon, the rest stay classes. */
+/**
+ * Reads a class text such as `fa fa-trash red-text`: the first known name is the icon, the rest stay classes. Whoever
+ * reads it reactively reads it again once all drawings are there.
+ */
 export function parseIcon(text: string | undefined): ParsedIcon {
   const words = (text ?? '').split(/\s+/).filter(word => word !== '');
-  const name = words.find(isIconName);
-  if (name === undefined) return { path: '', classes: words.join(' ') };
+  const known = drawings();
+  const name = words.find(word => Object.hasOwn(known, word));
+  if (name === undefined) {
+    if (words.length > 0) void loadDrawings();
+    return { path: '', classes: words.join(' ') };
+  }
 
   const classes = words.filter(word => word !== name);
   if (MIRRORED.has(name)) classes.push('icon--turns');
   if (SOLID.has(name)) classes.push('icon--solid');
-  return { path: ICON_DRAWINGS[name], classes: classes.join(' ') };
-}
-
-function isIconName(word: string): word is IconName {
-  return Object.hasOwn(ICON_DRAWINGS, word);
+  return { path: known[name] ?? '', classes: classes.join(' ') };
 }

@@ -13,11 +13,13 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { SymbolChange } from '@app/core/events/notification-payloads';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
 import { UserState } from '@auth/user-state';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { BaseWidgetComponent } from './base-widget.component';
 import { WIDGET_FRAME } from './frame-pieces';
+import { MaximisedWidgetDialogComponent } from './maximised-widget-dialog.component';
 
 const calls: string[] = [];
 /** Whose prices are subscribed. */
@@ -85,6 +87,10 @@ describe('BaseWidgetComponent', () => {
       providers: [
         provideRouter([{ path: 'details', component: DetailsComponent, data: { widgetId: 'detailQuote' } }]),
         { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        {
+          provide: VIEW_LOADERS,
+          useValue: { maximisedWidget: () => Promise.resolve(MaximisedWidgetDialogComponent) },
+        },
       ],
     });
     calls.length = 0;
@@ -263,8 +269,10 @@ describe('BaseWidgetComponent', () => {
     const place = element.parentElement;
     for (let time = 0; time < 2; time++) {
       const { result: closed } = widget.maximiseWidget();
-      TestBed.tick();
-      expect(element.closest('app-maximised-widget-dialog')).not.toBeNull();
+      await vi.waitFor(() => {
+        TestBed.tick();
+        expect(element.closest('app-maximised-widget-dialog')).not.toBeNull();
+      });
       const escape = new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true });
       document.body.dispatchEvent(escape);
       await closed;

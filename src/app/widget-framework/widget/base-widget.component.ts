@@ -24,7 +24,8 @@ import { SnackBarPanelClass, SymbolChange } from '@app/core/events/notification-
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
-import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import type { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import { injectLoadedDialogs } from '@app/core/dialogs/inject-dialogs';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { LocalizationService } from '@app/core/localization/localization.service';
@@ -41,7 +42,7 @@ import { takeFoundSymbol } from './found-symbol';
 import { FullScreen } from './full-screen';
 import { Hold } from './hold';
 import { HostWidgetDirective } from './host-widget.directive';
-import { MaximisedWidget } from './maximised-widget-dialog.component';
+import type { MaximisedWidget } from './maximised-widget-dialog.component';
 import { identifiersOf, takeHandedData } from './route-place';
 import { SavedState } from './saved-state';
 import { SettingsIcon } from './settings-icon.service';
@@ -86,7 +87,6 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
 
   readonly cacheService = inject(CacheService);
   readonly deviceInformationService = inject(DeviceInformationService);
-  readonly dialog = inject(DialogRenderService);
   readonly dynamicRouterDataService = inject(DynamicRouterDataService);
   readonly localizationService = inject(LocalizationService);
   readonly loggerService = inject(LoggerService);
@@ -105,6 +105,7 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   appSearchListenerSubscription: Subscription | undefined;
 
   readonly #busy = signal(false);
+  readonly #dialogs = injectLoadedDialogs();
   readonly #document = inject(DOCUMENT);
 
   readonly #givenHeight = signal<number | undefined>(undefined);
@@ -127,6 +128,11 @@ export abstract class BaseWidgetComponent implements OnInit, OnChanges, OnDestro
   constructor() {
     defineSignalFields(this, widgetFields());
     this.#host.widget = this;
+  }
+
+  /** Opens windows. The login page does without them; what stands there asks by `injectDialogs()`. */
+  get dialog(): DialogRenderService {
+    return this.#dialogs();
   }
 
   get isMobileDevice(): boolean {

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import type { MatDialogRef } from '@angular/material/dialog';
+import { loadedWindows } from '@app/core/dialogs/inject-dialogs';
 
 export type OpenDialog = MatDialogRef<unknown>;
 
@@ -14,9 +15,10 @@ export interface DialogPlace {
 
 /** Where the widget stands; to be called while it is built. A page has an empty object for its dialog. */
 export function findDialogPlace(widget: object): DialogPlace {
-  const found = inject<Partial<OpenDialog>>(MatDialogRef, { optional: true });
+  const windows = loadedWindows();
+  const found = windows && inject<Partial<OpenDialog>>(windows.reference, { optional: true });
   const dialogRef = found && 'close' in found ? (found as OpenDialog) : undefined;
-  const data = inject<unknown>(MAT_DIALOG_DATA, { optional: true });
+  const data = windows && inject(windows.data, { optional: true });
   const isFirst = !!dialogRef && !owners.has(dialogRef);
   if (isFirst) owners.set(dialogRef, widget);
   return {

@@ -1,14 +1,13 @@
 import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angular/core';
 import { DesktopBridgeService } from '@app/core/desktop/desktop-bridge.service';
-import { DialogRenderService, OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import type { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 import type { BaseWidgetComponent } from './base-widget.component';
 import { HostWidgetDirective } from './host-widget.directive';
-import { MaximisedWidget, MaximisedWidgetDialogComponent } from './maximised-widget-dialog.component';
+import type { MaximisedWidget } from './maximised-widget-dialog.component';
 
 /** Shows a widget over the whole page. To be made while the widget is built. */
 export class FullScreen {
   readonly #desktopBridgeService = inject(DesktopBridgeService);
-  readonly #dialogRenderService = inject(DialogRenderService);
   readonly #document = inject(DOCUMENT);
   readonly #element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly #host = inject(HostWidgetDirective, { self: true });
@@ -17,7 +16,7 @@ export class FullScreen {
   open(widget: BaseWidgetComponent, options: Partial<MaximisedWidget>): OpenWindow {
     const data: MaximisedWidget = { parent: widget, element: this.#element, ...options };
     const opener = this.#document.activeElement;
-    const opened = this.#dialogRenderService.open(MaximisedWidgetDialogComponent, data, 'fullScreen');
+    const opened = widget.dialog.open('maximisedWidget', data, 'fullScreen');
     widget.isMaximised = true;
     this.#desktopBridgeService.send('maximised', true);
     widget.maximisedDialogRef = opened;

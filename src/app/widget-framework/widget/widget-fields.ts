@@ -1,7 +1,7 @@
 import { TemplateRef } from '@angular/core';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { SplitSize } from '@app/constants/layouts';
-import { OpenWindow } from '@app/core/dialogs/dialog-render.service';
+import type { OpenWindow } from '@app/core/dialogs/dialog-render.service';
 
 /** What a host adds to the header of a widget, for instance a button that closes its dialog. */
 export interface NavLinks {

@@ -4,6 +4,7 @@ import { InputFieldType } from '@app/constants/grids';
 import { GridColumn } from '../grid-column';
 import { GridOwner } from '../grid-owner';
 import { GridComponent } from '../grid.component';
+import './grid-header-search.component'; // loaded late by the header, which would take its time on a busy machine
 
 @Component({
   imports: [GridComponent],
