@@ -46,8 +46,8 @@ export class OrderCharges {
         if (draft.order.step === 'form') this.renew();
         else if (draft.order.commission === undefined) this.calculateCommission();
       });
-    // What another order has taken can't be spent here again.
-    toObservable(computed(() => this.moneyOf(draft.order)))
+    // What another order has taken can't be spent here again; for which symbols there is credit may be known late.
+    toObservable(computed(() => `${String(this.moneyOf(draft.order))} ${String(this.hasCredit())}`))
       .pipe(skip(1), debounceTime(TimeIntervals.FiveHundredMSeconds), takeUntilDestroyed())
       .subscribe(() => {
         this.askBuyingPower();
@@ -87,12 +87,17 @@ export class OrderCharges {
 
   /** The former figure holds until the answer comes. */
   private askBuyingPower(): void {
-    const { order } = this.draft;
-    const { securityAccountNumber, exchangeCode, symbolCode, side, tradeEnabledPortfolioList } = order;
-    const portfolio = tradeEnabledPortfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
+    const { securityAccountNumber, exchangeCode, symbolCode, side } = this.draft.order;
     this.buyingPower.forget();
-    if (!this.tradeHelperService.isMarginEnabled(order, portfolio)) return;
+    if (!this.hasCredit()) return;
     void this.buyingPower.ask({ securityAccountNumber, symbolCode, exchangeCode, orderSide: side });
+  }
+
+  private hasCredit(): boolean {
+    const { order } = this.draft;
+    const { securityAccountNumber, tradeEnabledPortfolioList } = order;
+    const portfolio = tradeEnabledPortfolioList.find(entry => entry.securityAccountNumber === securityAccountNumber);
+    return this.tradeHelperService.isMarginEnabled(order, portfolio);
   }
 
   private moneyOf({ securityAccountNumber: account }: OrderDraft['order']): number | undefined {
