@@ -87,7 +87,8 @@ export class Change {
   private teller(subject: string): <T extends ChangeOutcome>(outcome: T) => T {
     const { accepted, choice, name, refused, unknown = 'REQUEST_NOT_ANSWERED' } = this.changeTexts;
     const title = name?.();
-    const chosen = choice?.() ?? '';
+    const chosen = choice?.();
+    const done = accepted ? this.texts[accepted] : '';
     this.messages.beginAttempt(subject);
     return outcome => {
       if (outcome.kind === 'accepted' && !accepted) {
@@ -97,7 +98,7 @@ export class Change {
       const refusal = typeof refused === 'string' ? refused : refused('data' in outcome ? outcome.data : {});
       this.messages.report(subject, outcome, {
         name: title,
-        accepted: accepted ? this.texts[accepted].replace('|CHOICE|', () => chosen) : '',
+        accepted: chosen === undefined ? done : done.replace('|CHOICE|', () => chosen),
         refused: this.texts[refusal],
         notSent: this.texts.TRADE_CONN_MISSING,
         unknown: this.texts[unknown],
