@@ -80,7 +80,7 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
 
 journey('the page of requests is small, and everybody can use it', async ({ app }) => {
   const page = await app.login('sara'); // before another journey: her open tabs come back with the login
-  const areas = ['app-order-list .ag-row', 'app-lite-order-ticket fieldset:enabled', 'app-chart-layout [role=img]'];
+  const areas = ['app-order-list .ag-row', 'app-lite-order-ticket fieldset:enabled', 'app-chart-layout [role=application]'];
   for (const area of [...areas, 'app-detail-quote', 'app-depth-side']) await page.locator(area).first().waitFor();
   const responses: Response[] = [];
   page.on('response', response => {

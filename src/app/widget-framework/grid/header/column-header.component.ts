@@ -26,7 +26,8 @@ import { GridHeaderSearchComponent } from './grid-header-search.component';
         class="menu-button"
         type="button"
         tabindex="-1"
-        [attr.aria-label]="texts.COLUMN_MENU + ': ' + title()"
+        [attr.aria-label]="texts.COLUMN_MENU"
+        [attr.aria-description]="title()"
         (click)="openMenu($event)"
       >
         <app-icon name="chevron-down icon--small" />
