@@ -73,7 +73,13 @@ class Trader {
   }
 
   async open(): Promise<void> {
-    await this.page.locator('button.btn-primary-green:not([type=submit])').first().click();
+    const button = this.page.locator('button.btn-primary-green:not([type=submit])').first();
+    await expect // the former ticket may still be closing
+      .poll(async () => {
+        if ((await this.ticket.count()) === 0) await button.click();
+        return this.ticket.count();
+      })
+      .toBeGreaterThan(0);
     await expect
       .poll(async () => Number(await input(this.ticket, 'AdvOrderTicketPrice').inputValue()))
       .toBeGreaterThan(0);
