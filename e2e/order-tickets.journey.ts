@@ -74,12 +74,13 @@ class Trader {
 
   async open(): Promise<void> {
     const button = this.page.locator('button.btn-primary-green:not([type=submit])').first();
-    await expect // the former ticket may still be closing
-      .poll(async () => {
-        if ((await this.ticket.count()) === 0) await button.click();
-        return this.ticket.count();
-      })
-      .toBeGreaterThan(0);
+    await button.click();
+    const isOpen = () =>
+      this.ticket.waitFor({ timeout: 5000 }).then(
+        () => true,
+        () => false,
+      );
+    if (!(await isOpen())) await button.click(); // a phone was still on its way back from the former ticket
     await expect
       .poll(async () => Number(await input(this.ticket, 'AdvOrderTicketPrice').inputValue()))
       .toBeGreaterThan(0);
