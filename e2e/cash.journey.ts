@@ -74,13 +74,17 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
   if (await password.isVisible()) await password.fill('Trade1234');
   await window.locator('.dialog__actions button').last().dblclick();
   await window.waitFor({ state: 'detached' });
-  await accounts.first().locator('mat-select:focus').waitFor(); // the keyboard goes on in the form
+  await accounts.first().locator('mat-select[aria-disabled=false]').waitFor(); // the form is free again
   return confirmed;
 }
 
 journey('the page of requests is small, and everybody can use it', async ({ app }) => {
   const page = await app.login('sara'); // before another journey: her open tabs come back with the login
-  const areas = ['app-order-list .ag-row', 'app-lite-order-ticket fieldset:enabled', 'app-chart-layout [role=application]'];
+  const areas = [
+    'app-order-list .ag-row',
+    'app-lite-order-ticket fieldset:enabled',
+    'app-chart-layout [role=application]',
+  ];
   for (const area of [...areas, 'app-detail-quote', 'app-depth-side']) await page.locator(area).first().waitFor();
   const responses: Response[] = [];
   page.on('response', response => {
