@@ -16,9 +16,9 @@ import { PriceStreamingResponseHandler } from './response-handler/price-streamin
 import { TopStockDataStore } from './top-stocks/top-stock-data-store';
 import { TimeAndSalesDataStore } from './trades/time-and-sales-data-store';
 
-/** Events a second in all markets: about a fifth reaches the followed symbols. */
+/** Events a second in all markets: about a tenth reaches the followed symbols, the rest goes to contracts. */
 const BUSY = 10_000;
-const ANSWERS = 4000;
+const ANSWERS = 1500;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 
 /** Machines are shared. */
