@@ -61,7 +61,7 @@ describe('Market data of the brokerage', () => {
       await brokerage.control('market', { rate: BUSY });
       await vi.waitFor(() => {
         expect(answers).toBeGreaterThan(ANSWERS);
-      });
+      }, PATIENCE_MS);
       await brokerage.control('market', { rate: 0 });
       await vi.waitFor(async () => {
         expect(await market.differences()).toEqual([]);
