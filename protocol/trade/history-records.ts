@@ -77,5 +77,8 @@ export interface RecurringPaymentRecord {
   readonly currency?: string;
   readonly frequency?: RecurringPaymentFrequency;
   readonly creationTime?: string;
+  /** Days of the last and the next payment, "YYYYMMDD"; before the first one there is no last. */
+  readonly lastPayDate?: string;
+  readonly nextPayDate?: string;
   readonly status?: number;
 }

@@ -16,6 +16,8 @@ export interface RecurringPayment {
   readonly currency: string;
   readonly frequency: number;
   readonly createdAt: number;
+  /** When it was paid the last time. */
+  lastAt?: number;
   nextAt: number;
 }
 

@@ -1,10 +1,10 @@
-import { RecurringPaymentFrequency as Frequency } from '@protocol/codes/cash';
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
+import { paymentTime } from '@protocol/trade/payment-days';
 import type { Accounts, Outcome, TradeRecord } from '../accounts/accounts';
 import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
 import { done, notFound, refuse } from '../accounts/outcome';
-import { wireTime } from '../accounts/times';
+import { wireDate, wireTime } from '../accounts/times';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
 import { Fields } from '../orders/fields';
@@ -13,16 +13,7 @@ import { rulesByExchange } from '../orders/rules';
 import type { CustomerFiles, RecurringPayment } from './customer-files';
 
 const CHECK_MS = 3_600_000;
-const DAY_MS = 86_400_000;
 const ACTIVE = 1;
-
-const weeksBetween: Partial<Record<Frequency, number>> = { [Frequency.Weekly]: 1, [Frequency.Two_Weeks]: 2 };
-const monthsBetween: Partial<Record<Frequency, number>> = {
-  [Frequency.Monthly]: 1,
-  [Frequency.Two_Months]: 2,
-  [Frequency.Quarterly]: 3,
-  [Frequency.Semi_Annual]: 6,
-};
 
 /** The request that buys each kind of product by its amount. */
 const purchases: Partial<Record<InstrumentKind, TradingRequestTypes>> = {
@@ -59,6 +50,8 @@ export class RecurringPayments {
         currency: payment.currency,
         frequency: payment.frequency,
         creationTime: wireTime(payment.createdAt),
+        ...(payment.lastAt === undefined ? {} : { lastPayDate: wireDate(payment.lastAt) }),
+        nextPayDate: wireDate(payment.nextAt),
         status: ACTIVE,
       };
     });
@@ -73,7 +66,7 @@ export class RecurringPayments {
     if (!this.parts.accounts.owns(userId, account) || !this.isOffered(key)) return notFound();
     if (!(amount > 0)) return refuse('Enter an amount above 0');
     const createdAt = this.parts.clock.now();
-    const nextAt = nextTime(createdAt, frequency);
+    const nextAt = paymentTime(createdAt, frequency, 1);
     if (nextAt === undefined) return notFound();
     if (recurringPayments.some(payment => payment.key === key && payment.account === account)) {
       return refuse('This account already invests in this product');
@@ -113,9 +106,9 @@ export class RecurringPayments {
   private orderDue(userId: string): void {
     const now = this.parts.clock.now();
     for (const payment of this.parts.files.of(userId).recurringPayments) {
-      const nextAt = nextTime(now, payment.frequency);
-      if (payment.nextAt > now || nextAt === undefined) continue;
-      payment.nextAt = nextAt;
+      if (payment.nextAt > now) continue;
+      payment.lastAt = payment.nextAt;
+      payment.nextAt = nextAfter(payment, now);
       this.order(userId, payment);
     }
   }
@@ -139,13 +132,10 @@ export class RecurringPayments {
   }
 }
 
-/** Nothing for a frequency that isn't offered. */
-function nextTime(from: number, frequency: number): number | undefined {
-  const weeks = weeksBetween[frequency as Frequency];
-  if (weeks !== undefined) return from + weeks * 7 * DAY_MS;
-  const months = monthsBetween[frequency as Frequency];
-  if (months === undefined) return undefined;
-  const date = new Date(from);
-  date.setUTCMonth(date.getUTCMonth() + months);
-  return date.getTime();
+/** What was missed while the brokerage stood still is not made up for. */
+function nextAfter({ createdAt, frequency }: RecurringPayment, now: number): number {
+  let nth = 1;
+  let next = paymentTime(createdAt, frequency, nth);
+  while (next !== undefined && next <= now) next = paymentTime(createdAt, frequency, ++nth);
+  return next ?? Infinity;
 }

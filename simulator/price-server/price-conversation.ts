@@ -37,6 +37,11 @@ export interface PriceChannel {
   closed(): void;
 }
 
+/** The kind belongs to the name of common data: "99/12". */
+export function messageName({ MT, TYP }: Pick<PriceRequest, 'MT' | 'TYP'>): string {
+  return MT === PriceMessageTypes.CommonDataRequest && TYP !== undefined ? `${MT}/${TYP}` : String(MT);
+}
+
 /** One price socket: login by token first, then the requests of its channel. */
 export class PriceConversation implements Conversation {
   private user: LoggedIn | undefined;
@@ -93,7 +98,7 @@ export class PriceConversation implements Conversation {
 
   private answer({ request }: Extract<ReceivedPriceRequest, { kind: 'request' }>): void {
     if (!this.user) return this.socket.close(NOT_LOGGED_IN, 'Log in first');
-    const reason = this.ground.environment.faults.refusal(String(request.MT));
+    const reason = this.ground.environment.faults.refusal(messageName(request));
     if (reason !== undefined) return this.refuse(request, reason);
     try {
       this.channel.answer(request, this.user);
@@ -106,7 +111,8 @@ export class PriceConversation implements Conversation {
   /** Common data of all kinds have one type: the client knows by `TYP` whose answer it is. */
   private refuse({ MT, TKN, TYP }: Partial<PriceRequest>, reason?: string): void {
     const kind = MT === PriceMessageTypes.CommonDataRequest ? { TYP } : {};
-    this.socket.send(JSON.stringify({ MT, TKN, ...kind, STC: PriceAnswerStatus.Failed, DSC: reason }), MT?.toString());
+    const name = MT === undefined ? undefined : messageName({ MT, TYP });
+    this.socket.send(JSON.stringify({ MT, TKN, ...kind, STC: PriceAnswerStatus.Failed, DSC: reason }), name);
   }
 
   private sendLogin(answer: Readonly<Record<string, unknown>>): void {

@@ -1,5 +1,6 @@
 import { RecurringPaymentFrequency } from '@protocol/codes/cash';
 import { NotificationDeliveryChannel, NotificationPeriod } from '@protocol/codes/corporate-actions';
+import { paymentTime } from '@protocol/trade/payment-days';
 import type { CustomerFile, RecurringPayment } from '../back-office/customer-files';
 import seed from './users.json';
 
@@ -7,11 +8,15 @@ const DAY_MS = 86_400_000;
 
 type FileSeed = Partial<CustomerFile>;
 
+/** Set up forty days ago and paid once since. */
 function recurringPayments(now: number): readonly RecurringPayment[] {
-  const shared = { currency: 'USD', frequency: RecurringPaymentFrequency.Monthly, createdAt: now - 40 * DAY_MS };
+  const createdAt = now - 40 * DAY_MS;
+  const frequency = RecurringPaymentFrequency.Monthly;
+  const [lastAt = now, nextAt = now] = [1, 2].map(nth => paymentTime(createdAt, frequency, nth));
+  const shared = { currency: 'USD', frequency, createdAt, lastAt, nextAt };
   return [
-    { ...shared, id: 'RP1', account: 'S1002', key: 'NSDQ~ACME', amount: 150, nextAt: now + 20 * DAY_MS },
-    { ...shared, id: 'RP2', account: 'S1003', key: 'CFSFUNDS~FGULFA', amount: 500, nextAt: now + 21 * DAY_MS },
+    { ...shared, id: 'RP1', account: 'S1002', key: 'NSDQ~ACME', amount: 150 },
+    { ...shared, id: 'RP2', account: 'S1003', key: 'CFSFUNDS~FGULFA', amount: 500 },
   ];
 }
 

@@ -18,6 +18,16 @@ describe('planned faults', () => {
     expect(arrived).toEqual(['third', 'other']);
   });
 
+  it('hit one kind of common data, or all of them', () => {
+    const { faults, arrived, pass } = setUp();
+    faults.plan('99/12', 'lose', 1, 0);
+    faults.plan('99', 'lose', 1, 0);
+    for (const type of ['99/12', '99/11', '99/12']) pass(type, type);
+    expect(arrived).toEqual(['99/12']);
+    faults.refuse('99/11', 1, 'Closed');
+    expect([faults.refusal('99/12'), faults.refusal('99/11')]).toEqual([undefined, 'Closed']);
+  });
+
   it('delay an answer while others pass', () => {
     const { clock, faults, arrived, pass } = setUp();
     faults.plan('1/101', 'delay', 1, 8000);

@@ -1,8 +1,11 @@
 import type { Clock } from '../clock/clock';
 import type { SocketChannel } from './routes';
 
-/** "1/101" on trade sockets, "41" on price sockets, the path for HTTP. */
+/** "1/101" on trade sockets, "41" or "99/12" on price sockets, the path for HTTP. */
 export type MessageName = string;
+
+/** Messages of all kinds of common data, which also have a name each: "99/12". */
+const COMMON_DATA = '99';
 
 export type AnswerFault = 'delay' | 'lose' | 'reorder' | 'overtake' | 'repeat';
 
@@ -97,10 +100,12 @@ export class Faults {
   }
 }
 
+/** What is planned for one kind goes before what is planned for all. */
 function takeOne<T extends { times: number }>(table: Map<MessageName, T>, type: MessageName): T | undefined {
-  const entry = table.get(type);
+  const name = !table.has(type) && type.startsWith(`${COMMON_DATA}/`) ? COMMON_DATA : type;
+  const entry = table.get(name);
   if (!entry) return undefined;
   entry.times -= 1;
-  if (entry.times <= 0) table.delete(type);
+  if (entry.times <= 0) table.delete(name);
   return entry;
 }

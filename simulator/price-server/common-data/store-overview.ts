@@ -5,11 +5,13 @@ import type { Accounts } from '../../accounts/accounts';
 import type { Clock } from '../../clock/clock';
 import { holdingsHistory } from '../../content/store/holdings-history';
 import { BENCHMARK } from '../../content/store/product-profile';
+import { ExpressionError } from '../../content/screener/expression';
 import { compare, Compared, countBonds, identityOf, instrumentInfo, ranges } from '../../content/store/overview';
-import { isStoreProduct, StoreProduct } from '../../content/store/store-fields';
+import { isStoreProduct, readStoreField, StoreProduct } from '../../content/store/store-fields';
 import type { Market } from '../../market/market';
 import type { CustomerQuotes } from '../live/customer-quotes';
-import { Asker, MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
+import { Asker, failure, MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
+import { readCondition } from '../meta/screening';
 
 const DAY_MS = 86_400_000;
 const YEAR_MS = 365 * DAY_MS;
@@ -19,13 +21,19 @@ const INDEX_TYPE = 36;
 const SHOWN = 3;
 const comparedKinds = [AssetClassTypes.ETF, AssetClassTypes.InvestmentStrategy, AssetClassTypes.MutualFund];
 
-/** The overview of the investment store, or with a symbol how one more product compares. `CAT` may ask for parts. */
+/**
+ * The overview of the investment store, or with a symbol how one more product compares. `CAT` may ask for parts; ranges and
+ * counts are those of the products that meet the rules in `FNC`.
+ */
 export function storeOverview(clock: Clock, market: Market, quotes: CustomerQuotes, accounts: Accounts): MetaHandler {
   return (request, asker) => {
     const start = clock.now() - YEAR_MS;
     const products = productsFor(market, quotes, asker);
     const added = products.find(({ instrument }) => instrument.key === request.SYM);
     if (request.SYM && !added) return { ...nothingFound, SYM: request.SYM };
+    const condition = readCondition(request.APM?.['FNC']);
+    if (condition instanceof ExpressionError) return failure(condition.message);
+    const listed = products.filter(product => condition(field => readStoreField(product, field)));
     const compared = added
       ? [compareProduct(added, start)]
       : [
@@ -37,8 +45,8 @@ export function storeOverview(clock: Clock, market: Market, quotes: CustomerQuot
       INSTRUMENT_INFO: () => instrumentInfo(products),
       COMPARISON: () => compared.map(({ record }) => record),
       PERF: () => performance(compared),
-      MIN_MAX: () => ranges(products),
-      COUNTS: () => countBonds(products),
+      MIN_MAX: () => ranges(listed),
+      COUNTS: () => countBonds(listed),
     };
     const wanted = textsOf(request.APM?.['CAT']);
     const shown = Object.entries(parts).filter(([name]) => wanted.length === 0 || wanted.includes(name));

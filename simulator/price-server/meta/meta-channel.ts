@@ -4,7 +4,7 @@ import { languageOf } from '../../reference-data/text';
 import type { ReferenceData } from '../../reference-data/reference-data';
 import type { ClientSocket } from '../../server/routes';
 import { PreferenceStore, readLoginVersions } from '../../content/preferences/preference-store';
-import type { LoggedIn, PriceChannel } from '../price-conversation';
+import { LoggedIn, messageName, PriceChannel } from '../price-conversation';
 import { failure, MetaHandler } from './meta-handler';
 import type { MetaPushes } from './meta-pushes';
 
@@ -41,7 +41,7 @@ export class MetaChannel implements PriceChannel {
   answer(request: PriceRequest, { customer }: LoggedIn): void {
     const handler = this.parts.handlers.get(request.MT);
     const sections = handler?.(request, { customer, language: languageOf(request.LAN) }) ?? failure('Unknown request');
-    this.socket.send(JSON.stringify({ MT: request.MT, TKN: request.TKN, ...sections }), String(request.MT));
+    this.socket.send(JSON.stringify({ MT: request.MT, TKN: request.TKN, ...sections }), messageName(request));
   }
 
   closed(): void {

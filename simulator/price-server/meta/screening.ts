@@ -27,7 +27,8 @@ export function screen<T>(request: PriceRequest, { candidates, isField, read, se
   return pageOf(section, sorted, request, USUAL_ROWS, toRow);
 }
 
-function readCondition(text: unknown): Condition | ExpressionError {
+/** Rules as a request sends them; without any, everything passes. */
+export function readCondition(text: unknown): Condition | ExpressionError {
   try {
     return parseExpression(typeof text === 'string' ? text : '');
   } catch (error) {
