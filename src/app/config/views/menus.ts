@@ -22,7 +22,7 @@ const news: MenuItem = {
 };
 const research = [
   news,
-  ...menuItems(WidgetTypes.CorporateActions, WidgetTypes.StockProfile, 'screener', 'signals', 'alerts'),
+  ...menuItems(WidgetTypes.CorporateActions, WidgetTypes.StockProfile, 'research', 'screener', 'signals', 'alerts'),
 ];
 const partnerPayment = menuItem(WidgetTypes.Pravo, { isDialog: true });
 
@@ -87,7 +87,7 @@ export const desktopMenuItems: readonly RibbonTab[] = [
   ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
   ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
   { ...ribbonTab(WidgetTypes.CorvaneStoreRibbonTab, storePages), enabledNewChip: true },
-  ribbonTab('analysisRibbonTab', menuItems(WidgetTypes.StockProfile, 'signals'), newsAndTools),
+  ribbonTab('analysisRibbonTab', menuItems(WidgetTypes.StockProfile, 'research', 'signals'), newsAndTools),
 ];
 
 /** Every view that has a page: whatever the menus leave out opens all the same. */

@@ -2,7 +2,10 @@ import { WidgetTypes } from './widget-types';
 
 /** Identifiers of views that only menus and workspace tabs open. */
 export type MenuViewId =
+  | 'research'
+  | 'report'
   | 'signals'
+  | 'signalDetails'
   | 'alerts'
   | 'screener'
   | 'preferences'
@@ -107,7 +110,10 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   [WidgetTypes.UsTreasurySavings]: view('secure/us-treasury-savings', 'coins', 'US_TREASURY_SAVINGS'),
   [WidgetTypes.WatchList]: view('secure/watch-list', 'uni-watchlist', 'WATCHLIST'),
   [WidgetTypes.WorkspaceDefault]: view('secure/workspace/workspaceDefault', 'monitor', 'DAY_TRADING'),
+  research: view('secure/my-alerts/research', 'file-text', 'RESEARCH_REPORTS'),
+  report: view('secure/report', 'file-text', 'REPORT_PREVIEW'),
   signals: view('secure/signals', 'gauge', 'SIGNALS'),
+  signalDetails: view('secure/signals/details', 'gauge', 'SIGNAL_DETAILS'),
   alerts: view('secure/my-alerts/latest', 'bell', 'ALERTS'),
   screener: view('secure/screener', 'uni-filter', 'SCREENER'),
   preferences: view('secure/preferences', 'uni-settings', 'PREFERENCES'),

@@ -23,6 +23,7 @@ export type ViewPart =
   | 'portfolioPage'
   | 'publicMenu'
   | 'serviceAgreement'
+  | 'sideDetail'
   | 'upcomingCorporateActionEvents'
   | 'watchlistPreferences'
   | 'widgetPopup';

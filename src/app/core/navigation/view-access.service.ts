@@ -1,12 +1,16 @@
 import { Injectable, inject } from '@angular/core';
 import { ViewId, viewList } from '@app/config/views/view-list';
+import { UserState } from '@auth/user-state';
+import { ConfigService } from '../configuration/config.service';
 import { EntitlementService } from '../entitlements/entitlement.service';
 import { VIEW_LOADERS } from './view-loaders';
 
 /** Which views the user gets. Whoever offers one asks here; templates and `computed()` follow what is refused later. */
 @Injectable({ providedIn: 'root' })
 export class ViewAccess {
+  private readonly configService = inject(ConfigService);
   private readonly entitlementService = inject(EntitlementService);
+  private readonly userState = UserState.getInstance();
   private readonly viewLoaders = inject(VIEW_LOADERS);
 
   /** This version has the view, and nobody refuses it to the user. */
@@ -20,6 +24,12 @@ export class ViewAccess {
   }
 
   isRefused(view: ViewId): boolean {
-    return this.entitlementService.isRefused(view);
+    return this.entitlementService.isRefused(view) || (view === 'signals' && !this.hasSignals());
+  }
+
+  /** An outside service finds them, for the markets of the United States. */
+  private hasSignals(): boolean {
+    const { enableSignalsDashboard, signals } = this.configService.configObj;
+    return !!enableSignalsDashboard && !!signals?.url && this.userState.isUsEnabled();
   }
 }

@@ -41,7 +41,7 @@ export class WorkspaceCatalogue {
     const { predefined, workspaceGroups } = UserSettings.veltaWorkspaceTabItems;
     await this.priceEntitlements.arrive(); // they decide which page stands behind a name
     this.componentUtilHelperService.isTradeEnableEntitlementsUpdated();
-    const offered = await this.getInstEnabledPredefinedWSs(await this.filterTabItemsForEntitlements(predefined));
+    const offered = await this.getInstEnabledPredefinedWSs(this.filterTabItemsForEntitlements(predefined));
     this.predefinedTabs.set(offered);
     const groups = new Set(offered.map(({ config }) => config.groupId));
     this.workspaceGroups.set(workspaceGroups.filter(({ id }) => groups.has(id)));
@@ -56,8 +56,8 @@ export class WorkspaceCatalogue {
     return this.predefinedTabs().find(item => String(item.id) === id);
   }
 
-  async filterTabItemsForEntitlements(items: readonly WorkspaceTabItem[]): Promise<readonly WorkspaceTabItem[]> {
-    const switchedOn = await this.switchedOnItems();
+  filterTabItemsForEntitlements(items: readonly WorkspaceTabItem[]): readonly WorkspaceTabItem[] {
+    const switchedOn = this.switchedOnItems();
     const isAdmitted = (item: WorkspaceTabItem) => (item.enable ? switchedOn.has(item.id) : this.isEntitled(item.id));
     return this.customizeTabItems(this.replaceTabItems(items.filter(isAdmitted)).map(item => this.named(item)));
   }
@@ -88,12 +88,8 @@ export class WorkspaceCatalogue {
     return !this.viewAccess.isRefused(id);
   }
 
-  private async switchedOnItems(): Promise<ReadonlySet<ViewId>> {
-    const hasSignals = await this.configService.getConfigVal('enableSignalsDashboard');
-    const items = new Set<ViewId>();
-    if (hasSignals && this.userState.isUsEnabled()) items.add('signals');
-    if (this.configService.getDevConfigVal('features', 'alerts')) items.add('alerts');
-    return items;
+  private switchedOnItems(): ReadonlySet<ViewId> {
+    return new Set<ViewId>(this.configService.getDevConfigVal('features', 'alerts') ? ['alerts'] : []);
   }
 
   /** Entitled users have another page under the same name. */
