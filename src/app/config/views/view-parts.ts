@@ -22,6 +22,7 @@ export type ViewPart =
   | 'pageOfOne'
   | 'portfolioPage'
   | 'publicMenu'
+  | 'riskQuestionnaire'
   | 'serviceAgreement'
   | 'sideDetail'
   | 'upcomingCorporateActionEvents'

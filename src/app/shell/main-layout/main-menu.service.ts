@@ -17,6 +17,7 @@ import { ShownPage } from '@app/core/navigation/shown-page.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PageActions } from '@app/core/platform/page-actions.service';
 import { deepCopy } from '@app/core/platform/deep-copy';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { UserState } from '@auth/user-state';
 import { FrameActions } from '../frame/frame-actions.service';
@@ -36,6 +37,7 @@ export class MainMenu {
   private readonly navigationService = inject(NavigationService);
   private readonly pageActions = inject(PageActions);
   private readonly router = inject(Router);
+  private readonly storeMenu = inject(StoreMenu);
   private readonly userState = UserState.getInstance();
   private readonly viewAccess = inject(ViewAccess);
 
@@ -106,7 +108,9 @@ export class MainMenu {
       isPhone,
       hasEntitlement,
     });
-    return offeredItems(this.adapt(items), item => this.isOffered(item));
+    return offeredItems(this.adapt(items), item => this.isOffered(item)).map(item =>
+      item.subItems ? { ...item, subItems: item.subItems.map(entry => this.storeMenu.marked(entry)) } : item,
+    );
   }
 
   private adapt(items: readonly MenuItem[]): readonly MenuItem[] {
@@ -121,6 +125,7 @@ export class MainMenu {
     if (isExternalRoute) return !!menuItemLink;
     if (id === WidgetTypes.Logout) return true;
     if (id === WidgetTypes.SendInquiry) return this.frameActions.canSendInquiry;
+    if (!this.storeMenu.isOffered(id)) return false;
     return this.viewAccess.canOpen(id) && (!isDialog || this.componentUtilHelperService.hasPaymentPartner());
   }
 }

@@ -35,6 +35,7 @@ import { CentralizedConfigDataService, PageOfSymbol } from '@app/core/navigation
 import { viewOf as viewOfRoute } from '@app/core/navigation/view-of';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -75,6 +76,7 @@ export class WorkspaceTabsComponent {
   private readonly pageFocus = inject(PageFocus);
   private readonly pageSymbol = inject(PageSymbol);
   private readonly router = inject(Router);
+  private readonly storeMenu = inject(StoreMenu);
   private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
   protected readonly texts = injectTexts();
@@ -157,9 +159,11 @@ export class WorkspaceTabsComponent {
   }
 
   async onClickOpenWorkspaceSelection(): Promise<void> {
+    const workspaces = this.catalogue.predefinedTabs().filter(({ id }) => this.storeMenu.isOffered(id));
+    const groups = new Set(workspaces.map(({ config }) => config.groupId));
     const data: WorkspaceOffer = {
-      workspaceGroups: this.catalogue.workspaceGroups(),
-      workspaces: this.catalogue.predefinedTabs(),
+      workspaceGroups: this.catalogue.workspaceGroups().filter(({ id }) => groups.has(id)),
+      workspaces,
       customLayouts: this.catalogue.customLayouts,
       openedWorkspaces: this.opened.openedOtherTabs(),
     };

@@ -1,22 +1,8 @@
 import { RibbonTab, menuItem, menuItems } from '@app/config/views/menu-item';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { InvestmentKind } from '@app/constants/investment-store';
-import { copyTab, shownTab, storePagesFor } from './ribbon-content';
-
-const { ETF, FUNDS, FIXED_INCOME } = InvestmentKind;
+import { copyTab, shownTab } from './ribbon-content';
 
 describe('ribbon', () => {
-  it.each([
-    [[], []],
-    [[FUNDS], ['storeFunds']],
-    [
-      [FIXED_INCOME, ETF],
-      ['storeList', 'storeETFs', 'fixedIncome'],
-    ],
-  ])('has the pages of the store for %j', (kinds, pages) => {
-    expect(storePagesFor(new Set(kinds))).toEqual(['storeOverview', ...pages, 'storeProviders', 'storeFAQ']);
-  });
-
   it('loses groups and tabs in which nothing opens', () => {
     const orders = menuItem(WidgetTypes.OrderList);
     const tab: RibbonTab = {

@@ -1,17 +1,15 @@
 import { Injectable, computed, inject, signal } from '@angular/core';
 import { UserSettings } from '@app/config/user-settings';
 import { MenuItem } from '@app/config/views/menu-item';
-import { ViewId } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { InvestmentKind } from '@app/constants/investment-store';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { CommonHelperService } from '@app/core/formatting/common-helper.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
-import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { ComponentUtilHelperService } from '@app/widget-framework/component-util/component-util-helper.service';
 import { WidgetLibraryService } from '@app/widget-framework/workspace/widget-library.service';
 import { WorkspaceCatalogue } from '../workspace-tabs/workspace-catalogue.service';
-import { ShownRibbonTab, copyTab, shownTab, storePagesFor } from './ribbon-content';
+import { ShownRibbonTab, copyTab, shownTab } from './ribbon-content';
 
 /** The ribbon as the user gets it: only with what he may open and this version has. */
 @Injectable()
@@ -19,13 +17,11 @@ export class Ribbon {
   private readonly catalogue = inject(WorkspaceCatalogue);
   private readonly componentUtilHelperService = inject(ComponentUtilHelperService);
   private readonly entitlementService = inject(EntitlementService);
-  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly storeMenu = inject(StoreMenu);
   private readonly viewAccess = inject(ViewAccess);
   private readonly widgetLibraryService = inject(WidgetLibraryService);
 
   private readonly tabs = UserSettings.desktopMenuItems.map(copyTab);
-  private readonly storePages = signal<ReadonlySet<ViewId>>(new Set());
-
   private readonly ticket = signal<WidgetTypes | undefined>(undefined);
 
   /** Until then it stands empty, so that nothing in it moves afterwards. */
@@ -38,8 +34,10 @@ export class Ribbon {
   readonly menuItems = computed((): readonly ShownRibbonTab[] => {
     if (!this.isLoaded()) return [];
     return this.tabs.flatMap(tab => {
-      const isStore = tab.id === WidgetTypes.CorvaneStoreRibbonTab;
-      return shownTab(tab, item => this.isOffered(item) && (!isStore || this.storePages().has(item.id))) ?? [];
+      const shown = shownTab(tab, item => this.isOffered(item));
+      return shown
+        ? { ...shown, groups: shown.groups.map(items => items.map(item => this.storeMenu.marked(item))) }
+        : [];
     });
   });
 
@@ -50,14 +48,12 @@ export class Ribbon {
   /** To be called when everything is known that decides about the user's screens. */
   async load(): Promise<void> {
     this.ticket.set(await this.widgetLibraryService.getInstEnabledOrderTicketType());
-    const kinds = Object.values(InvestmentKind);
-    const levels = await Promise.all(kinds.map(kind => this.tradeHelperService.getVisibilityLevelFromAssetClass(kind)));
-    this.storePages.set(new Set(storePagesFor(new Set(kinds.filter((_, index) => levels[index] !== 0)))));
   }
 
   /** Whether something real opens. */
   isOffered({ id, entitlement, isDialog, openAsPopup, isExternalRoute, menuItemLink }: MenuItem): boolean {
     if (entitlement && !this.entitlementService.hasEntitlement(entitlement)) return false;
+    if (!this.storeMenu.isOffered(id)) return false;
     if (isExternalRoute) return !!menuItemLink;
     if (isDialog) return this.viewAccess.canOpen(id) && this.componentUtilHelperService.hasPaymentPartner();
     return openAsPopup ? this.viewAccess.canOpen(id) : this.catalogue.find(id) !== undefined;
