@@ -72,8 +72,9 @@ export interface AlertOccurrence {
   readonly realValue: number;
   /** Of the company's results, "YYYYMMDD". */
   readonly date: string;
-  /** Of a news item. */
+  /** Of a news item; the id leads to its text. */
   readonly title: string;
+  readonly id: string;
   /** Of an option, "YYYYMMDD". */
   readonly expiryDate: string;
   /** Codes of an analyst's company and of his rating. */

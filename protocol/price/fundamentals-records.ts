@@ -1,4 +1,5 @@
 import { SymbolIdentity } from './records';
+import { AdvisoryRecord } from './research-records';
 
 /** Balance sheet of a quarter. Amounts are in whole currency units, here and below. */
 export interface BalanceSheetRecord extends SymbolIdentity {
@@ -46,15 +47,32 @@ export interface KeyStatisticsRecord extends SymbolIdentity {
 }
 
 /** Advice on when to buy or sell. */
-export interface RealTimeAdvisoryRecord extends SymbolIdentity {
+export interface RealTimeAdvisoryRecord extends SymbolIdentity, AdvisoryRecord {
   readonly title?: string;
-  readonly action?: string;
-  readonly entryPrice?: number;
-  readonly takeProfit?: number;
-  readonly stopLoss?: number;
   /** "YYYYMMDDHHmmss" in UTC */
   readonly startDate?: string;
   readonly report?: string;
+}
+
+/** P/E, P/B and dividend yield in per cent; null where a company makes losses. */
+export type ValuationRatios = readonly [
+  priceEarnings: number | null,
+  priceBook: number | null,
+  dividendYield: number | null,
+];
+
+/** A company beside the average of its trade. */
+export interface SectorRatiosRecord extends SymbolIdentity {
+  readonly symbol: ValuationRatios;
+  readonly sector: ValuationRatios;
+}
+
+/** A research report on the company. */
+export interface CompanyReportRecord extends SymbolIdentity {
+  /** "YYYYMMDDHHmmss" in UTC */
+  readonly date: string;
+  readonly title: string;
+  readonly url: string;
 }
 
 /** Sections of an `FDPages` answer by the segment that asks for them. */
@@ -65,4 +83,8 @@ export interface FundamentalsSections {
   readonly FNSTMT?: readonly FinancialStatementRecord[];
   readonly KEY_STAT?: readonly KeyStatisticsRecord[];
   readonly RTA?: readonly RealTimeAdvisoryRecord[];
+  readonly RATIO?: readonly SectorRatiosRecord[];
+  /** Fundamental and technical research. */
+  readonly RFUND?: readonly CompanyReportRecord[];
+  readonly RTECH?: readonly CompanyReportRecord[];
 }

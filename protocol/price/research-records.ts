@@ -1,8 +1,16 @@
 import { AnalystRating, TrendStrength } from '@protocol/codes/research';
 import { DayValueRecord, SymbolIdentity } from './records';
 
-/** A research report of `RESEARCH`. */
-export interface ResearchRecord {
+/** When to buy or sell at which prices. Those are quoted like the symbol itself. */
+export interface AdvisoryRecord {
+  readonly action?: 'BUY' | 'SELL';
+  readonly entryPrice?: number;
+  readonly takeProfit?: number;
+  readonly stopLoss?: number;
+}
+
+/** A research report of `RESEARCH`. Those of category "5" are advisories. */
+export interface ResearchRecord extends AdvisoryRecord {
   readonly url: string;
   readonly title: string;
   readonly imgURL?: string;
@@ -64,7 +72,8 @@ export interface IndexPerformanceSection {
 }
 
 export interface AnalystViewRecord {
-  readonly consensus: AnalystRating;
+  /** Missing without analysts. */
+  readonly consensus?: AnalystRating;
   readonly analystCount: number;
   readonly consensusLastUpdated?: string;
   readonly averageRecommendation?: number;
@@ -95,7 +104,7 @@ export interface TechnicalIndicatorsRecord {
   }[];
 }
 
-/** Percentages are fractions. */
+/** Percentages are fractions. Of a company that is hardly written about there are only the counts. */
 export interface NewsSentimentRecord {
   readonly buzz?: number;
   readonly buzzWeeklyAverage?: number;
@@ -110,8 +119,10 @@ export interface NewsSentimentRecord {
   readonly isFHDataAvailable?: boolean | number;
 }
 
+/** Averages and limits are those of the trade; losses count in neither. */
 export interface FinancialRatioRecord {
   readonly ratio: string;
+  /** Below 0 for the price of a company that makes losses. */
   readonly value: number;
   readonly averageValue: number;
   readonly absoluteMinLimit: number;
@@ -131,6 +142,7 @@ export interface CompanyOverviewRecord {
   readonly shareOutstanding?: number;
   readonly cusip?: string;
   readonly sedol?: string;
+  /** "YYYYMMDD", empty where nobody knows it. */
   readonly ipoDate?: string;
   readonly financialYearEnd?: number;
   readonly employeeTotal?: number;
@@ -152,6 +164,7 @@ export interface AnalystPeerRecord extends SymbolIdentity {
   readonly consensus?: AnalystRating | string;
   /** A `TrendStrength`. */
   readonly score?: TrendStrength | string;
+  /** Below 0 for a company that makes losses. */
   readonly PERatio?: number;
   readonly averagePER?: number;
   readonly perQ1?: number;

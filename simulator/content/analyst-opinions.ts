@@ -7,6 +7,7 @@ import type {
 } from '@protocol/price/research-records';
 import { SeededRandom } from '../clock/random';
 import type { Instrument, SymbolKey } from '../market/instrument';
+import { lacks } from './company-gaps';
 
 const SEED = 1729;
 const HISTORY_DAYS = 90;
@@ -17,8 +18,15 @@ export interface AnalystOpinion {
   readonly recommendation: StockRecommendationRecord;
 }
 
+/** No analyst follows the company. */
+const silence: AnalystOpinion = {
+  view: { analystCount: 0, concensusDisplay: 0 },
+  recommendation: { strongBuyRecommendations: 0, buy: 0, holdings: 0, sell: 0, strongSellRecommendations: 0 },
+};
+
 /** Analysts like a share the more, the further its price is expected to rise. */
 export function analystOpinion(key: SymbolKey, upside: number): AnalystOpinion {
+  if (lacks(key, 'analysts')) return silence;
   const drawn = random.fork(key);
   const counts = [0, 0, 0, 0, 0];
   const analystCount = drawn.integer(5, 30);
@@ -47,14 +55,20 @@ export function analystOpinion(key: SymbolKey, upside: number): AnalystOpinion {
   };
 }
 
-export function priceTarget(key: SymbolKey, price: number, upside: number, decimals: number): PriceTargetRecord {
+export function priceTarget(
+  { key, decimalPlaces }: Instrument,
+  price: number,
+  upside: number,
+): PriceTargetRecord | undefined {
+  if (lacks(key, 'analysts')) return undefined;
   const spread = random.fork(`${key} target`).between(0.05, 0.2);
-  const at = (distance: number) => Number((price * (1 + upside + distance)).toFixed(decimals));
+  const at = (distance: number) => Number((price * (1 + upside + distance)).toFixed(decimalPlaces));
   return { low: at(-spread), average: at(0), high: at(spread) };
 }
 
 /** How the news have spoken of a company and its trade, oldest first; `today` is a day number. */
 export function sentimentHistory({ key, sectorCode }: Instrument, today: number): readonly NewsSentimentDayRecord[] {
+  if (lacks(key, 'press')) return [];
   return Array.from({ length: HISTORY_DAYS }, (_, index) => {
     const date = today - HISTORY_DAYS + 1 + index;
     const drawn = random.fork(`${key} ${date}`);
@@ -69,9 +83,13 @@ export function sentimentHistory({ key, sectorCode }: Instrument, today: number)
 }
 
 export function newsSentiment(
-  { sectorCode }: Instrument,
+  { key, sectorCode }: Instrument,
   history: readonly NewsSentimentDayRecord[],
 ): NewsSentimentRecord {
+  if (history.length === 0) {
+    const oneMonthCount = random.fork(`${key} stories`).integer(0, 2);
+    return { sectorCode, oneMonthCount, threeMonthCount: oneMonthCount + 1, isFHDataAvailable: false };
+  }
   const stories = (days: number) => history.slice(-days).reduce((sum, day) => sum + day.stories, 0);
   const today = history.at(-1);
   const bullish = today?.company ?? 0.5;

@@ -1,13 +1,15 @@
 import { SeededRandom } from '../clock/random';
 import type { Instrument, SymbolKey } from '../market/instrument';
-import type { Market, Quote } from '../market/market';
-import { isShare } from './shares';
+import type { Market } from '../market/market';
+import { lacks } from './company-gaps';
+import { isShare, prominentKeys } from './shares';
 
 const SEED = 4711;
 
 /** Accounts of a listed company, in the currency of amounts; what is priced follows the market. */
 export interface CompanyFigures {
   readonly shares: number;
+  /** Below 0 for a loss. */
   readonly earningsPerShare: number;
   readonly bookValuePerShare: number;
   /** Revenue of a quarter. */
@@ -19,6 +21,7 @@ export interface CompanyFigures {
 }
 
 export interface CompanyRatios {
+  /** Below 0 for a company that makes losses: rankings and averages leave it out. */
   readonly priceEarnings: number;
   readonly priceBook: number;
   /** Per cent. */
@@ -44,9 +47,11 @@ export class CompanyBook {
     return known;
   }
 
-  ratiosOf(instrument: Instrument, quote: Readonly<Quote>): CompanyRatios | undefined {
+  /** By the price of the moment, whoever asks: every screen shows the same. */
+  ratiosOf(instrument: Instrument): CompanyRatios | undefined {
     const figures = this.figuresOf(instrument);
-    if (!figures || quote.lastTradePrice <= 0) return undefined;
+    const quote = this.market.quote(instrument.key);
+    if (!figures || !quote || quote.lastTradePrice <= 0) return undefined;
     const paid = quote.lastTradePrice / instrument.priceFactor;
     return {
       priceEarnings: round(paid / figures.earningsPerShare),
@@ -64,14 +69,15 @@ export class CompanyBook {
     const bookValuePerShare = price / random.between(0.6, 6);
     const equity = shares * bookValuePerShare;
     const liabilities = Math.round(equity * random.between(0.3, 4));
+    const earningsPerShare = price / random.between(7, 35);
     return {
       shares,
-      earningsPerShare: price / random.between(7, 35),
+      earningsPerShare: lacks(instrument.key, 'profit') ? -earningsPerShare : earningsPerShare,
       bookValuePerShare,
       revenue: Math.round(equity * random.between(0.05, 0.3)),
       assets: Math.round(equity) + liabilities,
       liabilities,
-      upside: random.between(-0.1, 0.35),
+      upside: random.between(prominentKeys.includes(instrument.key) ? 0.08 : -0.1, 0.35),
     };
   }
 }

@@ -54,13 +54,13 @@ export function industryRatios(
 }
 
 function compare(name: string, ratio: Ratio, own: Company, all: readonly Company[]): FinancialRatioRecord {
-  const values = all.map(ratio);
+  const values = all.map(ratio).filter(value => value > 0 || name !== 'PER'); // nobody pays for losses
   return {
     ratio: name,
     value: rounded(ratio(own)),
-    averageValue: rounded(values.reduce((sum, value) => sum + value, 0) / values.length),
-    absoluteMinLimit: rounded(Math.min(...values)),
-    absoluteMaxLimit: rounded(Math.max(...values)),
+    averageValue: rounded(values.reduce((sum, value) => sum + value, 0) / Math.max(1, values.length)),
+    absoluteMinLimit: rounded(values.length ? Math.min(...values) : 0),
+    absoluteMaxLimit: rounded(values.length ? Math.max(...values) : 0),
     drawChart: true,
   };
 }

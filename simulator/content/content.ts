@@ -1,4 +1,5 @@
 import type { Environment } from '../server/environment';
+import { AdvisoryDesk } from './advisories';
 import { AlertBook } from './alerts/alert-book';
 import { seedAlerts } from './alerts/seed-alerts';
 import { CompanyBook } from './company-figures';
@@ -10,6 +11,7 @@ import { createResearchReports, ResearchReport } from './research-reports';
 /** What the price side tells beside prices, and what it keeps for its customers. */
 export interface Content {
   readonly companies: CompanyBook;
+  readonly advisories: AdvisoryDesk;
   readonly archive: NewsArchive;
   readonly reports: readonly ResearchReport[];
   readonly preferences: PreferenceStore;
@@ -20,6 +22,7 @@ export interface Content {
 export function createContent({ clock, market, state }: Environment): Content {
   const now = clock.now();
   const companies = new CompanyBook(market);
+  const advisories = new AdvisoryDesk(market, companies, now);
   const preferences = new PreferenceStore();
   seedPreferences(preferences);
   state.add('preferences', preferences);
@@ -28,9 +31,10 @@ export function createContent({ clock, market, state }: Environment): Content {
   state.add('alerts', alerts);
   return {
     companies,
+    advisories,
     preferences,
     alerts,
     archive: createNewsArchive(market, now),
-    reports: createResearchReports(market, now),
+    reports: createResearchReports(market, advisories, now),
   };
 }

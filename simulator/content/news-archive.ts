@@ -3,14 +3,12 @@ import type { Text } from '../market/exchange';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { announcementTemplates, newsTemplates } from './news-templates';
-import { sharesOf } from './shares';
+import { prominentKeys, sharesOf } from './shares';
 
 const SEED = 815;
 const NEWS_COUNT = 200;
 const ANNOUNCEMENT_COUNT = 60;
 const ARCHIVE_MS = 90 * 86_400_000;
-/** The symbols of examples and first screens always have something to read. */
-const prominent = ['GLF~1010', 'NSDQ~ACME'];
 const sources = ['SIM', 'GWIRE'];
 
 export interface Article {
@@ -85,7 +83,8 @@ function chooseCompany(
   random: SeededRandom,
   index: number,
 ): Instrument {
-  const known = index % 8 === 0 ? market.instruments.get(prominent[(index / 8) % prominent.length] ?? '') : undefined;
+  const known =
+    index % 8 === 0 ? market.instruments.get(prominentKeys[(index / 8) % prominentKeys.length] ?? '') : undefined;
   const drawn = random.pick(companies);
   return known && companies.includes(known) ? known : drawn;
 }

@@ -1,6 +1,9 @@
 import { AssetClassTypes } from '@protocol/codes/instruments';
-import type { Instrument } from '../market/instrument';
+import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+
+/** The symbols of examples and first screens: there is always something to read about them. */
+export const prominentKeys: readonly SymbolKey[] = ['GLF~1010', 'NSDQ~ACME'];
 
 /** Only shares have a company behind them. */
 export function isShare({ assetClass }: Instrument): boolean {

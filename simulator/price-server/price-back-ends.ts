@@ -4,6 +4,7 @@ import { AlertWatch } from '../content/alerts/alert-watch';
 import { alertUniverse } from '../content/alerts/alert-universe';
 import { createContent } from '../content/content';
 import { NotificationMails } from '../content/notification-mails';
+import type { SymbolKey } from '../market/instrument';
 import type { ReferenceData } from '../reference-data/reference-data';
 import type { Environment } from '../server/environment';
 import type { Log } from '../server/log';
@@ -60,7 +61,8 @@ export function registerPriceBackEnds(environment: Environment, reference: Refer
   const parts = { reference, preferences: content.preferences, pushes, handlers };
   registerSockets({ environment, priceSessions, log }, liveFeeds(environment, delayed), parts);
   registerServices(environment, { reference, content, priceSessions });
-  return { triggerAlert: (userId, type) => watch.demonstrate(userId, type) };
+  const newestArticleOn = (key: SymbolKey) => content.archive.news.find(({ instrument }) => instrument.key === key);
+  return { triggerAlert: (userId, type) => watch.demonstrate(userId, type, newestArticleOn) };
 }
 
 function liveFeeds({ clock, market }: Environment, delayed: DelayedQuotes): LiveFeeds {

@@ -3,6 +3,7 @@ import type { SymbolKey } from '../../market/instrument';
 import type { Market, Trade } from '../../market/market';
 import type { Alert, AlertNotification } from './alert';
 import type { OrderEvents } from '../../orders/orders';
+import type { Article } from '../news-archive';
 import type { AlertBook } from './alert-book';
 import { sampleOccurrence } from './sample-occurrences';
 import { currentCandle, PriceRule, readPriceRule } from './price-rule';
@@ -48,12 +49,12 @@ export class AlertWatch {
   }
 
   /** Triggers the customer's first alert of a type, whatever its rule says; false when he has none. */
-  demonstrate(userId: string, type: AlertTypeCode): boolean {
+  demonstrate(userId: string, type: AlertTypeCode, articleOn: (key: SymbolKey) => Article | undefined): boolean {
     if (type === AlertTypeCode.StocksPrices) return this.demonstratePrice(userId);
     const alert = this.book.active.find(each => each.userId === userId && each.type === type);
     if (!alert) return false;
     const [key = ''] = this.symbolsOf(alert);
-    this.tell(alert, key, sampleOccurrence(type, this.clock.now()));
+    this.tell(alert, key, sampleOccurrence(type, this.clock.now(), articleOn(key)));
     return true;
   }
 

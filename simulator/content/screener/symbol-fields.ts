@@ -37,7 +37,7 @@ const fields: Readonly<Record<string, Field>> = {
   _volume: ({ quote }) => quote.volume,
   _country: ({ instrument }) => instrument.country,
   _decimals: ({ instrument }) => instrument.decimalPlaces,
-  _pe: symbol => ratios(symbol)?.priceEarnings,
+  _pe: symbol => aboveZero(ratios(symbol)?.priceEarnings),
   _pb: symbol => ratios(symbol)?.priceBook,
   _divYield: symbol => ratios(symbol)?.dividendYield,
   _perf1M: symbol => performance(symbol, MONTH_OF_TRADING_DAYS),
@@ -53,8 +53,13 @@ export function readSymbolField(symbol: ScreenedSymbol, name: string): unknown {
   return isSymbolField(name) ? fields[name]?.(symbol) : undefined;
 }
 
-function ratios({ companies, instrument, quote }: ScreenedSymbol) {
-  return companies.ratiosOf(instrument, quote);
+function ratios({ companies, instrument }: ScreenedSymbol) {
+  return companies.ratiosOf(instrument);
+}
+
+/** A company that makes losses is not cheap: no rule on its price for earnings finds it. */
+function aboveZero(value: number | undefined): number | undefined {
+  return value !== undefined && value > 0 ? value : undefined;
 }
 
 function marketValue(symbol: ScreenedSymbol): number | undefined {

@@ -14,25 +14,27 @@ const DAY_MS = 86_400_000;
 /** Valuation of what a customer holds, on average, beside the median of an exchange. */
 export function holdingRatios(market: Market, companies: CompanyBook): MetaHandler {
   const ratiosOf = (instruments: readonly Instrument[]): readonly CompanyRatios[] =>
-    instruments.flatMap(instrument => {
-      const quote = market.quote(instrument.key);
-      return (quote && companies.ratiosOf(instrument, quote)) ?? [];
-    });
+    instruments.flatMap(instrument => companies.ratiosOf(instrument) ?? []);
   return request => {
     const keys = textsOf(request.APM?.['PRTF_SYM']).flatMap(splitList);
     const held = ratiosOf(keys.flatMap(key => market.instruments.get(key) ?? []));
     const listed = ratiosOf(sharesOf(market, textsOf(request.APM?.['EXG'])));
     if (held.length === 0 && listed.length === 0) return nothingFound;
     const RATIOS = {
-      portfolioPER: mean(held.map(({ priceEarnings }) => priceEarnings)),
+      portfolioPER: mean(pricesForProfit(held)),
       portfolioPBR: mean(held.map(({ priceBook }) => priceBook)),
       portfolioDY: mean(held.map(({ dividendYield }) => dividendYield / 100)),
-      exchangePER: median(listed.map(({ priceEarnings }) => priceEarnings)),
+      exchangePER: median(pricesForProfit(listed)),
       exchangePBR: median(listed.map(({ priceBook }) => priceBook)),
       exchangeDY: median(listed.map(({ dividendYield }) => dividendYield / 100)),
     };
     return { STC: PriceAnswerStatus.Good, RATIOS };
   };
+}
+
+/** Companies that make losses have none. */
+function pricesForProfit(companies: readonly CompanyRatios[]): readonly number[] {
+  return companies.map(({ priceEarnings }) => priceEarnings).filter(value => value > 0);
 }
 
 /** How an index did over a period, in per cent, day by day. */

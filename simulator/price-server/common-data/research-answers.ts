@@ -1,5 +1,7 @@
 import type { PriceRequest } from '@protocol/price/request';
+import type { AdvisoryRecord, ResearchRecord } from '@protocol/price/research-records';
 import { wireTime } from '../../accounts/times';
+import type { Advisory } from '../../content/advisories';
 import type { ResearchReport } from '../../content/research-reports';
 import { splitList } from '../live/feed';
 import { MetaHandler, pageOf, textsOf } from '../meta/meta-handler';
@@ -10,8 +12,8 @@ const USUAL_ROWS = 10;
 /** Research reports by period, category, symbol or exchange; their documents stand on the same server. */
 export function researchReports(reports: readonly ResearchReport[], serverAddress: () => string): MetaHandler {
   return (request, { language }) => {
-    const records = reports.filter(filterOf(request)).map(report => ({
-      url: `${serverAddress()}/reports/${report.id}.pdf`,
+    const records: readonly ResearchRecord[] = reports.filter(filterOf(request)).map(report => ({
+      url: reportAddress(serverAddress(), report),
       title: report.title[language],
       imgURL: '',
       displaySymbol: report.instrument.dispCode,
@@ -21,9 +23,21 @@ export function researchReports(reports: readonly ResearchReport[], serverAddres
       symbolCode: report.instrument.symbolCode,
       availableInPortfolio: false,
       date: wireTime(report.time),
+      ...advisoryRecord(report.advisory),
     }));
     return pageOf('RESEARCH', records, request, USUAL_ROWS);
   };
+}
+
+/** What an advisory says beside its title. */
+export function advisoryRecord(advisory: Advisory | undefined): AdvisoryRecord {
+  if (!advisory) return {};
+  const { action, entryPrice, takeProfit, stopLoss } = advisory;
+  return { action, entryPrice, takeProfit, stopLoss };
+}
+
+export function reportAddress(serverAddress: string, { id }: ResearchReport): string {
+  return `${serverAddress}/reports/${id}.pdf`;
 }
 
 function filterOf(request: PriceRequest): (report: ResearchReport) => boolean {

@@ -2,6 +2,7 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { Instrument } from '../../market/instrument';
 import type { Market, Quote } from '../../market/market';
 import type { CompanyBook } from '../../content/company-figures';
+import { lacks } from '../../content/company-gaps';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound } from '../meta/meta-handler';
@@ -22,14 +23,15 @@ const lowestFirst = new Set(['topLosers', 'topPERatio', 'topPBRatio']);
 /** The best and worst shares of exchanges, from the figures that quotes show. */
 export function topStocks(market: Market, quotes: CustomerQuotes, companies: CompanyBook): MetaHandler {
   const ratio = (read: 'priceEarnings' | 'priceBook' | 'dividendYield') => (stock: Ranked) =>
-    companies.ratiosOf(stock.instrument, stock.quote)?.[read] ?? 0;
+    companies.ratiosOf(stock.instrument)?.[read] ?? 0;
   const lists: Readonly<Record<string, Measure>> = {
     topGainers: ({ quote }) => quote.perChange / 100,
     topLosers: ({ quote }) => quote.perChange / 100,
     topPERatio: ratio('priceEarnings'),
     topPBRatio: ratio('priceBook'),
     topDivendYield: ratio('dividendYield'),
-    topUpsidePotential: ({ instrument }) => companies.figuresOf(instrument)?.upside ?? 0,
+    topUpsidePotential: ({ instrument }) =>
+      lacks(instrument.key, 'analysts') ? 0 : (companies.figuresOf(instrument)?.upside ?? 0),
     topActiveByVolume: ({ quote }) => quote.volume,
     topActiveByTurnover: ({ quote }) => quote.turnover,
   };

@@ -1,17 +1,20 @@
+import type { ValuationRatios } from '@protocol/price/fundamentals-records';
 import { wireTime } from '../../accounts/times';
 import { SeededRandom } from '../../clock/random';
-import type { Clock } from '../../clock/clock';
+import type { CompanyFigures, CompanyRatios } from '../../content/company-figures';
+import { industryOf, spreadOf } from '../../content/company-peers';
+import type { Content } from '../../content/content';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
-import type { CompanyBook, CompanyFigures } from '../../content/company-figures';
-import type { NewsArchive } from '../../content/news-archive';
+import type { Language } from '../../reference-data/text';
+import type { Environment } from '../../server/environment';
 import { contentOf } from '../common-data/news-answers';
+import { advisoryRecord, reportAddress } from '../common-data/research-answers';
 import { splitList } from '../live/feed';
 import { MetaHandler, nothingFound } from './meta-handler';
 
 const QUARTERS = 8;
 const TRADING_DAYS = { month: 20, year: 252 } as const;
-const DAY_MS = 86_400_000;
 
 interface Period {
   readonly year: number;
@@ -24,26 +27,32 @@ interface Period {
 interface Company {
   readonly instrument: Instrument;
   readonly figures: CompanyFigures;
+  readonly language: Language;
   readonly periods: readonly Period[];
 }
 
 type Page = (company: Company) => readonly unknown[];
 
 /** Accounts, key figures and news of a company, one list a segment, newest period first. */
-export function fundamentals(clock: Clock, market: Market, companies: CompanyBook, archive: NewsArchive): MetaHandler {
+export function fundamentals(environment: Environment, content: Content): MetaHandler {
+  const { clock, market } = environment;
+  const { archive, companies } = content;
   const pages: Readonly<Record<string, Page>> = {
     BSHEET: balanceSheet,
     EARN: earnings,
     FNSTMT: financialStatements,
     INSTMT: incomeStatement,
     KEY_STAT: ({ instrument, figures }) => [keyStatistics(market, instrument, figures)],
-    RTA: ({ instrument, figures }) => advisoryCall(clock, market, instrument, figures),
+    RATIO: company => sectorRatios(market, content, company),
+    RFUND: company => research(content, '1', company, environment.httpAddress),
+    RTA: company => advisoryCall(content, company),
+    RTECH: company => research(content, '2', company, environment.httpAddress),
   };
   return (request, { language }) => {
     const instrument = market.instruments.get(request.SYM ?? '');
     if (!instrument) return nothingFound;
     const figures = companies.figuresOf(instrument);
-    const company = figures && { instrument, figures, periods: periodsBefore(clock.now(), instrument.key) };
+    const company = figures && { instrument, figures, language, periods: periodsBefore(clock.now(), instrument.key) };
     const answer: Record<string, unknown> = {};
     for (const segment of splitList(request.SEG)) {
       const records = company && Object.hasOwn(pages, segment) ? pages[segment]?.(company) : undefined;
@@ -133,32 +142,43 @@ function keyStatistics(market: Market, instrument: Instrument, figures: CompanyF
     percentageChange1Year: yearAgo ? Number(((last / yearAgo - 1) * 100).toFixed(2)) : 0,
     volume20Days: bars.slice(-TRADING_DAYS.month).reduce((sum, bar) => sum + bar.volume, 0),
     share: figures.shares,
-    FFPERatio: Number((price / figures.earningsPerShare).toFixed(2)),
+    ...(figures.earningsPerShare > 0 && { FFPERatio: Number((price / figures.earningsPerShare).toFixed(2)) }),
   };
 }
 
-/** A call to buy for companies that analysts see clearly higher; the others have none. */
-function advisoryCall(
-  clock: Clock,
-  market: Market,
-  instrument: Instrument,
-  figures: CompanyFigures,
+/** The call that is still open, if somebody advises to trade the share. */
+function advisoryCall({ advisories }: Content, { instrument, language }: Company): readonly unknown[] {
+  const call = advisories.openCallOn(instrument);
+  if (!call) return [];
+  return [{ title: call.title[language], ...advisoryRecord(call), startDate: wireTime(call.time), report: '' }];
+}
+
+/** The ratios that every screen shows, beside the average of the trade. */
+function sectorRatios(market: Market, { companies }: Content, { instrument }: Company): readonly unknown[] {
+  const ratios = companies.ratiosOf(instrument);
+  if (!ratios) return [];
+  const industry = industryOf(market, companies, instrument);
+  const average = (name: keyof CompanyRatios): number => spreadOf(industry, name).average;
+  const symbol: ValuationRatios = [priceForProfit(ratios), ratios.priceBook, ratios.dividendYield];
+  const sector: ValuationRatios = [average('priceEarnings') || null, average('priceBook'), average('dividendYield')];
+  return [{ symbol, sector }];
+}
+
+function priceForProfit({ priceEarnings }: CompanyRatios): number | null {
+  return priceEarnings > 0 ? priceEarnings : null;
+}
+
+function research(
+  { reports }: Content,
+  category: string,
+  { instrument, language }: Company,
+  serverAddress: string,
 ): readonly unknown[] {
-  const entry = market.quote(instrument.key)?.previousClosePrice;
-  if (!entry || figures.upside < 0.05) return [];
-  const inTicks = (price: number) => {
-    const tick = market.tickSize(instrument.key, price);
-    return Number((Math.round(price / tick) * tick).toFixed(instrument.decimalPlaces));
-  };
-  return [
-    {
-      title: 'Buy on pullback',
-      action: 'BUY',
-      entryPrice: entry,
-      takeProfit: inTicks(entry * (1 + figures.upside)),
-      stopLoss: inTicks(entry * 0.94),
-      startDate: wireTime(Math.floor(clock.now() / DAY_MS) * DAY_MS - DAY_MS),
-      report: '',
-    },
-  ];
+  return reports
+    .filter(report => report.instrument === instrument && report.category === category)
+    .map(report => ({
+      date: wireTime(report.time),
+      title: report.title[language],
+      url: reportAddress(serverAddress, report),
+    }));
 }

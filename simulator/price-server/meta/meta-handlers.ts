@@ -49,7 +49,7 @@ export function metaHandlers(sources: MetaSources): ReadonlyMap<number, MetaHand
     [PriceMessageTypes.TimeAndSalesFullMarket, earlierTrades(clock, market)],
     [PriceMessageTypes.SymbolMeta, symbolMeta(reference)],
     [PriceMessageTypes.MarketMeta, marketMeta(reference)],
-    [PriceMessageTypes.FDPages, fundamentals(clock, market, content.companies, content.archive)],
+    [PriceMessageTypes.FDPages, fundamentals(environment, content)],
     [PriceMessageTypes.BacklogSnap, backlogSnap(quotes)],
     [PriceMessageTypes.AnnouncementDetail, announcementDetail(content.archive, () => environment.httpAddress)],
     [PriceMessageTypes.Screener, screener(market, quotes, content.companies)],

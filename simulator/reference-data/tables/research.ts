@@ -8,7 +8,7 @@ const categoryRows: readonly NamedRow[] = [
   ['2', 'Technical research', 'أبحاث فنية'],
   ['3', 'Strategy and economy', 'الاستراتيجية والاقتصاد'],
   ['4', 'Daily reports', 'تقارير يومية'],
-  ['5', 'Weekly reports', 'تقارير أسبوعية'],
+  ['5', 'Real-time advisories', 'توصيات فورية'],
 ];
 
 const subCategoryRows: readonly SubCategoryRow[] = [
@@ -17,7 +17,7 @@ const subCategoryRows: readonly SubCategoryRow[] = [
   ['21', '2', 'Chart of the day', 'رسم اليوم'],
   ['31', '3', 'Market outlook', 'نظرة على السوق'],
   ['41', '4', 'Morning note', 'نشرة الصباح'],
-  ['51', '5', 'Weekly outlook', 'النظرة الأسبوعية'],
+  ['51', '5', 'Call to trade', 'توصية تداول'],
 ];
 
 /** `DCAT`. */
