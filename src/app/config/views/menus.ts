@@ -67,6 +67,8 @@ const symbolWindows = (['marketDepth', WidgetTypes.TimeAndSales, 'tradingMatrix'
 
 const treasuryBills = menuItem(WidgetTypes.UsTreasurySavings, { entitlement: Entitlements.SAVINGS });
 
+const portfolioBuilder = menuItem(WidgetTypes.PortfolioBuilder, { entitlement: Entitlements.PORTFOLIO_BUILDER });
+
 const newsAndTools = [news, ...menuItems('alerts', 'screener')];
 
 /** The ribbon of the workstation. */
@@ -83,6 +85,7 @@ export const desktopMenuItems: readonly RibbonTab[] = [
   ]),
   ribbonTab('portfolioRibbonTab', menuItems(WidgetTypes.Portfolio, WidgetTypes.AccountDetails, WidgetTypes.OrderList), [
     { ...treasuryBills, openAsPopup: true },
+    portfolioBuilder,
   ]),
   ribbonTab('optionsRibbonTab', menuItems(WidgetTypes.OptionChain, WidgetTypes.OptionProfile)),
   ribbonTab(WidgetTypes.RequestsRibbonTab, [menuItem(WidgetTypes.TradeRequests), partnerPayment]),
@@ -98,6 +101,7 @@ export const otherItems: readonly MenuItem[] = menuItems(
 /** Entries for users who hold the entitlement. */
 export const configurableMenuItems: readonly MenuItem[] = [
   menuItem(WidgetTypes.Store, { entitlement: Entitlements.STORE, subItems: storePages }),
+  portfolioBuilder,
   treasuryBills,
 ];
 

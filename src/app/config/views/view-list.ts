@@ -79,6 +79,7 @@ export const viewList: Readonly<Record<ViewId, ViewConfig>> = {
   [WidgetTypes.OrderTicket]: view('secure/order-ticket', 'uni-trade', 'ORDER_TICKET'),
   [WidgetTypes.Orders]: view('secure/orders', 'list-checks', 'ORDERS'),
   [WidgetTypes.Portfolio]: view('secure/portfolio', 'briefcase', 'PORTFOLIO'),
+  [WidgetTypes.PortfolioBuilder]: view('secure/investment-portfolio-builder', 'layout-grid', 'PORTFOLIO_BUILDER'),
   [WidgetTypes.PortfolioDetails]: view('secure/portfolio/details', 'briefcase', 'DETAIL_VIEW'),
   [WidgetTypes.Pravo]: view(null, 'arrow-up-right', 'TRADE_WITH_PRAVO'),
   [WidgetTypes.QuoteAndChart]: view('secure/quote', 'uni-detail-quote', 'QUOTE'),

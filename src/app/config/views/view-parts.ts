@@ -3,6 +3,7 @@
  * and no name of their own.
  */
 export type ViewPart =
+  | 'builtPortfolios'
   | 'closedPositions'
   | 'contactDetails'
   | 'corporateActionNotices'

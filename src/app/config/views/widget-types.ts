@@ -46,6 +46,7 @@ export enum WidgetTypes {
   OrderTicket = 'orderTicket',
   Orders = 'orders',
   Portfolio = 'portfolio',
+  PortfolioBuilder = 'portfolioBuilder',
   PortfolioDetails = 'portfolioDetails',
   Pravo = 'pravo',
   QuoteAndChart = 'quoteAndChart',

@@ -1,3 +1,4 @@
+import { Entitlements } from '@protocol/codes/accounts';
 import { replaceableMenuItems } from './menus';
 import { ViewConfig, ViewId, viewList } from './view-list';
 import { WidgetTypes } from './widget-types';
@@ -19,6 +20,8 @@ export interface WorkspaceTabItem {
   readonly allowMultiplePages?: boolean;
   /** Present: only a switch of its own admits the item. */
   readonly enable?: boolean;
+  /** The user must hold it to see the item. */
+  readonly entitlement?: string;
   readonly enableNewChip?: boolean;
 }
 
@@ -79,6 +82,7 @@ export const veltaWorkspaceTabItems = {
     tab(WidgetTypes.StockProfile, { allowMultiplePages: true }),
     tab('research'),
     tab(WidgetTypes.OptionProfile, { allowMultiplePages: true }),
+    tab(WidgetTypes.PortfolioBuilder, { entitlement: Entitlements.PORTFOLIO_BUILDER }),
     tab('signals'),
     tab('alerts', { enable: true }),
   ] as readonly WorkspaceTabItem[],

@@ -69,6 +69,7 @@ export class RovoService {
     const answer = await this.sendToRovoRestRequest({ URL_PATH: advisoryPath(message) }, body);
     // The session there begins with the customer, and needs a pulse from then on.
     if (type === RovoRequestTypes.CustomerCreation && isGood(answer)) this.generatePulseRequest();
+    this.checkResponseStatus(answer?.header.responseStatus);
     return answer as AdvisoryAnswer<Type> | undefined;
   }
 
@@ -93,7 +94,7 @@ export class RovoService {
   /** Keeps the session alive until it ends. */
   generatePulseRequest(): void {
     this.pulse.unsubscribe();
-    this.pulse = interval(TimeIntervals.OneMinute).subscribe(() => void this.sendPulse());
+    this.pulse = interval(TimeIntervals.OneMinute).subscribe(() => void this.sendToRovo(RovoRequestTypes.SendPulse));
   }
 
   /** A session that is no longer valid ends here too. No status says nothing. */
@@ -102,11 +103,6 @@ export class RovoService {
     this.pulse.unsubscribe();
     this.authService.responseStatus = status;
     void this.authService.logOut(this.texts.SESSION_TIMEOUT_MSG);
-  }
-
-  private async sendPulse(): Promise<void> {
-    const answer = await this.sendToRovo(RovoRequestTypes.SendPulse);
-    this.checkResponseStatus(answer?.header.responseStatus);
   }
 }
 

@@ -37,6 +37,8 @@ export enum Preferences {
   PortfolioDecimalPlaces = 'sharedPreferences.portfolio.decimalPlaces',
   PortfolioDefaultCurrency = 'sharedPreferences.portfolio.defaultCurrency',
 
+  PortfolioBuilderTerms = 'sharedPreferences.portfolioBuilder.areTermsAccepted',
+
   OrderTicketBuyOrderContract = 'sharedPreferences.orderTicket.buyOrderContract',
   OrderTicketBuyOrderCurrency = 'sharedPreferences.orderTicket.buyOrderCurrency',
   OrderTicketBuyOrderPriceOption = 'sharedPreferences.orderTicket.buyOrderPriceOption',

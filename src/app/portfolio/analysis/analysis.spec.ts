@@ -1,10 +1,11 @@
 import { HoldingType } from '@protocol/codes/accounts';
 import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
 import { allocate } from '@app/stores/trading/portfolio/allocation';
+import { waterfall } from '@app/widget-framework/charts/waterfall';
 import { DisplayMode } from '../shares/display-mode';
+import { attributionSteps } from './attribution-steps';
 import { compareReturns, returnSince } from './compared-returns';
 import { allocationOrder } from './portfolio-allocation-chart.component';
-import { waterfall } from './waterfall';
 
 const DAY_MS = 86_400_000;
 
@@ -12,10 +13,16 @@ describe('The waterfall of gains and losses', () => {
   const position = (displaySymbol: string, profitLoss: number, profitLossPer = 0, holdingType = HoldingType.Long) => ({
     ...{ symbol: displaySymbol, exchange: 'GLF', displaySymbol, holdingType, profitLoss, profitLossPer },
   });
-  const names = { total: { label: 'Portfolio', name: 'All' }, nameOf: ({ symbol }: AttributionEntry) => symbol };
+  const total = { label: 'Portfolio', name: 'All' };
+  const nameOf = ({ symbol }: AttributionEntry) => symbol;
   const positions = [position('A', 300, 1), position('B', -500, 5, HoldingType.Short), position('C', 100, -3)];
   const columnsIn = (mode: DisplayMode) =>
-    waterfall(positions, mode, names).map(({ label, start, end, amount }) => [label, start, end, amount]);
+    waterfall(attributionSteps(positions, mode, nameOf), total).map(({ label, start, end, amount }) => [
+      label,
+      start,
+      end,
+      amount,
+    ]);
 
   it('begins with what moves the result most, and ends with a column back to zero', () => {
     expect(columnsIn(DisplayMode.ByValue)).toEqual([

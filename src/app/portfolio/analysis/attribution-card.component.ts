@@ -5,14 +5,13 @@ import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
-import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { nameLabels } from '@app/widget-framework/charts/name-axis';
+import { waterfall, waterfallChart } from '@app/widget-framework/charts/waterfall';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
 import { AnalysisCardComponent } from './analysis-card.component';
-import { WaterfallColumn, waterfall } from './waterfall';
+import { attributionSteps } from './attribution-steps';
 
 /** Which positions a gain or loss comes from, by value or in per cent, as the customer likes it everywhere. */
 @Component({
@@ -69,11 +68,14 @@ export class AttributionCardComponent {
   });
   protected readonly unit = computed(() => (this.displayMode() === DisplayMode.ByValue ? this.currency() : '%'));
   private readonly columns = computed(() =>
-    waterfall(this.entries(), this.displayMode(), {
-      total: { label: this.texts.PORTFOLIO, name: this.texts.TOTAL_PORTFOLIO },
-      nameOf: ({ exchange, displaySymbol }) =>
-        `${displaySymbol}.${this.priceHelperService.getDisplayExchangeCode(exchange)}`,
-    }),
+    waterfall(
+      attributionSteps(
+        this.entries(),
+        this.displayMode(),
+        ({ exchange, displaySymbol }) => `${displaySymbol}.${this.priceHelperService.getDisplayExchangeCode(exchange)}`,
+      ),
+      { label: this.texts.PORTFOLIO, name: this.texts.TOTAL_PORTFOLIO },
+    ),
   );
   protected readonly chartOptions = computed(() => {
     const decimals = this.decimals();
@@ -92,33 +94,3 @@ export class AttributionCardComponent {
 
 const STORED_VALUE = 1;
 const STORED_PERCENTAGE = 2;
-
-function waterfallChart(columns: readonly WaterfallColumn[], textOf: (amount: number) => string): ChartOptions {
-  return ({ gain, loss, text }) => ({
-    grid: { left: 4, right: 8, top: 12, bottom: 4, containLabel: true },
-    tooltip: {
-      trigger: 'item',
-      formatter: point => {
-        const column = columns[[point].flat()[0]?.dataIndex ?? -1];
-        return column ? `${column.name}\n${textOf(column.amount)}` : '';
-      },
-    },
-    xAxis: {
-      type: 'category',
-      data: columns.map(({ label }, index) =>
-        index < columns.length - 1 ? label : { value: label, textStyle: { color: text, fontWeight: 'bold' } },
-      ),
-      axisLabel: nameLabels,
-    },
-    yAxis: { type: 'value', splitNumber: 4 },
-    series: {
-      type: 'candlestick',
-      barMaxWidth: 32,
-      data: columns.map(({ start, end, amount }) => {
-        const color = amount > 0 ? gain : loss;
-        const itemStyle = { color, color0: color, borderColor: color, borderColor0: color };
-        return { value: [start, end, Math.min(start, end), Math.max(start, end)], itemStyle };
-      }),
-    },
-  });
-}

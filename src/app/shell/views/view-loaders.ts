@@ -98,6 +98,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/portfolio/advanced/advanced-portfolio-layout.component').then(
       file => file.AdvancedPortfolioLayoutComponent,
     ),
+  [WidgetTypes.PortfolioBuilder]: () =>
+    import('@app/fixed-income/builder/landing/portfolio-builder-layout.component').then(
+      file => file.PortfolioBuilderLayoutComponent,
+    ),
   [WidgetTypes.PortfolioDetails]: () =>
     import('@app/portfolio/holdings/holding-details.component').then(file => file.HoldingDetailsComponent),
   [WidgetTypes.ColumnSettings]: () =>

@@ -26,6 +26,8 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.Chart]: () => import('@app/market-widgets/chart/chart-page.routes').then(file => file.chartPageRoutes),
   [WidgetTypes.MarketOverview]: () =>
     import('@app/market-widgets/markets/market-page.routes').then(file => file.marketPageRoutes),
+  [WidgetTypes.PortfolioBuilder]: () =>
+    import('@app/fixed-income/builder/landing/portfolio-builder.module').then(file => file.PortfolioBuilderModule),
   [WidgetTypes.QuoteAndChart]: symbolPage,
   [WidgetTypes.StockProfileMobile]: symbolPage,
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
@@ -56,6 +58,7 @@ const resolvers: Readonly<Partial<Record<ViewId, ResolveData>>> = {
   [WidgetTypes.AdvancedPortfolio]: accountPage,
   [WidgetTypes.OneStopTrade]: arrangedPage,
   [WidgetTypes.Portfolio]: accountPage,
+  [WidgetTypes.PortfolioBuilder]: accountPage,
   [WidgetTypes.TradeRequests]: accountPage,
 };
 

@@ -58,7 +58,7 @@ export class WorkspaceCatalogue {
 
   filterTabItemsForEntitlements(items: readonly WorkspaceTabItem[]): readonly WorkspaceTabItem[] {
     const switchedOn = this.switchedOnItems();
-    const isAdmitted = (item: WorkspaceTabItem) => (item.enable ? switchedOn.has(item.id) : this.isEntitled(item.id));
+    const isAdmitted = (item: WorkspaceTabItem) => (item.enable ? switchedOn.has(item.id) : this.isEntitled(item));
     return this.customizeTabItems(this.replaceTabItems(items.filter(isAdmitted)).map(item => this.named(item)));
   }
 
@@ -83,7 +83,8 @@ export class WorkspaceCatalogue {
     return { openedTabs: itemsOf(({ status }) => status === 1), activeTab };
   }
 
-  private isEntitled(id: ViewId): boolean {
+  private isEntitled({ id, entitlement }: WorkspaceTabItem): boolean {
+    if (entitlement && !this.entitlementService.hasEntitlement(entitlement)) return false;
     if (id === WidgetTypes.OptionChain) return this.userState.tradableExchangeList.includes(OPTIONS_EXCHANGE);
     return !this.viewAccess.isRefused(id);
   }

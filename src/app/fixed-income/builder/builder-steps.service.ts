@@ -1,0 +1,47 @@
+import { Injectable, inject } from '@angular/core';
+import { Params, Router } from '@angular/router';
+import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { TranslationKey } from '@app/core/localization/translations';
+import { InvestmentDataService } from './investment-data.service';
+
+export type BuilderPath =
+  | ''
+  | 'analysis'
+  | 'universe'
+  | 'sharia/universe'
+  | 'conventional/expected-performance'
+  | 'sharia/expected-performance'
+  | 'details';
+
+export interface BuilderStep {
+  readonly id: number;
+  readonly label: TranslationKey;
+}
+
+export const builderSteps: readonly BuilderStep[] = [
+  { id: 1, label: 'CHOOSE_PORTFOLIO' },
+  { id: 2, label: 'EXPECTED_PERFORMANCE' },
+  { id: 3, label: 'INVEST' },
+];
+
+/** Leads through the pages of the builder. */
+@Injectable({ providedIn: 'root' })
+export class BuilderSteps {
+  private readonly investmentDataStore = inject(InvestmentDataService);
+  private readonly router = inject(Router);
+
+  open(path: BuilderPath, queryParams: Params = {}): void {
+    void this.router.navigate([`/${viewList[WidgetTypes.PortfolioBuilder].url ?? ''}`, ...path.split('/')], {
+      queryParams,
+    });
+  }
+
+  /** A step that was completed before, as it was. */
+  openAgain(id: number): void {
+    const { origin } = this.investmentDataStore;
+    if (!origin) this.open('');
+    else if (id === 1) void this.router.navigateByUrl(origin.address);
+    else this.open(id === 2 ? `${origin.kind}/expected-performance` : 'details');
+  }
+}

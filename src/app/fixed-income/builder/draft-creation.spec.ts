@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { ResponseStatus } from '@protocol/codes/connections';
+import { RovoService } from '@app/core/advisory/rovo.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { DraftCreation } from './draft-creation';
+import { InvestmentDataService } from './investment-data.service';
+
+describe('DraftCreation', () => {
+  const failedLater = 'Later';
+  let answer: object | undefined;
+  let messages: unknown[];
+  let pages: string[];
+  let store: InvestmentDataService;
+
+  beforeEach(() => {
+    [messages, pages] = [[], []];
+    const rovoService = { sendToRovo: () => Promise.resolve(answer) };
+    const router = { url: '/universe', navigate: (path: readonly string[]) => pages.push(path.slice(1).join('/')) };
+    const language = { ERROR_SENDING_RESPONSE_RETRY_LATER: failedLater };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: RovoService, useValue: rovoService },
+        { provide: Router, useValue: router },
+        { provide: LocalizationService, useValue: { language } },
+      ],
+    });
+    TestBed.inject(NotificationService).listenAlways(NotificationTypes.SnackBar, message => {
+      if (message) messages.push(message.data);
+    });
+    store = TestBed.inject(InvestmentDataService);
+  });
+
+  const create = () =>
+    TestBed.runInInjectionContext(() => new DraftCreation()).create('sharia', { modelPortfolioName: 'Mine' });
+
+  it('keeps the draft for the next steps until the session ends', async () => {
+    answer = { header: { responseStatus: ResponseStatus.Success }, data: { actionStatus: 1, draftPortfolioId: 7 } };
+    await create();
+    expect([pages, messages]).toEqual([['sharia/expected-performance'], []]);
+    expect(store.hpCreateResponseData).toMatchObject({ draftPortfolioId: 7 });
+    await TestBed.inject(SessionEndService).endSession();
+    expect(store.hpCreateResponseData).toBeUndefined();
+  });
+
+  it.each([
+    ['no answer', undefined, failedLater],
+    ['an answer without a draft', { data: {} }, failedLater],
+    ['a refusal', { data: { actionStatus: -1, draftPortfolioId: 7, narration: 'No shares' } }, 'No shares'],
+  ])('keeps nothing after %s, and says why', async (_, given, reason) => {
+    store.investmentAmount = 5000;
+    answer = given;
+    await create();
+    expect([pages, messages]).toEqual([[''], [reason]]);
+    expect([store.hpCreateResponseData, store.investmentAmount]).toEqual([undefined, undefined]);
+  });
+});

@@ -1,0 +1,57 @@
+import { inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { RovoRequestTypes } from '@protocol/services/advisory';
+import { PortfolioDraftAnswer } from '@protocol/services/advisory-records';
+import { RovoService } from '@app/core/advisory/rovo.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { UserState } from '@auth/user-state';
+import { BuilderSteps } from './builder-steps.service';
+import { DraftKind, InvestmentDataService, PortfolioDraft } from './investment-data.service';
+
+const FAILED = -1;
+
+/** What a draft is made from; the customer is added to it. */
+export interface DraftRequest {
+  readonly modelPortfolioName: string;
+  readonly [field: string]: unknown;
+}
+
+/** Has a portfolio drafted and leads on to its expected performance, or back to where the builder begins. */
+export class DraftCreation {
+  readonly isWaitingForResponse = signal(false);
+
+  private readonly builderSteps = inject(BuilderSteps);
+  private readonly investmentDataStore = inject(InvestmentDataService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly router = inject(Router);
+  private readonly rovoService = inject(RovoService);
+  private readonly texts = injectTexts();
+
+  async create(kind: DraftKind, request: DraftRequest): Promise<void> {
+    if (this.isWaitingForResponse()) return;
+    this.isWaitingForResponse.set(true);
+    this.investmentDataStore.clearStore();
+    const address = this.router.url;
+    const { rovoCustomerNumber: customerNumber } = UserState.getInstance();
+    const data = { isSharia: kind === 'sharia' ? 1 : 0, customerNumber, ...request };
+    const answer = await this.rovoService.sendToRovo(RovoRequestTypes.HPCreation, data);
+    this.isWaitingForResponse.set(false);
+    if (this.router.url !== address) return; // he has gone elsewhere meanwhile
+    const draft = answer?.data;
+    if (isDraft(draft)) {
+      const origin = { name: request.modelPortfolioName, kind, address };
+      Object.assign(this.investmentDataStore, { hpCreateResponseData: draft, origin });
+      this.builderSteps.open(`${kind}/expected-performance`);
+    } else {
+      const message = (draft?.narration ?? '') || this.texts.ERROR_SENDING_RESPONSE_RETRY_LATER;
+      this.notificationService.notify(NotificationTypes.SnackBar, { data: message, panelClass: 'snack-fail' });
+      this.builderSteps.open('');
+    }
+  }
+}
+
+function isDraft(answer: Partial<PortfolioDraftAnswer> | undefined): answer is PortfolioDraft {
+  return !!answer?.draftPortfolioId && answer.actionStatus !== FAILED;
+}

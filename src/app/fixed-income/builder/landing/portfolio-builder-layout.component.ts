@@ -1,0 +1,66 @@
+import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { filter } from 'rxjs';
+import { Layers } from '@app/core/navigation/layers.service';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { AdvisoryCustomer } from '../advisory-customer.service';
+import { BuilderSteps } from '../builder-steps.service';
+import { PortfolioBuilderTermsGuard } from './portfolio-builder-terms.guard';
+
+/** The steps of the builder above the page that is shown, once the advisory back end knows the customer. */
+@Component({
+  selector: 'app-portfolio-builder-layout',
+  imports: [DataStateComponent, RouterOutlet],
+  template: `
+    @if (customer.number()) {
+      <router-outlet name="progress" />
+      <div #content class="content"><router-outlet name="content" /></div>
+    } @else {
+      <app-data-state [state]="customer.state()" (retry)="customer.tryAgain()" />
+    }
+  `,
+  styleUrl: './portfolio-builder-layout.component.scss',
+})
+export class PortfolioBuilderLayoutComponent extends BaseWidgetComponent {
+  protected readonly customer = inject(AdvisoryCustomer);
+  private readonly builderSteps = inject(BuilderSteps);
+  private readonly content = viewChild<ElementRef<HTMLElement>>('content');
+  private readonly router = inject(Router);
+  private readonly terms = inject(PortfolioBuilderTermsGuard);
+  private readonly isBelowLanding = signal(this.findStep());
+
+  constructor() {
+    super();
+    this.customer.register();
+    retryWithLine(this.customer.state, () => {
+      this.customer.tryAgain();
+    });
+    this.router.events
+      .pipe(
+        filter(event => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.isBelowLanding.set(this.findStep());
+        this.content()?.nativeElement.scrollTo({ top: 0 });
+      });
+    // On phones the way back leads to the landing page before it leaves the builder.
+    inject(Layers).follow(
+      () => this.isMobileDevice && this.isBelowLanding(),
+      () => {
+        this.builderSteps.open('');
+      },
+    );
+  }
+
+  protected override onViewAppear(): void {
+    void this.terms.showTermsAndCondition();
+  }
+
+  private findStep(): boolean {
+    return (this.route.snapshot.firstChild?.url.length ?? 0) > 0;
+  }
+}
