@@ -1,6 +1,6 @@
 import { SymbolIdentity } from './records';
 
-/** A bond's profile. `date` of its lines is in minutes since 1970. */
+/** A bond's profile. Prices, interest and payments are for 100 of its face value. */
 export interface BondProfileRecord extends SymbolIdentity {
   readonly tcl1?: number;
   readonly bondName?: string;
@@ -16,6 +16,14 @@ export interface BondProfileRecord extends SymbolIdentity {
   readonly askPercentage?: number;
   readonly lastPercentage?: number;
   readonly ytm?: number;
+  /** Built up since the last coupon; a buyer pays it on top of the price. */
+  readonly accruedInterest?: number;
+  readonly issuer?: string;
+  /** 10 for the safest down to 1. */
+  readonly rating?: number;
+  /** "YYYYMMDD", when the issuer may pay it back early: the yield counts up to then. */
+  readonly nextCallDate?: string;
+  readonly cashFlow?: readonly BondPayment[];
   readonly manager?: string;
   readonly symbolCompanyId?: string;
   readonly lastUpdated?: string;
@@ -141,6 +149,13 @@ export type StoreRow = Readonly<Record<string, unknown>> & { readonly _exchange:
 export interface BondHistoryPoint {
   readonly date: number;
   readonly value: number;
+}
+
+/** What a bond still pays on a day; `date` in minutes since 1970. */
+export interface BondPayment {
+  readonly date: number;
+  readonly interest: number;
+  readonly principal: number;
 }
 
 /** The price and the yield of a bond that belong together. */

@@ -71,6 +71,8 @@ export interface OrderRecord {
   readonly investmentRequestType?: InvestmentRequestType;
   readonly investmentAmount?: number;
   readonly principal?: number;
+  /** Of bonds: part of the net value. */
+  readonly accruedInterest?: number;
   readonly settlementDate?: string;
   readonly masterId?: string;
   readonly marketCode?: string;

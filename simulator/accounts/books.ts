@@ -1,4 +1,5 @@
 import type { Clock } from '../clock/clock';
+import { couponTermsOf } from '../market/coupon-schedule';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { LedgerType, Outcome, Refusal } from './accounts';
@@ -24,6 +25,8 @@ export interface Execution {
   readonly price: number;
   /** Fees of this execution, in the settlement currency. */
   readonly fees: Fees;
+  /** That bonds have earned since their last coupon: the buyer pays it with the price. */
+  readonly interest?: Minor;
   readonly dayOrder?: boolean;
   readonly time?: number;
   /** Given when the market no longer lists it. */
@@ -153,7 +156,7 @@ export class Books {
     const instrument = execution.instrument ?? this.market.instruments.get(id.key);
     const account = this.data().securities[id.account];
     if (!instrument || !account) return notFound();
-    const value = valueOf(instrument, execution.quantity, execution.price);
+    const value = valueOf(instrument, execution.quantity, execution.price) + (execution.interest ?? 0);
     const quantity = execution.isBuying ? execution.quantity : -execution.quantity;
     const closing = applyTrade(this.data().positions, { id, quantity, value, time, dayOrder });
     this.payTrade(execution, instrument, value, closing, time);
@@ -162,10 +165,11 @@ export class Books {
     return done(trade);
   }
 
-  /** Pays a dividend on every long position of the symbol; the amount is in the quoted unit. */
+  /** Pays a dividend on every long position of the symbol, or a coupon; the amount is in the quoted unit. */
   payDividend(key: SymbolKey, perShare: number, exDate: string, time = this.clock.now()): void {
     for (const position of this.data().positions.filter(held => held.key === key && held.quantity > 0)) {
-      this.creditDividend(position, position.quantity, { perShare, exDate }, time);
+      const multiplier = this.market.instruments.get(key)?.multiplier ?? 1;
+      this.creditDividend(position, addQuantities(position.quantity * multiplier), { perShare, exDate }, time);
     }
   }
 
@@ -193,7 +197,13 @@ export class Books {
       received,
       currency,
     });
-    this.post(account.number, 'dividend', `Dividend of ${id.key}`, received, time);
+    this.post(
+      account.number,
+      'dividend',
+      `${couponTermsOf(instrument) ? 'Coupon' : 'Dividend'} of ${id.key}`,
+      received,
+      time,
+    );
     const position = this.position(id);
     if (!position) return;
     position.dividends += gross;

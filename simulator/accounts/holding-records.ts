@@ -192,7 +192,7 @@ export class HoldingRecords {
       ? {
           ...shared,
           investmentAmount: position.quantity,
-          accruedInterest: accruedInterest(instrument, position.quantity, this.now()),
+          accruedInterest: major(accruedInterest(instrument, position.quantity, this.now()), currency),
         }
       : {
           ...shared,

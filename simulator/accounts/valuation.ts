@@ -1,5 +1,6 @@
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+import { accruedInterest } from './bond-interest';
 import { kindOf, marginRatesOf, type InstrumentKind } from './instrument-kind';
 import { amountOf, convert, major, valueOf, type Minor } from './money';
 import type { AccountsData, CashAccount, Position, Reservation } from './state';
@@ -148,7 +149,8 @@ export class Valuation {
     if (!instrument) return undefined;
     const rates = marginRatesOf(instrument);
     const price = this.price(position.key);
-    const value = valueOf(instrument, position.quantity, price);
+    const interest = accruedInterest(instrument, position.quantity, this.now());
+    const value = valueOf(instrument, position.quantity, price) + interest;
     const inCash = (amount: Minor): Minor => this.convert(amount, instrument.settlementCurrency, currency);
     const share = (rate: number): Minor => Math.round(Math.abs(inCash(value)) * rate);
     return {

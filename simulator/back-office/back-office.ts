@@ -6,6 +6,7 @@ import { customerFileSeed } from '../seed/customer-files';
 import type { SavedState } from '../server/environment';
 import { CorporateActionDesk } from './corporate-action-desk';
 import { CorporateActionRecords } from './corporate-action-records';
+import { CouponDesk } from './coupon-desk';
 import { CustomerFiles } from './customer-files';
 import { DataSubscriptions } from './data-subscriptions';
 import { RecurringPayments } from './recurring-payments';
@@ -30,6 +31,7 @@ export interface BackOfficeParts {
 export function createBackOffice({ clock, market, accounts, orders, state }: BackOfficeParts): BackOffice {
   const files = new CustomerFiles(customerFileSeed(clock.now()));
   const corporateActions = new CorporateActionDesk(clock, market, accounts);
+  new CouponDesk(clock, market, accounts);
   state.add('customer-files', files);
   state.add('corporate-actions', corporateActions);
   return {

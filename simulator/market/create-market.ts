@@ -120,13 +120,13 @@ class SimulatedMarket implements Market {
     return symbol ? this.board.corporateActions.of(symbol) : [];
   }
 
-  bondYield(key: string, price: number): number {
-    const terms = this.bondTerms(key);
-    return terms ? bondYield(terms, price, this.clock.now()) : 0;
+  bondYield(key: string, price: number, time = this.clock.now()): number {
+    const terms = this.yieldTerms(key, time);
+    return terms ? bondYield(terms, price, time) : 0;
   }
 
   bondPrice(key: string, yieldPercent: number): number {
-    const terms = this.bondTerms(key);
+    const terms = this.yieldTerms(key, this.clock.now());
     return terms ? bondPrice(terms, yieldPercent, this.clock.now()) : 0;
   }
 
@@ -186,9 +186,12 @@ class SimulatedMarket implements Market {
     throw new RangeError(`${key} has no book: its price follows from others`);
   }
 
-  private bondTerms(key: string): BondTerms | undefined {
+  /** As if the issuer paid the bond back as soon as he may. */
+  private yieldTerms(key: string, time: number): BondTerms | undefined {
     const source = this.board.listing(key)?.model.source;
-    return source?.kind === 'bond' ? source.terms : undefined;
+    if (source?.kind !== 'bond') return undefined;
+    const { callDate = 0, maturity } = source.terms;
+    return { ...source.terms, maturity: callDate > time ? callDate : maturity };
   }
 
   /** Lists the next expiry when one has passed, and takes the contracts off that have ended. */

@@ -15,6 +15,8 @@ export interface BondTerms {
   readonly couponRate: number;
   readonly couponsPerYear: number;
   readonly maturity: number;
+  /** The coupon day on which the issuer may first pay it back early: yields count up to then. */
+  readonly callDate?: number;
   /** What buyers ask above the yield curve, in per cent. */
   readonly spread: number;
 }

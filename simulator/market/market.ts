@@ -179,8 +179,8 @@ export interface Market {
   /** Minute bars of what a contract is worth between bid and ask, also where nobody has traded it. */
   midPriceBars(key: SymbolKey, days?: number): readonly Bar[];
   corporateActions(key: SymbolKey): readonly CorporateAction[];
-  /** Yearly yield of a bond in per cent at that price, and the price at that yield; 0 for anything else. */
-  bondYield(key: SymbolKey, price: number): number;
+  /** Yearly yield of a bond in per cent at that price and time, and the price at that yield; 0 for anything else. */
+  bondYield(key: SymbolKey, price: number, time?: number): number;
   bondPrice(key: SymbolKey, yieldPercent: number): number;
   /** Price step at that price. */
   tickSize(key: SymbolKey, price: number): number;

@@ -1,4 +1,5 @@
 import { bondPrice, bondYield } from './bond-pricing';
+import { accruedRate, interestBetween, paymentsBetween } from './coupon-schedule';
 import { BondTerms, OptionTerms } from './listing';
 import { optionPrice } from './option-pricing';
 
@@ -30,5 +31,28 @@ describe('bond prices', () => {
 
   it('is at par when the yield is the coupon', () => {
     expect(bondPrice(terms, 5, now)).toBeCloseTo(100, 6);
+  });
+});
+
+describe('coupons', () => {
+  const terms = { couponRate: 4, couponsPerYear: 4, maturity: Date.UTC(2026, 0, 15) };
+  const day = (month: number, date: number): number => Date.UTC(2025, month - 1, date, 15);
+
+  it('build up interest until their day begins', () => {
+    expect([day(4, 14), day(4, 15), day(4, 16)].map(time => accruedRate(terms, time))).toEqual([0.988889, 0, 0.010989]);
+    expect(accruedRate({ ...terms, couponRate: 0, couponsPerYear: 0 }, day(4, 14))).toBe(0);
+  });
+
+  it('end with the face value', () => {
+    const payments = paymentsBetween(terms, day(7, 15));
+    expect(payments.map(({ time, ...paid }) => [new Date(time).toISOString().slice(0, 10), paid])).toEqual([
+      ['2025-10-15', { interest: 1, principal: 0 }],
+      ['2026-01-15', { interest: 1, principal: 100 }],
+    ]);
+  });
+
+  it('are earned whether they were paid or not', () => {
+    expect(interestBetween(terms, day(1, 15), day(10, 15))).toBe(3);
+    expect(interestBetween(terms, day(4, 14), day(4, 16))).toBeCloseTo(1 - 0.988889 + 0.010989, 6);
   });
 });

@@ -36,6 +36,7 @@ const STOPS: readonly string[] = [OrderTypes.Stop, OrderTypes.StopLimit];
 const OWN_WAYS: Partial<Record<OrderKind, readonly InstrumentKind[]>> = {
   fund: ['fund', 'strategy', 'share'],
   strategy: ['fund', 'strategy'],
+  bond: ['bond'],
   exercise: ['option'],
   treasuryBill: [],
 };
@@ -44,7 +45,7 @@ export const WRONG_WAY = 'This symbol cannot be ordered in this way';
 
 function checkKind({ kind, instrument }: Subject): string | undefined {
   const traded = kindOf(instrument);
-  const isRight = OWN_WAYS[kind]?.includes(traded) ?? (traded !== 'fund' && traded !== 'strategy');
+  const isRight = OWN_WAYS[kind]?.includes(traded) ?? !INVESTMENTS.includes(traded);
   return isRight ? undefined : WRONG_WAY;
 }
 
@@ -90,6 +91,11 @@ function checkQuantity({ kind, ticket, instrument }: Subject): string | undefine
   }
   const isSmall = isBuying(ticket.side) && ticket.quantity < instrument.equityMinQty;
   return isSmall ? `The smallest quantity is ${instrument.equityMinQty}` : undefined;
+}
+
+/** Each purchase is a position of its own. */
+function checkPosition({ kind, ticket }: Subject): string | undefined {
+  return kind === 'bond' && !ticket.lotId ? 'Choose the position that you want to sell' : undefined;
 }
 
 function checkPrices({ kind, ticket, market }: Subject): string | undefined {
@@ -155,6 +161,7 @@ const CHECKS: readonly Check[] = [
   checkKind,
   checkAccess,
   checkChoices,
+  checkPosition,
   checkQuantity,
   checkPrices,
   checkCondition,

@@ -42,7 +42,7 @@ class SimulatedOrders implements Orders {
     private readonly accounts: TradingAccounts,
     seed?: OrderSeed,
   ) {
-    this.pricing = new Pricing(market);
+    this.pricing = new Pricing(market, () => clock.now());
     this.store = new OrderStore(clock, market, this.pricing);
     this.reserving = new Reserving(market, accounts, this.pricing);
     const { pricing, store, reserving } = this;

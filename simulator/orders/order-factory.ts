@@ -63,7 +63,7 @@ export class OrderFactory {
 
   /** The same order under a new id, with what it has done so far. */
   replacement(request: OrderRequest, original: Order, ticket: Ticket): Order {
-    const { reservationId, parentId, filled, filledValue, fees, executions, sessionDate } = original;
+    const { reservationId, parentId, filled, filledValue, fees, interest, executions, sessionDate } = original;
     const isSameStop =
       ticket.stopPrice === original.ticket.stopPrice && ticket.trail?.value === original.ticket.trail?.value;
     return {
@@ -74,6 +74,7 @@ export class OrderFactory {
       filled,
       filledValue,
       fees,
+      ...(interest === undefined ? {} : { interest }),
       executions: [...executions],
       isConditionMet: original.isConditionMet,
       isStopMet: original.isStopMet && isSameStop,
@@ -95,7 +96,7 @@ export class OrderFactory {
     return { ...order, reason: 'Closed because the margin was used up' };
   }
 
-  /** Sizes orders that name an amount, and gives managed investments their lot. */
+  /** Sizes orders that name an amount, and gives managed investments their lot. Each purchase of a bond is one. */
   private complete(kind: OrderKind, ticket: Ticket): Ticket {
     if (isOffMarket(ticket.key)) {
       const quantity = ticket.amount ?? 0;
@@ -104,6 +105,7 @@ export class OrderFactory {
     const isInvestment = kind === 'fund' || kind === 'strategy';
     const symbolCode = ticket.key.slice(exchangeCodeOf(ticket.key).length + 1);
     const sized = isInvestment ? { ...ticket, lotId: `${ticket.account}-${symbolCode}` } : ticket;
+    if (kind === 'bond' && isBuying(ticket.side)) return { ...ticket, lotId: this.accounts.books.nextId('P') };
     return ticket.amount === undefined ? sized : { ...sized, quantity: this.quantityFor(ticket.amount, sized) };
   }
 

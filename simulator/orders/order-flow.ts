@@ -116,6 +116,7 @@ export class OrderFlow {
     const value = valueOf(instrument, fill.quantity, fill.price);
     const fees = pricing.fillFees(order, instrument, value);
     const time = fill.time ?? this.parts.clock.now();
+    const interest = pricing.fillInterest(order, instrument, fill.quantity, time);
     const trade = accounts.books.book({
       orderId: order.id,
       position: positionOf(ticket),
@@ -124,6 +125,7 @@ export class OrderFlow {
       quantity: fill.quantity,
       price: fill.price,
       fees,
+      interest,
       dayOrder: ticket.dayOrder,
       time,
     });
@@ -131,6 +133,7 @@ export class OrderFlow {
     order.filled = addQuantities(order.filled, fill.quantity);
     order.filledValue += value;
     order.fees = addFees(order.fees, fees);
+    order.interest = (order.interest ?? 0) + interest;
     this.parts.store.execute(order, {
       id: trade.value.id,
       time,

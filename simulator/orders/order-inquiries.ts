@@ -12,6 +12,7 @@ import type { Market } from '../market/market';
 import { Fields } from './fields';
 import { instrumentOf, maturityOf } from './off-market-symbols';
 import { exchangeCodeOf, isOpen, type Order } from './order';
+import { statusOf } from './order-records';
 import type { OrderStore } from './order-store';
 import { quoteFees } from './pricing';
 import { isMarginable } from './rules';
@@ -176,7 +177,8 @@ export class OrderInquiries {
 }
 
 /** Absent and empty filters let everything through, and so does "*". */
-function matches({ id, ticket, status, placedAt }: Order, fields: Fields, filter: TradeRecord): boolean {
+function matches(order: Order, fields: Fields, filter: TradeRecord): boolean {
+  const { id, ticket, placedAt } = order;
   const allows = (name: string, value: string): boolean => {
     const asked = filter[name];
     const wanted = (Array.isArray(asked) ? asked.map(String) : fields.text(name).split(',')).filter(Boolean);
@@ -186,7 +188,7 @@ function matches({ id, ticket, status, placedAt }: Order, fields: Fields, filter
   return (
     allows('securityAccountList', ticket.account) &&
     allows('categoryList', String(ticket.category)) &&
-    allows('orderStatus', status) &&
+    allows('orderStatus', statusOf(order)) &&
     allows('side', ticket.side) &&
     allows('orderNumber', id) &&
     allows('exchangeCode', exchangeCodeOf(ticket.key)) &&

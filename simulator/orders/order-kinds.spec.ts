@@ -261,20 +261,53 @@ describe('kinds of orders', () => {
     expect(brokerage.cash('S2')).toEqual(cash);
   });
 
-  it('buys a bond by its face amount at a price in per cent', () => {
-    brokerage.prices.offer('BOND~B1', 'asks', [98, 50_000]);
-    const data = { portfolioID: 'S2', exchangeCode: 'BOND', symbolCode: 'B1', side: '1', orderType: '2', tifType: 0 };
-    const answer = brokerage.send(TradingRequestTypes.FixedIncomeOrder, {
-      ...data,
-      orderPrice: 98,
-      investmentAmount: 10_000,
+  describe('of bonds', () => {
+    const bond = { portfolioID: 'S2', exchangeCode: 'BOND', symbolCode: 'B1', orderType: '2', tifType: 0 };
+    const send = (data: TradeRecord) =>
+      brokerage.send(TradingRequestTypes.FixedIncomeOrder, {
+        ...{ ...bond, side: '1', orderPrice: 98, investmentAmount: 10_000 },
+        ...data,
+      });
+    const balance = () => Number(brokerage.cash('S2')['balance']);
+
+    it('pay the interest since the last coupon with the price, whatever the number of fills', () => {
+      const before = balance();
+      const { type, order } = send({});
+      // 140 of the 181 days between two coupons of 2.5 %, and 14.70 + 4.90 of fees on the principal.
+      expect([type, order]).toMatchObject([
+        1117,
+        { isin: 'XS0000000011', orderVal: 9800, accruedInterest: 193.37, netOrderValue: 10_012.97, orderStatus: 'A' },
+      ]);
+      expect(brokerage.cash('S2')['blockAmount']).toBe(10_012.97);
+      brokerage.wait();
+      expect(brokerage.order(String(order['clientOrderId']))['orderStatus']).toBe('A');
+      for (const quantity of [1000, 3000, 6000]) brokerage.prices.cross('BOND~B1', 'SELL', 98, quantity);
+      expect(before - balance()).toBeCloseTo(10_012.97, 6);
+      expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, totalCost: 9993.37 });
     });
-    expect(answer).toMatchObject({
-      type: 1117,
-      order: { isin: 'XS0000000011', orderVal: 9800, investmentAmount: 10_000 },
+
+    it('cost nothing but the fees when sold again at the same price', () => {
+      const before = balance();
+      brokerage.prices.offer('BOND~B1', 'asks', [98, 50_000]);
+      const bought = send({}).order;
+      brokerage.wait();
+      const sale = { side: '2', orderType: '1' };
+      expect(send(sale).rejectReason).toBe('Choose the position that you want to sell');
+      brokerage.prices.offer('BOND~B1', 'bids', [98, 50_000]);
+      const sold = send({ ...sale, positionId: bought['positionId'] }).order;
+      brokerage.wait();
+      const fees = [bought, sold].flatMap(order => [Number(order['commission']), Number(order['stampDuty'])]);
+      expect(before - balance()).toBeCloseTo(
+        fees.reduce((sum, fee) => sum + fee),
+        6,
+      );
+      expect(brokerage.holding('BOND~B1', 'S2')).toBeUndefined();
     });
-    brokerage.wait();
-    expect(brokerage.holding('BOND~B1', 'S2')).toMatchObject({ qty: 10_000, avgCost: 98, totalCost: 9800 });
+
+    it('cost the fees that were told before, for pieces of 100', () => {
+      const question = { ...bond, securityAccountNumber: 'S2', orderSide: '1', orderPrice: 98, orderQuantity: 100 };
+      expect(brokerage.orders.fees('1', question)).toMatchObject({ value: { commission: 14.7, stampDuty: 4.9 } });
+    });
   });
 
   it('holds a deposit for a contract for difference and books only its result', () => {

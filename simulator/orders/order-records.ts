@@ -1,4 +1,4 @@
-import { OrderGroup } from '@protocol/codes/orders';
+import { OrderGroup, OrderStatus } from '@protocol/codes/orders';
 import type { TradeRecord } from '../accounts/accounts';
 import { brokerOf } from '../accounts/customer-records';
 import { feeFields, totalFees, type Fees } from '../accounts/fees';
@@ -25,7 +25,7 @@ export function orderRecord(order: Order, instrument: Instrument | undefined, pr
     side: ticket.side,
     orderType: ticket.orderType,
     tifType: ticket.tif,
-    orderStatus: order.status,
+    orderStatus: statusOf(order),
     responseText: order.reason,
     orderQuantity: ticket.quantity,
     filledQty: order.filled,
@@ -38,6 +38,11 @@ export function orderRecord(order: Order, instrument: Instrument | undefined, pr
     ...(instrument ? moneyFields(order, instrument, pricing) : {}),
     ...ticket.extra,
   };
+}
+
+/** Bond orders count as new until their first fill, also while they wait in the book. */
+export function statusOf({ kind, status }: Order): OrderStatus {
+  return kind === 'bond' && status === OrderStatus.QUEUED ? OrderStatus.PENDING_NEW : status;
 }
 
 function priceFields(ticket: Ticket): TradeRecord {
@@ -94,11 +99,13 @@ function moneyFields(order: Order, instrument: Instrument, pricing: Pricing): Tr
     ? amountOf(currency, [amount])
     : order.filledValue + valueOf(instrument, rest, pricing.expected(order.ticket));
   const fees: Fees = rest === 0 ? order.fees : pricing.fees(order, instrument);
-  const net = isBuying(order.ticket.side) ? value + totalFees(fees) : value - totalFees(fees);
+  const interest = pricing.interest(order, instrument);
+  const net = value + interest + (isBuying(order.ticket.side) ? totalFees(fees) : -totalFees(fees));
   return {
     currency,
     orderVal: major(value, currency),
     netOrderValue: major(net, currency),
+    accruedInterest: order.kind === 'bond' ? major(interest, currency) : undefined,
     filledValue: major(order.filledValue, currency),
     averagePrice: averagePrice(order),
     ...feeFields(fees, currency),

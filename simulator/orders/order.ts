@@ -84,6 +84,8 @@ export interface Order {
   filled: number;
   filledValue: Minor;
   fees: Fees;
+  /** That the bonds filled so far had earned since their last coupon; paid with their price. */
+  interest?: Minor;
   executions: Execution[];
   isConditionMet: boolean;
   isStopMet: boolean;

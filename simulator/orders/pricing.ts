@@ -1,8 +1,10 @@
 import { OrderTypes } from '@protocol/codes/orders';
 import { addFees, feesOf, NO_FEES, totalFees, type Fees } from '../accounts/fees';
-import { kindOf, marginRatesOf, numberField } from '../accounts/instrument-kind';
+import { accruedInterest } from '../accounts/bond-interest';
+import { kindOf, marginRatesOf } from '../accounts/instrument-kind';
 import { addQuantities, amountOf, major, valueOf, type Minor } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
+import { PAR_VALUE } from '../market/coupon-schedule';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import type { Leg, Order, Ticket } from './order';
@@ -31,7 +33,10 @@ export function isOnTick(price: number, tick: number): boolean {
 
 /** Prices orders as the ticket shows them and as the accounts hold money back for them. */
 export class Pricing {
-  constructor(private readonly market: Market) {}
+  constructor(
+    private readonly market: Market,
+    private readonly now: () => number,
+  ) {}
 
   /** What the order is expected to trade at: its limit, its stop price, or the other side of the book. */
   expected(ticket: Ticket): number {
@@ -76,6 +81,18 @@ export class Pricing {
     return addFees(total, order.fees, -1);
   }
 
+  /** Interest that a fill of bonds moves; whole orders are rounded once, however many fills they take. */
+  fillInterest(order: Order, instrument: Instrument, quantity: number, time: number): Minor {
+    const until = (filled: number): Minor => accruedInterest(instrument, filled, time);
+    return until(addQuantities(order.filled, quantity)) - until(order.filled);
+  }
+
+  /** Interest of what the order has done and still may do. */
+  interest(order: Order, instrument: Instrument): Minor {
+    const rest = addQuantities(order.ticket.quantity, -order.filled);
+    return (order.interest ?? 0) + this.fillInterest(order, instrument, rest, this.now());
+  }
+
   /** Money that the rest of a purchase or of a trade on deposit needs, in the settlement currency. */
   needed(order: Order, instrument: Instrument): Minor {
     const price = this.limit(order.ticket);
@@ -85,15 +102,16 @@ export class Pricing {
     const value = valueOf(instrument, rest, price);
     const currency = instrument.settlementCurrency;
     if (rates) return fees + amountOf(currency, [major(value, currency), rates.initial]);
-    return fees + value + (value > 0 ? amountOf(currency, [fixedBlockOf(instrument.exchangeCode)]) : 0);
+    const interest = this.fillInterest(order, instrument, rest, this.now());
+    return fees + value + interest + (value > 0 ? amountOf(currency, [fixedBlockOf(instrument.exchangeCode)]) : 0);
   }
 }
 
 /** What a ticket is told before it is sent. Its price is already in the major currency. */
 export function quoteFees(instrument: Instrument, side: string, quantity: number, price: number, value: number): Fees {
   const currency = instrument.settlementCurrency;
-  // Bonds are asked for by pieces of their face value.
-  const units = kindOf(instrument) === 'bond' ? quantity * (numberField(instrument, 'faceValue') || 1) : quantity;
+  // Bonds are asked for by pieces, not by their face amount.
+  const units = kindOf(instrument) === 'bond' ? quantity * PAR_VALUE : quantity;
   const amount = value > 0 ? amountOf(currency, [value]) : amountOf(currency, [units, instrument.multiplier, price]);
   return amount > 0 ? feesOf(instrument, !isBuying(side), amount) : NO_FEES;
 }

@@ -2,11 +2,13 @@ import { TradeRequestStatus } from '@protocol/codes/cash';
 import { coveredCallId } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
 import type { Books } from '../accounts/books';
+import { accruedInterest } from '../accounts/bond-interest';
 import { feesOf } from '../accounts/fees';
 import { kindOf } from '../accounts/instrument-kind';
 import { amountOf, valueOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import { isoDate } from '../accounts/times';
+import { couponTermsOf, paymentsBetween } from '../market/coupon-schedule';
 import type { Instrument, SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
 
@@ -84,6 +86,7 @@ export function bookHistory(books: Books, market: Market, now: number): void {
     history.bill(),
     ...history.requests(),
     ...history.dividends(new Set(past.map(({ key }) => key))),
+    ...history.coupons(new Set(past.map(({ key }) => key))),
     ...past.flatMap(trade => history.trade(trade)),
   ];
   for (const { daysAgo, book } of events.toSorted((one, other) => other.daysAgo - one.daysAgo)) {
@@ -152,6 +155,22 @@ class History {
     );
   }
 
+  /** What bonds have paid since the first trades. */
+  coupons(keys: ReadonlySet<SymbolKey>): readonly PastEvent[] {
+    return [...keys].flatMap(key => {
+      const instrument = this.market.instruments.get(key);
+      const terms = instrument && couponTermsOf(instrument);
+      if (!terms) return [];
+      const payments = paymentsBetween(terms, this.now - OPENED_DAYS_AGO * DAY_MS, this.now);
+      return payments.map(({ time: day, interest }) => ({
+        daysAgo: (this.now - day) / DAY_MS,
+        book: (time: number) => {
+          this.books.payDividend(key, interest, isoDate(day), time);
+        },
+      }));
+    });
+  }
+
   trade(trade: PastTrade): readonly PastEvent[] {
     const instrument = this.market.instruments.get(trade.key);
     if (!instrument) return [];
@@ -169,20 +188,27 @@ class History {
       book: time => {
         const price = this.price(trade.key, time);
         const { account, key, quantity, strategyId } = trade;
-        const isManaged = ['fund', 'strategy'].includes(kindOf(instrument));
-        const lot = isManaged ? { lotId: `${account}-${instrument.symbolCode}` } : {};
+        const lotId = this.lotOf(trade, instrument);
         this.books.book({
           orderId: this.nextOrderId(time),
-          position: { account, key, ...lot, ...(strategyId ? { strategyId } : {}) },
+          position: { account, key, ...(lotId ? { lotId } : {}), ...(strategyId ? { strategyId } : {}) },
           side,
           isBuying: isBuying(side),
           quantity,
           price,
           fees: feesOf(instrument, !isBuying(side), valueOf(instrument, quantity, price)),
+          interest: accruedInterest(instrument, quantity, time),
           time,
         });
       },
     };
+  }
+
+  /** As orders get them. */
+  private lotOf({ account }: PastTrade, instrument: Instrument): string | undefined {
+    const kind = kindOf(instrument);
+    if (kind === 'bond') return this.books.nextId('P');
+    return kind === 'fund' || kind === 'strategy' ? `${account}-${instrument.symbolCode}` : undefined;
   }
 
   /** Ids of past orders never meet those given out from now on. */

@@ -45,6 +45,6 @@ describe('start data of the customers', () => {
 
   it('has an order in every state that lasts', () => {
     const statuses = new Set(orders.list(securityAccounts).map(order => order['orderStatus']));
-    expect(statuses).toEqual(new Set(['0', '1', '2', '4', '8', 'C', 'T', 'r']));
+    expect(statuses).toEqual(new Set(['0', '1', '2', '4', '8', 'A', 'C', 'T', 'r']));
   });
 });

@@ -124,8 +124,7 @@ export const exchanges: readonly Exchange[] = [
     kind: 'bonds',
     longDesc: { EN: 'Bonds and sukuk', AR: 'السندات والصكوك' },
     calendar: calendars.bondCalendar,
-    tickBands: bands([0, 0.001, 3]),
-    decimalPlaces: 3,
+    tickBands: bands([0, 0.01, 2]),
     quantityDecimals: 0,
   },
   {

@@ -2,47 +2,59 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { wireDate } from '../accounts/times';
 import { SeededRandom } from '../clock/random';
 import { Text } from '../market/exchange';
+import { frequencyCodes } from '../market/coupon-schedule';
+import type { Instrument } from '../market/instrument';
 import { BondTerms, Listing } from '../market/listing';
 import { exchangeOf, list } from './instrument-form';
 
 interface Issuer {
   readonly name: Text;
   readonly code: string;
+  /** Under which the reference data knows it. */
+  readonly id: string;
   readonly country: string;
   readonly currency: string;
   /** 4 governmental, 19 corporate. */
   readonly issuerType: number;
-  /** 1 investment grade, 2 below. */
-  readonly rating: number;
+  /** 10 for the safest down to 1; investment grade begins at 6. */
+  readonly marks: number;
   readonly isSukuk: boolean;
 }
 
 type IssuerRow = readonly [string, string, string, string, string, number, number, boolean];
 
 const issuerRows: readonly IssuerRow[] = [
-  ['Sample', 'النموذج', 'SMPL', 'US', 'USD', 19, 1, false],
-  ['Union Treasury', 'خزانة الاتحاد', 'UTRS', 'US', 'USD', 4, 1, false],
-  ['Sands Kingdom', 'مملكة الرمال', 'SKGD', 'SA', 'SAR', 4, 1, true],
-  ['Gulf State', 'دولة الخليج', 'GSTA', 'KW', 'USD', 4, 1, false],
-  ['Northern Rail', 'سكة الشمال', 'NRAL', 'GB', 'USD', 19, 1, false],
-  ['Date Palm Finance', 'تمويل النخلة', 'DPFN', 'AE', 'USD', 19, 1, true],
-  ['Blue Dune Energy', 'طاقة الكثيب الأزرق', 'BDNE', 'SA', 'SAR', 19, 1, true],
-  ['Riverside Motors', 'محركات النهر', 'RVMT', 'DE', 'USD', 19, 2, false],
-  ['Lantern Telecom', 'اتصالات الفانوس', 'LNTC', 'QA', 'USD', 19, 2, true],
-  ['Old Town Hotels', 'فنادق البلدة القديمة', 'OTHT', 'FR', 'USD', 19, 2, false],
+  ['Sample', 'النموذج', 'SMPL', 'US', 'USD', 19, 7, false],
+  ['Union Treasury', 'خزانة الاتحاد', 'UTRS', 'US', 'USD', 4, 10, false],
+  ['Sands Kingdom', 'مملكة الرمال', 'SKGD', 'SA', 'SAR', 4, 9, true],
+  ['Gulf State', 'دولة الخليج', 'GSTA', 'KW', 'USD', 4, 9, false],
+  ['Northern Rail', 'سكة الشمال', 'NRAL', 'GB', 'USD', 19, 8, false],
+  ['Date Palm Finance', 'تمويل النخلة', 'DPFN', 'AE', 'USD', 19, 6, true],
+  ['Blue Dune Energy', 'طاقة الكثيب الأزرق', 'BDNE', 'SA', 'SAR', 19, 8, true],
+  ['Riverside Motors', 'محركات النهر', 'RVMT', 'DE', 'USD', 19, 5, false],
+  ['Lantern Telecom', 'اتصالات الفانوس', 'LNTC', 'QA', 'USD', 19, 4, true],
+  ['Old Town Hotels', 'فنادق البلدة القديمة', 'OTHT', 'FR', 'USD', 19, 3, false],
 ];
 
-const issuers: readonly Issuer[] = issuerRows.map(
-  ([english, arabic, code, country, currency, issuerType, rating, isSukuk]) => ({
+const FIRST_ISSUER = 90;
+const FIRST_GOOD_MARK = 6;
+
+export const issuers: readonly Issuer[] = issuerRows.map(
+  ([english, arabic, code, country, currency, issuerType, marks, isSukuk], index) => ({
     name: { EN: english, AR: arabic },
-    code,
-    country,
-    currency,
-    issuerType,
-    rating,
-    isSukuk,
+    id: `C${FIRST_ISSUER + index}`,
+    ...{ code, country, currency, issuerType, marks, isSukuk },
   }),
 );
+
+export function issuerOf({ extra }: Instrument): Issuer | undefined {
+  return issuers.find(({ id }) => id === extra['issuer']);
+}
+
+/** 1 investment grade, 2 below. */
+function gradeOf({ marks }: Issuer): number {
+  return marks >= FIRST_GOOD_MARK ? 1 : 2;
+}
 
 const COUNT = 60;
 const types = {
@@ -63,20 +75,25 @@ function terms(random: SeededRandom, issuer: Issuer, index: number, today: numbe
   maturity.setUTCFullYear(maturity.getUTCFullYear() + years, random.integer(0, 11), 15);
   maturity.setUTCHours(0, 0, 0, 0);
   const isZero = index % 15 === 14;
+  const isGood = gradeOf(issuer) === 1;
+  const isCallable = index % 15 === 8;
   return {
-    couponRate: isZero ? 0 : index === 0 ? 4.5 : random.integer(9, issuer.rating === 1 ? 22 : 32) / 4,
+    couponRate: isZero ? 0 : index === 0 ? 4.5 : random.integer(9, isGood ? 22 : 32) / 4,
     couponsPerYear: isZero ? 0 : (([2, 1, 4] as const)[index % 3] ?? 2),
     maturity: maturity.getTime(),
-    spread: issuer.issuerType === 4 ? 0.2 : issuer.rating === 1 ? random.between(0.6, 1.6) : random.between(2.5, 5),
+    ...(isCallable ? { callDate: yearsBefore(maturity, Math.floor(years / 2)) } : {}),
+    spread: issuer.issuerType === 4 ? 0.2 : isGood ? random.between(0.6, 1.6) : random.between(2.5, 5),
   };
 }
 
-/** Codes of the store's filter: 1 yearly, 2 half-yearly, 3 quarterly, 5 no coupon. */
-const frequencyCodes: Readonly<Record<number, number>> = { 0: 5, 1: 1, 2: 2, 4: 3 };
+/** A coupon day too, however often the bond pays. */
+function yearsBefore(maturity: Date, years: number): number {
+  return Date.UTC(maturity.getUTCFullYear() - years, maturity.getUTCMonth(), maturity.getUTCDate());
+}
 
 function bond(random: SeededRandom, index: number, today: number): Listing {
   const issuerIndex = index % issuers.length;
-  const issuer = issuers[issuerIndex] ?? issuers[0];
+  const issuer = issuers[issuerIndex];
   if (!issuer) throw new RangeError('No issuers');
   const bondTerms = terms(random, issuer, index, today);
   const year = new Date(bondTerms.maturity).getUTCFullYear();
@@ -98,15 +115,16 @@ function bond(random: SeededRandom, index: number, today: number): Listing {
       multiplier: 0.01,
       equityMinQty: 10_000,
       isSharia: issuer.isSukuk,
-      companyNumber: 90 + issuerIndex,
+      companyNumber: FIRST_ISSUER + issuerIndex,
       extra: {
         bondName: shortDesc,
-        issuer: `C${90 + issuerIndex}`,
+        issuer: issuer.id,
         issuerType: issuer.issuerType,
-        rating: issuer.rating,
+        rating: gradeOf(issuer),
         couponRate: bondTerms.couponRate,
         couponFrequency: frequencyCodes[bondTerms.couponsPerYear],
         maturityDate: wireDate(bondTerms.maturity),
+        ...(bondTerms.callDate ? { nextCallDate: wireDate(bondTerms.callDate) } : {}),
         faceValue: 1000,
         minIncrement: 1000,
       },

@@ -63,6 +63,7 @@ const customers: CustomerSeed = {
 function createFakeMarket(): FakeMarket {
   const option = { assetClass: 3, multiplier: 100 };
   const terms = { strikePrice: 100, underlyingExchange: 'NSDQ', underlingStock: 'ACME', optionDate: '20250620' };
+  const coupons = { couponRate: 5, couponFrequency: 2, maturityDate: '20290715' };
   const bond = { assetClass: 6, multiplier: 0.01, equityMinQty: 1000, isin: 'XS0000000011' };
   return new FakeMarket()
     .add({ key: SHARE, currency: 'KWF', settlementCurrency: 'KWD', priceFactor: 1000 }, 250)
@@ -70,7 +71,7 @@ function createFakeMarket(): FakeMarket {
     .add({ key: NIGHT_SHARE }, 100)
     .add({ key: CALL, ...option, extra: { ...terms, optionType: 1 } }, 2)
     .add({ key: PUT, ...option, extra: { ...terms, optionType: 2 } }, 3)
-    .add({ key: 'BOND~B1', ...bond, extra: { faceValue: 1000, minIncrement: 1000 } }, 98)
+    .add({ key: 'BOND~B1', ...bond, extra: { faceValue: 1000, minIncrement: 1000, ...coupons } }, 98)
     .add({ key: 'CFSFUNDS~F1', assetClass: 5 }, 12.5)
     .add({ key: 'STCFD~XAU', assetClass: 22, multiplier: 10 }, 2000);
 }

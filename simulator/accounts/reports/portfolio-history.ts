@@ -2,7 +2,7 @@ import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Bar, Market } from '../../market/market';
 import { marginRatesOf } from '../instrument-kind';
 import { accruedInterest } from '../bond-interest';
-import { addQuantities, amountOf, valueOf, type Minor } from '../money';
+import { addQuantities, valueOf, type Minor } from '../money';
 import { sharesNow } from '../positions';
 import { isBuying } from '../sides';
 import type { TreasuryBill } from '../state';
@@ -125,7 +125,7 @@ export class PortfolioHistory {
   /** At the end of the day, or now. */
   private interest(instrument: Instrument, quantity: number, day: number): Minor {
     const time = Math.min(day + DAY_MS - 1, this.valuation.now());
-    return amountOf(instrument.settlementCurrency, [accruedInterest(instrument, quantity, time)]);
+    return accruedInterest(instrument, quantity, time);
   }
 
   private price(key: SymbolKey, day: number): number {

@@ -65,6 +65,13 @@ const extra =
   ({ instrument }) =>
     instrument.extra[name];
 
+const dayField =
+  (name: string): Field =>
+  ({ instrument }) => {
+    const date = textField(instrument, name);
+    return date && Number(`${date}000000`);
+  };
+
 /** Fields of the store's rules and rows. Returns are fractions, other rates per cent, dates numbers of 14 digits. */
 const fields: Readonly<Record<string, Field>> = {
   _exchange: ({ instrument }) => instrument.exchangeCode,
@@ -109,10 +116,8 @@ const fields: Readonly<Record<string, Field>> = {
   _ultimateIssuerCountry: ({ instrument }) => instrument.country,
   _issueSize: ({ instrument }) => termsOf(instrument).assets,
   _rating: extra('rating'),
-  _maturity: ({ instrument }) => {
-    const date = textField(instrument, 'maturityDate');
-    return date && Number(`${date}000000`);
-  },
+  _maturity: dayField('maturityDate'),
+  _nextCallDate: dayField('nextCallDate'),
 };
 
 export function isStoreField(name: string): boolean {

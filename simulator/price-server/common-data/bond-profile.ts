@@ -5,14 +5,17 @@ import type { BondProfileRecord } from '@protocol/price/store-records';
 import { wireTime } from '../../accounts/times';
 import { textField } from '../../accounts/instrument-kind';
 import { readStoreField, StoreProduct, termsOf } from '../../content/store/store-fields';
+import type { Clock } from '../../clock/clock';
+import { accruedRate, couponTermsOf, PAR_VALUE, paymentsBetween } from '../../market/coupon-schedule';
 import type { Market } from '../../market/market';
+import { issuerOf } from '../../seed/instruments-bonds';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { MetaHandler, nothingFound, Sections } from '../meta/meta-handler';
 
 const MINUTE_MS = 60_000;
 
 /** A bond with its history, or, under a token of its own, the yield that belongs to a price and the other way round. */
-export function bondProfile(market: Market, quotes: CustomerQuotes): MetaHandler {
+export function bondProfile(clock: Clock, market: Market, quotes: CustomerQuotes): MetaHandler {
   return (request, { customer, language }) => {
     const key = request.SYM ?? '';
     const instrument = market.instruments.get(key);
@@ -20,13 +23,13 @@ export function bondProfile(market: Market, quotes: CustomerQuotes): MetaHandler
     if (!instrument || !quote || market.bondYield(key, quote.lastTradePrice) === 0) return nothingFound;
     if (splitPriceToken(request.TKN)[0] === CommonDataTokens.YtmPrice) return conversion(market, request);
     const bars = market.dayBars(key);
-    const points = (read: (close: number) => number) =>
-      bars.map(({ time, close }) => ({ date: time / MINUTE_MS, value: rounded(read(close)) }));
+    const points = (read: (close: number, time: number) => number) =>
+      bars.map(({ time, close }) => ({ date: time / MINUTE_MS, value: rounded(read(close, time)) }));
     return {
       STC: PriceAnswerStatus.Good,
-      PROFILE: profile({ instrument, quote, language, market }),
+      PROFILE: profile({ instrument, quote, language, market }, clock.now()),
       midPriceChartData: points(close => close),
-      midYTMChartData: points(close => market.bondYield(key, close)),
+      midYTMChartData: points((close, time) => market.bondYield(key, close, time)),
     };
   };
 }
@@ -41,9 +44,10 @@ function converted(price: number, ytm: number): Sections {
   return { STC: PriceAnswerStatus.Good, YTM_PRICE: { price: rounded(price), ytm: rounded(ytm) } };
 }
 
-function profile(product: StoreProduct): BondProfileRecord {
+function profile(product: StoreProduct, now: number): BondProfileRecord {
   const { instrument, quote, language } = product;
   const { exchangeCode, symbolCode, tcl1, dispCode, isin, settlementCurrency, shortDesc, extra } = instrument;
+  const terms = couponTermsOf(instrument);
   return {
     exchangeCode,
     symbolCode,
@@ -53,7 +57,7 @@ function profile(product: StoreProduct): BondProfileRecord {
     isin,
     figi: '',
     currency: settlementCurrency,
-    parValue: 100,
+    parValue: PAR_VALUE,
     faceValue: Number(extra['faceValue']),
     minInvest: instrument.equityMinQty,
     minIncrement: Number(extra['minIncrement']),
@@ -66,6 +70,12 @@ function profile(product: StoreProduct): BondProfileRecord {
     lastUpdated: wireTime(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
     indicativeAsk: Number(quote.bestAskQty === 0),
     indicativeBi: Number(quote.bestBidQty === 0),
+    accruedInterest: terms && accruedRate(terms, now),
+    issuer: issuerOf(instrument)?.name[language],
+    rating: issuerOf(instrument)?.marks,
+    nextCallDate: textField(instrument, 'nextCallDate'),
+    cashFlow:
+      terms && paymentsBetween(terms, now).map(({ time, ...payment }) => ({ date: time / MINUTE_MS, ...payment })),
     headerData: { shortDesc: shortDesc[language] },
   };
 }

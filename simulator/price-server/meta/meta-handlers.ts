@@ -89,7 +89,7 @@ function commonDataHandlers(sources: MetaSources) {
     [CommonDataRequestKind.TradingStrategies, tradingStrategies(market)],
     [CommonDataRequestKind.Store, store(sources)],
     [CommonDataRequestKind.StoreScreener, storeScreener(market, quotes)],
-    [CommonDataRequestKind.StoreFixedIncomeProfile, bondProfile(market, quotes)],
+    [CommonDataRequestKind.StoreFixedIncomeProfile, bondProfile(clock, market, quotes)],
     [CommonDataRequestKind.UsStockAnalysts, analystAnswers(clock, market, companies)],
     [CommonDataRequestKind.PeerPerfomance, peerComparison(clock, market, companies)],
     [CommonDataRequestKind.UsCompanyProfile, companyProfile(market, companies)],
