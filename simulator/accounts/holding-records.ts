@@ -44,13 +44,22 @@ export class HoldingRecords {
   }
 
   /**
-   * The rows to tell of when a position has changed: its own, those of the covered calls that it is part of, and that of
-   * the other side when one trade closed a position and opened the opposite one.
+   * The rows to tell of when a position has changed: its own, those of the covered calls that it is part of, that of the
+   * other side when one trade closed a position and opened the opposite one, and the other positions in the same bond,
+   * which have its new price too.
    */
   changes(id: PositionId): readonly TradeRecord[] {
     const position = findPosition(this.data().positions, id);
     const covered = position ? this.coveredCall(position) : [];
-    return [this.record(id), ...covered, ...this.coveredCallOf(id), ...this.closedSide(id, position)];
+    const rows = [this.record(id), ...covered, ...this.coveredCallOf(id), ...this.closedSide(id, position)];
+    return [...rows, ...this.otherLots(id)];
+  }
+
+  private otherLots({ account, key, lotId }: PositionId): readonly TradeRecord[] {
+    if (lotId === undefined) return [];
+    const { positions } = this.data();
+    const others = positions.filter(held => held.account === account && held.key === key && held.lotId !== lotId);
+    return others.map(held => this.record(held));
   }
 
   /**

@@ -26,9 +26,8 @@ describe('The answer to an order', () => {
     ['not in another symbol', order, status({ symbol: '1020' }), false],
     ['under another symbol with the id of the request', order, status({ symbol: '1020' }, 'r2'), true],
     ['not without order', order, status(undefined, 'r2'), false],
-    ['by ISIN where there is one', { ...order, symbolCode: 'XS1' }, status({ isin: 'XS1' }), true],
-    ['by symbol where the ISIN is no ISIN', order, status({ isin: 'null' }), true],
-    ['by symbol for fractions', order, status({ isin: 'US1', isFractionalTrading: '1' }), true],
+    ['by ISIN or by symbol', order, status({ isin: 'XS1' }), true],
+    ['by ISIN too', { ...order, symbolCode: 'XS1' }, status({ isin: 'XS1' }), true],
     [
       'under its draft and exchange for a built portfolio',
       { ...order, exchangeCode: 'ROVO', symbolCode: '4711' },

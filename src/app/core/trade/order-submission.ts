@@ -21,7 +21,6 @@ interface ReportedOrder {
   readonly exchange?: unknown;
   readonly symbol?: unknown;
   readonly isin?: unknown;
-  readonly isFractionalTrading?: unknown;
   readonly clientOrderId?: unknown;
   readonly orgClientOrderId?: unknown;
 }
@@ -49,14 +48,15 @@ export function internalError(exchange: string, symbol: string, clientRequestId?
 }
 
 /**
- * The ISIN stands in for the symbol where an order has one, unless it is for fractions. Portfolios that the advisory
- * service has built are reported as their draft, a point and the exchange.
+ * Who has ordered a bond by its ISIN finds it under that, whatever its symbol. Portfolios that the advisory service has
+ * built are reported as their draft, a point and the exchange.
  */
 export function isSameInstrument({ exchangeCode, symbolCode }: SubmittedOrder, reported: ReportedOrder): boolean {
-  const { exchange, symbol, isin, isFractionalTrading } = reported;
-  if (exchange !== exchangeCode) return false;
-  const goesByIsin = !Number(isFractionalTrading) && !!isin && isin !== 'null';
-  return goesByIsin ? isin === symbolCode : [symbolCode, `${symbolCode}.${exchangeCode}`].includes(String(symbol));
+  const { exchange, symbol, isin } = reported;
+  return (
+    exchange === exchangeCode &&
+    [symbol, isin].map(String).some(name => name === symbolCode || name === `${symbolCode}.${exchangeCode}`)
+  );
 }
 
 function isNewsOf(

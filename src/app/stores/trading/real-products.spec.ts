@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { OrderSides, OrderStatus, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { OptionOrderSubmissionType, OrderSubmissionType as Submission } from '@app/constants/order-tickets';
+import { OrderRecord } from '@protocol/trade/records';
 import { OrderToSend } from '@app/core/trade/request-populater/order-to-send';
 import { BrokerageProcess } from '../../../testing/brokerage-process';
 import { HeadlessClient } from '../../../testing/headless-client';
@@ -49,12 +50,13 @@ describe('The books of the client, by product,', () => {
   const investment = { side: Buy, securityAccountNumber: 'S1003', exchangeCode: 'CFSFUNDS' };
 
   /** Trades at once: the price is well on the other side of the market. */
-  async function trade(customer: TradingCustomer, symbol: string, order: OrderToSend): Promise<void> {
+  async function trade(customer: TradingCustomer, symbol: string, order: OrderToSend): Promise<OrderRecord> {
     const [exchangeCode, symbolCode] = symbol.split('~');
     const isPurchase = order.side === Buy || order.side === BuyToCover;
     const orderPrice = await customer.priceNear(symbol, isPurchase ? 1.02 : 0.98);
     const placed = await customer.submit({ exchangeCode, symbolCode, orderPrice, ...order });
     await customer.agree(placed, { orderStatus: FILLED });
+    return placed;
   }
 
   it('follow shares, parts of shares, short sales, coins and metals', async () => {
@@ -96,8 +98,9 @@ describe('The books of the client, by product,', () => {
       await sara.agree(placed, { orderStatus: FILLED });
     }
     const bond = { ...share, orderSubmissionType: Submission.FixedIncomeOrder, securityAccountNumber: 'S1004' };
-    await trade(sara, 'BOND~B1', { ...bond, investmentAmount: 10_000 });
-    await trade(sara, 'BOND~B1', { ...bond, side: Sell, investmentAmount: 30_000 });
+    const { positionId = '' } = await trade(sara, 'BOND~B1', { ...bond, investmentAmount: 20_000 });
+    await trade(sara, 'BOND~B1', { ...bond, side: Sell, positionId, investmentAmount: 10_000 });
+    await trade(sara, 'BOND~B1', { ...bond, side: Sell, positionId, investmentAmount: 10_000 });
   });
 
   it('follow options, also those that belong together', async () => {

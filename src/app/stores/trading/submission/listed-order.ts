@@ -44,7 +44,8 @@ function hasTermsOf(sent: SentOrder, order: OrderRecord): boolean {
     (isOption || isSameInstrument(sent, order)) &&
     isSame(sent.securityAccountNumber, order.securityAccountNumber) &&
     isSame(side, order.side) &&
-    isSame(quantity, order.orderQuantity)
+    isSame(quantity, order.orderQuantity) &&
+    isSame(toNumber(sent.investmentAmount), order.investmentAmount)
   );
 }
 

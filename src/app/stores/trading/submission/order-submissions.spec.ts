@@ -120,6 +120,19 @@ describe('OrderSubmissions', () => {
     expect(await Promise.all(settled)).toMatchObject([{ kind: 'accepted' }, { kind: 'notSent' }]);
   });
 
+  it('finds an order for a bond, which is listed with its ISIN, by its amount', async () => {
+    const bond = { exchangeCode: 'BOND', symbolCode: 'B10', side: OrderSides.Buy, investmentAmount: 10_000 };
+    void submissions.send(new OrderTicketEntity(bond));
+    await vi.advanceTimersByTimeAsync(PATIENCE_MS + 10);
+    const record = { exchange: 'BOND', symbol: 'B10', isin: 'XS20', orderStatus: PENDING_NEW };
+    const orderList = [20_000, 10_000].map(amount => ({
+      ...{ ...record, clientOrderId: `${amount}`, orderQuantity: amount, investmentAmount: amount },
+    }));
+    desk.answer(desk.requests(TradeRequests.OrderListV3)[0], { orderList });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(plain().at(-1)).toMatch(/^received/);
+  });
+
   it('lets an order that never left, or was refused, be sent again at once', async () => {
     userState.blockDuplicationOrders = true;
     const [first, second] = [send(), desk.reportOrder({ exchange: 'GLF', symbol: '1010' }, 'order-1')];
