@@ -23,9 +23,6 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
   `,
   styles: `
     .note {
-      display: flex;
-      align-items: baseline;
-      gap: var(--sp-2);
       margin-top: var(--sp-2);
     }
   `,

@@ -1,17 +1,4 @@
-import {
-  Component,
-  ElementRef,
-  afterNextRender,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-  viewChild,
-} from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
-import { MatDialogTitle } from '@angular/material/dialog';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { isPurchase } from '@protocol/codes/orders';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
@@ -21,12 +8,9 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
-import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { AwaitedCharges } from '../steps/awaited-charges';
+import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
+import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
 import { injectFundSums } from './fund-charges';
 
 interface Row {
@@ -42,20 +26,10 @@ const topUps: ReadonlySet<OrderTicketEntity['orderSubmissionType']> = new Set([
   OrderSubmissionType.TopUpInvestmentOrder,
 ]);
 
-let count = 0;
-
 /** The last look at an order for a fund or a strategy, before it is sent. Nothing can be changed here. */
 @Component({
   selector: 'app-fund-order-confirmation',
-  imports: [
-    DemoMarkComponent,
-    IconButtonComponent,
-    MatButton,
-    MatCheckbox,
-    MatDialogTitle,
-    SingleClickDirective,
-    TradingPasswordComponent,
-  ],
+  imports: [LastStepComponent, StepTitleComponent],
   templateUrl: './fund-order-confirmation.component.html',
   styleUrl: '../steps/order-confirmation.component.scss',
 })
@@ -79,8 +53,6 @@ export class FundOrderConfirmationComponent {
     },
   });
 
-  protected readonly charges = new AwaitedCharges(this.lastStep.shownOrder, () => true);
-  protected readonly summaryId = `fund-summary-${++count}`;
   private readonly sumsOf = injectFundSums();
   /** The ticket empties itself for the next order before this step has closed. */
   private readonly shownAmount = linkedSignal<number, number>({
@@ -91,9 +63,6 @@ export class FundOrderConfirmationComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly texts = injectTexts();
-
-  private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly isBuying = computed(() => isPurchase(this.lastStep.shownOrder().side));
   protected readonly rows = computed((): readonly Row[] => {
@@ -108,17 +77,6 @@ export class FundOrderConfirmationComponent {
       ...this.sumsOf(order, this.shownAmount(), order.currency ?? ''),
     ];
   });
-
-  constructor() {
-    // The button that had the focus has gone.
-    afterNextRender(() => {
-      (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start().nativeElement).focus();
-    });
-  }
-
-  protected send(): void {
-    if (!this.charges.keepOrder()) void this.lastStep.submit();
-  }
 
   private requestText({ orderSubmissionType }: OrderTicketEntity): string {
     if (!this.isBuying()) return this.texts.REDEEM;

@@ -8,50 +8,34 @@ import {
   input,
   output,
   untracked,
-  viewChild,
 } from '@angular/core';
-import { MatButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
-import { MatDialogTitle } from '@angular/material/dialog';
-import { TradingSession, isSale } from '@protocol/codes/orders';
+import { TradingSession } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { injectTexts } from '@app/core/localization/inject-texts';
-import { PriceFlow } from '@app/core/price/price-flow.service';
 import { toNumber } from '@app/stores/trading/money/amounts';
 import { Charge } from '@app/stores/trading/orders/order-fields';
 import { OptionOrderEntity, OptionOrderValidationMode } from '@app/stores/trading/orders/option-order-entity';
 import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
-import { SingleClickDirective } from '@app/widget-framework/order-tickets/single-click.directive';
-import { PricesStoppedComponent } from '@app/widget-framework/price-age/prices-stopped.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
-import { TradingPasswordComponent } from '@app/widget-framework/trading-password/trading-password.component';
-import { UserState } from '@auth/user-state';
-import { AwaitedCharges } from '../steps/awaited-charges';
+import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
+import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
+import { PriceNotesComponent } from '../steps/price-notes.component';
 import { OptionEntry } from './option-entry';
 import { OptionOrderValidationComponent } from './option-order-validation.component';
 import { OptionSummary } from './option-summary';
-
-let count = 0;
 
 /** The last look at an order for options: what leaves, what it costs, and what it can bring. */
 @Component({
   selector: 'app-option-order-confirmation',
   imports: [
     ChartComponent,
-    DemoMarkComponent,
-    IconButtonComponent,
     IconComponent,
-    MatButton,
-    MatCheckbox,
-    MatDialogTitle,
+    LastStepComponent,
     OptionOrderValidationComponent,
-    PricesStoppedComponent,
-    SingleClickDirective,
-    TradingPasswordComponent,
+    PriceNotesComponent,
+    StepTitleComponent,
   ],
   templateUrl: './option-order-confirmation.component.html',
   styleUrls: ['../steps/order-confirmation.component.scss', './option-order-confirmation.component.scss'],
@@ -71,25 +55,17 @@ export class OptionOrderConfirmationComponent {
       this.submitted.emit(step);
     },
   });
-  protected readonly charges = new AwaitedCharges(this.lastStep.shownOrder, () => true);
   protected readonly summary = new OptionSummary(this.lastStep.shownOrder);
-  protected readonly summaryId = `option-summary-${++count}`;
-  protected readonly priceFlow = inject(PriceFlow);
   protected readonly texts = injectTexts();
-  protected readonly isSelling = computed(() => isSale(this.lastStep.shownOrder().side));
   /** It can't go on as it is: nothing is sent. */
   protected readonly isHeldBack = computed(
     () => this.lastStep.shownOrder().validationMode !== OptionOrderValidationMode.Default,
-  );
-  protected readonly isDelayedSymbol = computed(() =>
-    UserState.getInstance().isDelayedExchange(this.lastStep.shownOrder().exchangeCode),
   );
 
   private readonly question = new OrderQuestion(TradeRequests.OrderCommision, data => {
     const { commission, vat, stampDuty } = data as Readonly<Record<string, Charge>>;
     Object.assign(this.orderEntity(), { commission, vat, stampDuty });
   });
-  private readonly start = viewChild<ElementRef<HTMLElement>>('start');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
@@ -99,15 +75,10 @@ export class OptionOrderConfirmationComponent {
         this.calculateCommission();
       });
     });
-    // The button that had the focus has gone, also that of a panel which has led on.
+    // The button that had the focus has gone.
     afterRenderEffect(() => {
-      this.isHeldBack();
-      (this.element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? this.start()?.nativeElement)?.focus();
+      if (this.isHeldBack()) this.element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
     });
-  }
-
-  protected send(): void {
-    if (this.lastStep.hasLine() && !this.charges.keepOrder()) void this.lastStep.submit();
   }
 
   /** The brokerage reads the contract of the first leg; quantity and value are those of the whole order. */

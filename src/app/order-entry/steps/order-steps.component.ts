@@ -1,10 +1,9 @@
 import { Component, ElementRef, afterRenderEffect, computed, inject, input, output, viewChild } from '@angular/core';
-import { MatDialogTitle } from '@angular/material/dialog';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { OrderSteps } from '@app/stores/trading/tickets/order-steps';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
 import { AdvOrderConfirmationComponent } from './adv-order-confirmation.component';
 import { DelayedFeedDisclaimerContentComponent } from './delayed-feed-disclaimer-content.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
@@ -16,24 +15,15 @@ import { OrderConsentDisplayComponent } from './order-consent-display.component'
   imports: [
     AdvOrderConfirmationComponent,
     DelayedFeedDisclaimerContentComponent,
-    IconButtonComponent,
-    MatDialogTitle,
     OrderConfirmationComponent,
     OrderConsentDisplayComponent,
+    StepTitleComponent,
   ],
   template: `
     @let step = order().step;
     @let title = step === 'disclaimer' ? texts.DISCLAIMER : texts.CONFIRM_ORDER;
     @if (isBeside()) {
-      <h2 mat-dialog-title>
-        <span class="grow">{{ title }}</span>
-        <button
-          appIconButton="uni-close"
-          [aria-label]="texts.CLOSE"
-          [disabled]="step === 'sending'"
-          (click)="steps().back()"
-        ></button>
-      </h2>
+      <app-step-title [heading]="title" [isSending]="step === 'sending'" (closed)="steps().back()" />
     } @else {
       <h3 #start class="title" tabindex="-1">{{ title }}</h3>
     }

@@ -23,7 +23,8 @@ const ORDER = {
   commission: 1,
   securityAccountNumber: 'S1',
   orderTicketType: 'liteOrderTicket~area1',
-};
+  step: 'confirmation',
+} as const;
 
 describe('The steps of an order', () => {
   let desk: TradingDesk;
@@ -75,7 +76,7 @@ describe('The steps of an order', () => {
     const isWaiting = () => button(fixture)?.getAttribute('aria-disabled') === 'true';
     const agreement = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('mat-checkbox input');
     button(fixture)?.click();
-    expect([isWaiting(), agreement(), order.step]).toEqual([true, null, 'form']);
+    expect([isWaiting(), agreement(), order.step]).toEqual([true, null, 'confirmation']);
     vi.advanceTimersByTime(5000);
     vi.useRealTimers();
     await fixture.whenStable();

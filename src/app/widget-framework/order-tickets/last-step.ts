@@ -33,6 +33,8 @@ export interface SubmittedStep {
 export class LastStep<Order extends OrderEntity> {
   readonly password = new TradingPassword('OrderConfirmationComponent');
   readonly isSending = computed(() => this.order().step === 'sending');
+  /** It waits for the customer: neither on its way nor back in its form, as it is while a window closes. */
+  readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
   /** Without one nothing leaves. */
   readonly hasLine = computed(() => {
     const line = this.dataService.connection(Channels.Trade);

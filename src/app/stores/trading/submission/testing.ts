@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { Type, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { provideRouter } from '@angular/router';
@@ -12,6 +12,7 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeErrorCodes } from '@protocol/trade/error-codes';
 import { TradeRequests } from '@protocol/trade/requests';
+import { ConnectionStatus } from '@app/constants/connections';
 import { DataService } from '@app/core/connections/data.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -52,6 +53,8 @@ export class TradingDesk {
   readonly responses = new Subject<TradeResponse>();
   /** A login has been accepted, also of a line that is back. */
   readonly logins = new Subject<Channels>();
+  /** To the trade back end. */
+  readonly line = signal({ status: ConnectionStatus.Connected, isSilent: false });
   /** What the application's own server sends. */
   publishedFile = new Response('{}');
   private readonly errors = new Subject<TradeError>();
@@ -71,7 +74,7 @@ export class TradingDesk {
         { provide: LocalizationService, useValue: texts },
         {
           provide: DataService,
-          useValue: { loggedIn$: this.logins, statusStream$: NEVER, connection: () => undefined },
+          useValue: { loggedIn$: this.logins, statusStream$: NEVER, connection: () => this.line() },
         },
         { provide: TradeService, useValue: { sendToTrade: this.send, sendInquiry: this.sendInquiry } },
         {

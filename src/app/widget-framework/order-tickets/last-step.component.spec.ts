@@ -1,0 +1,66 @@
+import { Component } from '@angular/core';
+import { ComponentFixture } from '@angular/core/testing';
+import { OrderSides, OrderStatus } from '@protocol/codes/orders';
+import { TradeRequests } from '@protocol/trade/requests';
+import { ConnectionStatus } from '@app/constants/connections';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { LastStep } from './last-step';
+import { LastStepComponent } from './last-step.component';
+
+const ORDER = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy, orderQuantity: 5, commission: 1 };
+
+describe('LastStepComponent', () => {
+  let desk: TradingDesk;
+  let order: OrderTicketEntity;
+  let fixture: ComponentFixture<unknown>;
+
+  beforeEach(async () => {
+    desk = new TradingDesk();
+    order = new OrderTicketEntity({ ...ORDER, securityAccountNumber: 'S1', step: 'confirmation' });
+    @Component({
+      imports: [LastStepComponent],
+      template: `<app-last-step command="Buy" [step]="lastStep">Five shares</app-last-step>`,
+    })
+    class TicketComponent {
+      readonly lastStep = new LastStep(() => order, { submitted: () => undefined });
+    }
+    fixture = await desk.open(TicketComponent);
+  });
+
+  const sendButton = () =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLButtonElement>('.actions button')].at(-1);
+  const status = () => (fixture.nativeElement as HTMLElement).querySelector('.step [role=status]')?.textContent;
+
+  /** How many orders have left by now. */
+  async function press(times = 1): Promise<number> {
+    for (let i = 0; i < times; i++) sendButton()?.click();
+    await fixture.whenStable();
+    return desk.requests(TradeRequests.OrderSubmit).length;
+  }
+
+  it('sends once, however often it is pressed, also after the answer', async () => {
+    expect(document.activeElement).toBe(sendButton());
+    expect(await press(3)).toBe(1);
+    desk.reportOrder({ exchange: 'GLF', symbol: '1010', orderStatus: OrderStatus.PENDING_NEW }, 'order-1');
+    await vi.waitFor(() => {
+      expect(order.step).toBe('form');
+    });
+    Object.assign(order, { ...ORDER, step: 'confirmation' }); // the next one, before this window has closed
+    expect(await press()).toBe(1);
+  });
+
+  it('waits for the line, and says so', async () => {
+    desk.line.set({ status: ConnectionStatus.Disconnected, isSilent: false });
+    expect(await press()).toBe(0);
+    expect(status()).toContain('ORDER_WAITS_FOR_LINE');
+    desk.line.set({ status: ConnectionStatus.Connected, isSilent: false });
+    await fixture.whenStable();
+    expect([status()?.trim(), await press()]).toEqual(['', 1]);
+  });
+
+  it('sends nothing that has gone back to its form while the window closes', async () => {
+    order.step = 'form';
+    expect(await press()).toBe(0);
+  });
+});

@@ -1,0 +1,65 @@
+import { Component, ElementRef, afterNextRender, computed, inject, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { OrderSides, isPurchase, isSale } from '@protocol/codes/orders';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { OrderEntity } from '@app/stores/trading/orders/order-entity';
+import { DemoMarkComponent } from '../demo-mark/demo-mark.component';
+import { IconComponent } from '../icon/icon.component';
+import { TradingPasswordComponent } from '../trading-password/trading-password.component';
+import { AwaitedCharges } from './awaited-charges';
+import { LastStep } from './last-step';
+import { SingleClickDirective } from './single-click.directive';
+
+let count = 0;
+
+/**
+ * Where an order is sent from, whatever it buys: its owner puts the summary inside. One click or one Enter sends it once.
+ * It waits for its charges and for the line, and the customer reads why.
+ */
+@Component({
+  selector: 'app-last-step',
+  imports: [DemoMarkComponent, IconComponent, MatButton, MatCheckbox, SingleClickDirective, TradingPasswordComponent],
+  templateUrl: './last-step.component.html',
+  styleUrl: './last-step.component.scss',
+})
+export class LastStepComponent {
+  readonly step = input.required<Pick<LastStep<OrderEntity>, keyof LastStep<OrderEntity>>>();
+  /** What the button says that sends it. */
+  readonly command = input.required<string>();
+  /** Gives that button its colour. */
+  readonly side = input<OrderSides>();
+  /** Somebody has asked what the order costs, and writes it into the order. */
+  readonly hasCharges = input(true);
+  /** False where closing the window leads back to the form. */
+  readonly hasEdit = input(true);
+  /** Two of them may be open side by side. */
+  readonly uniqueId = input(String(++count));
+  /** Back to the form. */
+  readonly edited = output();
+
+  protected readonly charges = new AwaitedCharges(() => this.step().shownOrder(), this.hasCharges);
+  /** What is read on arrival: the order and its warnings. */
+  protected readonly summaryId = computed(() => `order-summary-${this.uniqueId()}`);
+  protected readonly texts = injectTexts();
+
+  protected readonly canLeave = computed(
+    () => this.step().isAwaited() && this.step().hasLine() && !this.charges.keepOrder(),
+  );
+  protected readonly sideClass = computed(() => {
+    if (isPurchase(this.side())) return 'btn-primary-green';
+    return isSale(this.side()) ? 'btn-primary-red' : '';
+  });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // The button that had the focus has gone.
+    afterNextRender(() => {
+      element.querySelector<HTMLElement>('[cdkFocusInitial]')?.focus();
+    });
+  }
+
+  protected send(): void {
+    if (this.canLeave()) void this.step().submit();
+  }
+}
