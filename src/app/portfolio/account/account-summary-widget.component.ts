@@ -20,7 +20,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { keepCurrency } from '../shares/keep-currency';
 import { shownAmounts } from '../shares/shown-amounts';

@@ -2,11 +2,11 @@ import { Component, computed, signal } from '@angular/core';
 import { formatPriceValue, percentText } from '@app/core/formatting/number-text';
 import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { KEPT_PARTS, allocationTypes } from '../analysis/allocation-types';
-import { AnalysisCardComponent } from '../analysis/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
-import { SharesComponent } from '@app/widget-framework/charts/shares.component';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 
 /** How everything that is held through the chosen cash account is spread. */

@@ -10,7 +10,7 @@ import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { nameLabels } from '@app/widget-framework/charts/name-axis';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
-import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { followReport } from '../analysis/follow-report';
 import { AdvancedPortfolioWidgetBaseDirective } from './advanced-portfolio-widget-base.directive';
 

@@ -8,9 +8,9 @@ import { AttributionEntry } from '@app/stores/trading/portfolio/attribution';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { waterfall, waterfallChart } from '@app/widget-framework/charts/waterfall';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { DisplayMode, displayModes } from '../shares/display-mode';
 import { heldState } from '../shares/held-state';
-import { AnalysisCardComponent } from './analysis-card.component';
 import { attributionSteps } from './attribution-steps';
 
 /** Which positions a gain or loss comes from, by value or in per cent, as the customer likes it everywhere. */

@@ -9,10 +9,11 @@ import { AnswerState } from '@app/stores/market-data/asked-once';
 import { Benchmarks } from '@app/stores/market-data/benchmarks/benchmarks.service';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
-import { AnalysisCardComponent } from './analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { analysisChoice } from './analysis-choice';
 import { BenchmarkExchanges } from './benchmark-exchanges.service';
 import { PortfolioTableComponent, TableColumn, TableRow } from './portfolio-table.component';
+import { SettingsButtonComponent } from './settings-button.component';
 
 const DECIMALS = 2;
 const NUMBER = 'n num';
@@ -20,15 +21,15 @@ const NUMBER = 'n num';
 /** How dear the holdings are, beside the shares of an exchange. */
 @Component({
   selector: 'app-holdings-ratio',
-  imports: [AnalysisCardComponent, PortfolioTableComponent],
+  imports: [AnalysisCardComponent, PortfolioTableComponent, SettingsButtonComponent],
   template: `
     <app-analysis-card
       [title]="texts.HOLDINGS_RATIO"
       [explanation]="hasMissingRatio() ? texts.NM_DETAILS_TOOLTIP : undefined"
-      [hasSettings]="true"
       [state]="state()"
       (retry)="load()"
     >
+      <app-settings-button cardTool />
       <ng-template>
         <app-table [dataStream]="rows$" [columns]="columns()" [displayColumns]="['name', 'portfolio', 'benchmark']" />
       </ng-template>

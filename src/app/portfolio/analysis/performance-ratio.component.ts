@@ -8,11 +8,12 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
-import { AnalysisCardComponent } from './analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { analysisChoice } from './analysis-choice';
 import { returnSince } from './compared-returns';
 import { followIndex } from './follow-index';
 import { followReport } from './follow-report';
+import { SettingsButtonComponent } from './settings-button.component';
 
 const { PerformanceRatio } = TradeRequests;
 
@@ -25,15 +26,15 @@ interface NamedReturn {
 /** What the customer's money has earned over a period, and what an index did. */
 @Component({
   selector: 'app-performance-ratio',
-  imports: [AnalysisCardComponent, ChartComponent],
+  imports: [AnalysisCardComponent, ChartComponent, SettingsButtonComponent],
   template: `
     <app-analysis-card
       [title]="texts.PERFORMANCE_RATIO"
       [explanation]="texts.PERF_RATIO_TOOLTIP"
-      [hasSettings]="true"
       [state]="report.state()"
       (retry)="report.load()"
     >
+      <app-settings-button cardTool />
       <ng-template>
         <app-chart [options]="chartOptions()" [label]="description()" />
         @if (chartDateRange(); as dates) {

@@ -4,7 +4,7 @@ import { percentText } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { AllocationEntry } from '@app/stores/trading/portfolio/allocation';
-import { seriesColour } from '../shares/series-colour';
+import { seriesColour } from '@app/widget-framework/charts/series-colour';
 
 const PERCENTAGE_DECIMALS = 1;
 

@@ -4,9 +4,9 @@ import { AllocationType } from '@app/stores/trading/portfolio/allocation';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { heldState } from '../shares/held-state';
 import { KEPT_PARTS, allocationTypes } from './allocation-types';
-import { AnalysisCardComponent } from './analysis-card.component';
 import { PortfolioAllocationChartComponent } from './portfolio-allocation-chart.component';
 
 /** How the portfolio is spread: over holdings, sectors, countries, classes or currencies. */

@@ -8,23 +8,24 @@ import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
 import { DataState } from '@app/widget-framework/data-state/data-state';
-import { AnalysisCardComponent } from './analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { analysisChoice } from './analysis-choice';
 import { periodLabel } from './analysis-periods';
 import { ComparedReturns, stateOfReturns } from './compared-returns';
+import { SettingsButtonComponent } from './settings-button.component';
 
 /** What a portfolio has gained or lost since the beginning of a period, beside an index. */
 @Component({
   selector: 'app-returns-card',
-  imports: [AnalysisCardComponent, ChartComponent],
+  imports: [AnalysisCardComponent, ChartComponent, SettingsButtonComponent],
   template: `
     <app-analysis-card
       [title]="title() + ' (' + period() + ')'"
       [explanation]="explanation()"
-      [hasSettings]="true"
       [state]="state()"
       (retry)="retry.emit()"
     >
+      <app-settings-button cardTool />
       <ng-template>
         <app-chart [options]="chartOptions()" [label]="title()" />
         <dl class="legend">

@@ -7,11 +7,12 @@ import { TranslationKey } from '@app/core/localization/translations';
 import { transactionFigures } from '@app/stores/trading/advanced-portfolio/transaction-summary-entity';
 import { sumOf } from '@app/stores/trading/money/amounts';
 import { PortfolioDataStore } from '@app/stores/trading/portfolio/portfolio-data-store';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { shownAmounts } from '../shares/shown-amounts';
-import { AnalysisCardComponent } from './analysis-card.component';
 import { analysisChoice } from './analysis-choice';
 import { periodLabel } from './analysis-periods';
 import { followReport } from './follow-report';
+import { SettingsButtonComponent } from './settings-button.component';
 
 type Figure = keyof ReturnType<typeof transactionFigures>;
 
@@ -31,7 +32,7 @@ const movements: readonly { readonly label: TranslationKey; readonly cash?: Figu
 /** What moved the portfolio during a period: trades, payments and charges, each by its effect. */
 @Component({
   selector: 'app-transaction-summary',
-  imports: [AnalysisCardComponent],
+  imports: [AnalysisCardComponent, SettingsButtonComponent],
   templateUrl: './transaction-summary.component.html',
 })
 export class TransactionSummaryComponent {

@@ -12,8 +12,8 @@ import { ownedIn } from '@app/stores/trading/accounts/valuation';
 import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
 import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
 import { shownAmounts } from '../shares/shown-amounts';
-import { AnalysisCardComponent } from './analysis-card.component';
 
 /** How the customer's wealth has come about since he began. */
 @Component({

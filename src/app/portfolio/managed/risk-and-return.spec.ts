@@ -1,5 +1,5 @@
+import { riskMap } from '@app/widget-framework/charts/risk-map';
 import { betterReturns, riskAndReturn } from './risk-and-return';
-import { riskMap } from './risk-map';
 
 const record = (exchangeCode: string, symbolCode: string, risk: number, gain: number) => ({
   ...{ exchangeCode, symbolCode, risk },

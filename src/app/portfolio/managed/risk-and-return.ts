@@ -1,6 +1,7 @@
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { tidyAmount } from '@app/stores/trading/money/amounts';
 import { RiskReturnRecord, SharpeRatioRecord } from '@app/stores/trading/wealth/wealth-fields';
+import { BetterReturns } from '@app/widget-framework/charts/risk-map';
 
 /** What is looked at; the back end names the row of the whole so. */
 export type PortfolioPart = 'ALL' | 'EQT';
@@ -17,13 +18,6 @@ export interface RiskAndReturn extends Measured<RiskReturnRecord> {
   /** In per cent, as the return. */
   readonly risk: number;
   readonly return: number;
-}
-
-/** Where something has less risk than the portfolio and returns more. */
-export interface BetterReturns {
-  readonly upToRisk: number;
-  readonly fromReturn: number;
-  readonly toReturn: number;
 }
 
 /** In place of an exchange it marks the portfolio among its products. */

@@ -24,12 +24,20 @@ import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { portfolioHeader } from '@app/widget-framework/widget/portfolio-header';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
-import { AnalysisCardComponent } from '../analysis/analysis-card.component';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { seriesColour } from '@app/widget-framework/charts/series-colour';
+import { NamedRow, riskMap } from '@app/widget-framework/charts/risk-map';
 import { holdingRowMenu } from '../holdings/holding-row-menu';
-import { seriesColour } from '../shares/series-colour';
 import { shownAmounts } from '../shares/shown-amounts';
-import { Measured, PORTFOLIO, PortfolioPart, betterReturns, riskAndReturn, sharpeRatios } from './risk-and-return';
-import { NamedRow, riskMap } from './risk-map';
+import {
+  Measured,
+  PORTFOLIO,
+  PortfolioPart,
+  RiskAndReturn,
+  betterReturns,
+  riskAndReturn,
+  sharpeRatios,
+} from './risk-and-return';
 
 interface SavedChoice {
   readonly cachedRadioOption: PortfolioPart;
@@ -40,7 +48,7 @@ interface Named {
   /** By which a row is found in the chart. */
   readonly colour: string;
 }
-type ReturnRow = NamedRow & Named;
+type ReturnRow = NamedRow & RiskAndReturn & Named;
 type SharpeRow = Measured<SharpeRatioRecord> & Named & { readonly sharp: number };
 
 const USUAL_DECIMALS = 2;

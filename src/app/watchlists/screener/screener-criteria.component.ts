@@ -13,7 +13,7 @@ import { DataStateComponent } from '@app/widget-framework/data-state/data-state.
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { ExplainedNameComponent } from './explained-name.component';
+import { ExplainedNameComponent } from '@app/widget-framework/shared-controls/explained-name.component';
 import { injectHasRoom } from './has-room';
 
 /** What the screener looks for, and where. Nothing is searched before the button is pressed. */

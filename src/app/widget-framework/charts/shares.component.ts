@@ -3,6 +3,7 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { percentText } from '@app/core/formatting/number-text';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { seriesColour } from './series-colour';
 
 /** A part of a whole. */
 export interface Share {
@@ -24,8 +25,7 @@ export interface Share {
       @for (share of shares(); track $index; let index = $index) {
         <div>
           <dt [title]="share.label">
-            <i [style.background]="share.isRest ? 'var(--line-3)' : 'var(--ch-' + (index + 1) + ')'"></i
-            >{{ share.label }}
+            <i [style.background]="share.isRest ? 'var(--line-3)' : seriesColour(index)"></i>{{ share.label }}
           </dt>
           <dd class="num" [class]="colourOf(share)">{{ share.text }}</dd>
         </div>
@@ -42,6 +42,7 @@ export class SharesComponent {
   protected readonly label = computed(() =>
     [this.name(), ...this.shares().map(({ label, text }) => `${label} ${text}`)].join(', '),
   );
+  protected readonly seriesColour = seriesColour;
   protected readonly ring = computed(() => ring(this.shares()));
 
   /** Debts stand out; what is owned needs no colour. */

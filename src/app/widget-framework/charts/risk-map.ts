@@ -1,6 +1,5 @@
 import { formatPercentageValue } from '@app/core/formatting/number-text';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
-import { BetterReturns, RiskAndReturn } from './risk-and-return';
 
 export interface MapTexts {
   readonly risk: string;
@@ -10,7 +9,21 @@ export interface MapTexts {
 /** Between the marks of the axis: it ends at one. */
 const STEP = 10;
 
-export type NamedRow = RiskAndReturn & { readonly name: string };
+/** Risk and return are in per cent. */
+export interface NamedRow {
+  readonly name: string;
+  readonly risk: number;
+  readonly return: number;
+  /** The customer's own holdings among the products. */
+  readonly isPortfolio: boolean;
+}
+
+/** Where something has less risk than the portfolio and returns more. */
+export interface BetterReturns {
+  readonly upToRisk: number;
+  readonly fromReturn: number;
+  readonly toReturn: number;
+}
 
 /** Each product by its risk and its return, before the region where it would do better than the portfolio. */
 export function riskMap(rows: readonly NamedRow[], better: BetterReturns, texts: MapTexts): ChartOptions {

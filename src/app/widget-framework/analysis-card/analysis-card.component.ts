@@ -1,21 +1,18 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, TemplateRef, contentChild, inject, input, output } from '@angular/core';
+import { Component, TemplateRef, contentChild, input, output } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
-import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
-import { injectTexts } from '@app/core/localization/inject-texts';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
-import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 /**
- * A card of the portfolio page: its title, how it shows what it shows (`cardTool`), and its content as a template, which
- * is there once the data are.
+ * A card of a page that has several: its title, how it shows what it shows (`cardTool`), and its content as a template,
+ * which is there once the data are.
  */
 @Component({
   selector: 'app-analysis-card',
-  imports: [DataStateComponent, IconButtonComponent, IconComponent, MatTooltip, NgTemplateOutlet, WIDGET_FRAME],
+  imports: [DataStateComponent, IconComponent, MatTooltip, NgTemplateOutlet, WIDGET_FRAME],
   template: `
     <widget-holder [addCard]="true">
       <widget-header>
@@ -34,13 +31,6 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
         }
         <span class="grow"></span>
         <ng-content select="[cardTool]" />
-        @if (hasSettings()) {
-          <button
-            appIconButton="uni-settings icon--small"
-            [aria-label]="texts.ANALYSIS_SETTINGS"
-            (click)="openPreferenceEdit()"
-          ></button>
-        }
       </widget-header>
       <widget-body>
         @if (isThere(state())) {
@@ -56,21 +46,12 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 export class AnalysisCardComponent {
   readonly title = input.required<string>();
   readonly explanation = input<string>();
-  /** Its period, its index or its exchange can be changed. */
-  readonly hasSettings = input(false);
   readonly state = input<DataState>('there');
   readonly retry = output();
 
-  private readonly dialogRenderService = inject(DialogRenderService);
-  protected readonly texts = injectTexts();
   protected readonly content = contentChild.required(TemplateRef);
 
   protected isThere(state: DataState): boolean {
     return shownState(state) === 'there';
-  }
-
-  protected async openPreferenceEdit(): Promise<void> {
-    const { AnalysisSettingsComponent } = await import('./analysis-settings.component');
-    this.dialogRenderService.open(AnalysisSettingsComponent, { mainTitle: 'ANALYSIS_SETTINGS' }, 'panel');
   }
 }

@@ -1,0 +1,73 @@
+import { DOCUMENT, Injectable, inject } from '@angular/core';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { NativeShellService } from '@app/core/native/native-shell.service';
+import { PageActions } from '@app/core/platform/page-actions.service';
+import { PdfPopupComponent } from './pdf-popup.component';
+
+export interface PdfDocument {
+  readonly title: string;
+  /** Where a phone's application saves it. */
+  readonly fileName: string;
+  /** From one of our back ends. Whoever asks for it first gives the promise at once; undefined: there is no document. */
+  readonly address: string | undefined | Promise<string | undefined>;
+}
+
+/** Shows documents of the back end: in a window, or on phones and tablets where documents are shown there. */
+@Injectable({ providedIn: 'root' })
+export class PdfDocuments {
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialog = inject(DialogRenderService);
+  private readonly loggerService = inject(LoggerService);
+  private readonly nativeShellService = inject(NativeShellService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly pageActions = inject(PageActions);
+  private readonly texts = injectTexts();
+  private readonly window = inject(DOCUMENT).defaultView;
+
+  /** False without an address that can be opened: the caller says why. */
+  async open({ title, fileName, address }: PdfDocument): Promise<boolean> {
+    const { isAndroid, isMobileDevice, isNativeApp, isTabletDevice } = this.deviceInformationService;
+    const isTouch = isMobileDevice || isTabletDevice;
+    // Safari opens a window only while the finger is on the button.
+    const target = isTouch && !isNativeApp && !isAndroid ? this.window?.open('', '_blank') : undefined;
+    const pdfUrl = webAddress(await address);
+    if (!pdfUrl) {
+      target?.close();
+      return false;
+    }
+    if (target) target.location.href = pdfUrl;
+    else if (isNativeApp && isAndroid && !isTabletDevice) await this.save(pdfUrl, fileName);
+    else if (isNativeApp || isTouch) await this.nativeShellService.openUrlInBrowser(pdfUrl);
+    else this.dialog.open(PdfPopupComponent, { title, pdfUrl, isFromBackEnd: true }, 'table');
+    return true;
+  }
+
+  private async save(address: string, fileName: string): Promise<void> {
+    try {
+      const content = await this.pageActions.readFile(address);
+      const { uri } = await this.nativeShellService.fileWrite(`Download/${fileName}`, content);
+      if (uri) await this.nativeShellService.openSavedFile(uri);
+      else this.tellOfFailure();
+    } catch (error) {
+      this.loggerService.logError('File could not be read', 'PdfDocuments', error);
+      this.tellOfFailure();
+    }
+  }
+
+  private tellOfFailure(): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, {
+      data: this.texts.SAVE_FAILED,
+      panelClass: 'snack-fail',
+    });
+  }
+}
+
+function webAddress(value: string | undefined): string | undefined {
+  const url = value ? URL.parse(value) : null;
+  return url && /^https?:$/.test(url.protocol) ? url.href : undefined;
+}
