@@ -1,9 +1,19 @@
 import { inject } from '@angular/core';
-import { LoadChildren, ResolveData, Route, Routes, mapToResolve } from '@angular/router';
+import {
+  LoadChildren,
+  RedirectFunction,
+  ResolveData,
+  Route,
+  Router,
+  Routes,
+  UrlTree,
+  mapToResolve,
+} from '@angular/router';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { ViewPart } from '@app/config/views/view-parts';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DefaultSymbolResolver } from '@app/core/navigation/default-symbol-resolver';
 import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
@@ -16,8 +26,7 @@ const WORKSPACES = 'workspace/';
 const unavailable = () =>
   import('@app/widget-framework/small-screens/unavailable-view.component').then(file => file.UnavailableViewComponent);
 
-const symbolPage = () =>
-  import('@app/market-widgets/symbol-page/phone-symbol-page.routes').then(file => file.phoneSymbolPageRoutes);
+const symbolPage = () => import('./symbol-tabs').then(file => file.phoneSymbolPageRoutes);
 
 /** The routes of the views that hold pages of their own, as `portfolio: () => import('...')`. */
 const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
@@ -29,6 +38,7 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.PortfolioBuilder]: () =>
     import('@app/fixed-income/builder/landing/portfolio-builder.module').then(file => file.PortfolioBuilderModule),
   [WidgetTypes.QuoteAndChart]: symbolPage,
+  [WidgetTypes.StockProfile]: () => import('./symbol-tabs').then(file => file.stockProfileRoutes),
   [WidgetTypes.StockProfileMobile]: symbolPage,
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
@@ -74,13 +84,14 @@ function pathOf(id: ViewId): string | undefined {
 
 function viewRoute(id: ViewId): Route[] {
   const path = pathOf(id);
-  const isInside = parentPaths.some(parent => path?.startsWith(`${parent}/`));
+  const isInside = !viewChildren[id] && parentPaths.some(parent => path?.startsWith(`${parent}/`));
   if (!path || isInside || path.startsWith(WORKSPACES)) return [];
   return [
     {
       path,
       loadComponent: viewLoaders[pageViews[id] ?? id] ?? unavailable,
       ...(viewChildren[id] ? { loadChildren: viewChildren[id] } : { children: anythingBelow }),
+      canMatch: id === WidgetTypes.StockProfile ? [() => !inject(DeviceInformationService).isMobileDevice] : [],
       data: {
         widgetId: id,
         preload: id === WidgetTypes.SymbolSearch, // it opens over every page, at once
@@ -103,11 +114,27 @@ export const viewRoutes: Routes = [
   ...(Object.keys(viewList) as ViewId[])
     .flatMap(viewRoute)
     .sort((a, b) => (b.path?.length ?? 0) - (a.path?.length ?? 0)),
+  // phones have another page for everything about a symbol
+  { path: pathOf(WidgetTypes.StockProfile), redirectTo: pathOf(WidgetTypes.StockProfileMobile) ?? '' },
+  // addresses that others write, as "fd-pages/1010.GLF"
+  { path: 'fd-pages', pathMatch: 'full', redirectTo: fundamentalsPage },
+  { path: 'fd-pages/:symbol', redirectTo: fundamentalsPage },
   // where push messages lead
   { path: 'my-alerts/news-ann', redirectTo: pathOf(WidgetTypes.NewsAnn) ?? '' },
   { path: 'my-alerts/:topic', redirectTo: 'my-alerts/latest' },
   { path: '**', redirectTo: defaultAddress },
 ];
+
+/** The exchange follows the last point. */
+function fundamentalsPage({ params, queryParams }: Parameters<RedirectFunction>[0]): UrlTree {
+  const [, symbolCode, exchangeCode] = /^(.+)\.([^.]+)$/.exec(String(params['symbol'])) ?? [];
+  const page = inject(DeviceInformationService).isMobileDevice
+    ? `/${String(viewList[WidgetTypes.StockProfileMobile].url)}/fundamental`
+    : `/${String(viewList[WidgetTypes.StockProfile].url)}/fd-pages`;
+  return inject(Router).createUrlTree([page], {
+    queryParams: { ...queryParams, ...(symbolCode && { exchangeCode, symbolCode }) },
+  });
+}
 
 function defaultAddress(): string {
   const viewConfigs = inject(ViewConfigs);

@@ -31,10 +31,13 @@ const tokens = {
 } as const;
 
 const SERIES_COUNT = 10;
+const LEVEL_COUNT = 5;
 
 export interface ChartColours extends Readonly<Record<keyof typeof tokens, string>> {
   /** Of what has no meaning of its own, in their order; legends beside a chart write `var(--ch-1)` and so on. */
   readonly series: readonly string[];
+  /** From the worst of five levels to the best. */
+  readonly scale: readonly string[];
 }
 
 /** The colours of the theme that the element stands in. */
@@ -42,8 +45,9 @@ export function readColours(element: Element): ChartColours {
   const style = getComputedStyle(element);
   const read = (token: string) => style.getPropertyValue(token).trim();
   const named = Object.fromEntries(Object.entries(tokens).map(([name, token]) => [name, read(token)]));
-  const series = Array.from({ length: SERIES_COUNT }, (_, index) => read(`--ch-${index + 1}`));
-  return { ...(named as Omit<ChartColours, 'series'>), series };
+  const list = (token: string, length: number) => Array.from({ length }, (_, index) => read(`${token}-${index + 1}`));
+  const [series, scale] = [list('--ch', SERIES_COUNT), list('--scale', LEVEL_COUNT)];
+  return { ...(named as Omit<ChartColours, 'series' | 'scale'>), series, scale };
 }
 
 /** What all charts have in common, whatever they show. */

@@ -6,6 +6,7 @@ import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service
 import { CarouselComponent } from './carousel.component';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
+import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
 
 /** The page of the customer's requests: his entitlements decide on the tabs. */
@@ -14,6 +15,7 @@ import { TabPageComponent } from './tab-page.component';
   imports: [CarouselComponent, RouterOutlet, TabBarComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
+  providers: [{ provide: TabLead, useExisting: EntitledTabPageComponent }],
 })
 export class EntitledTabPageComponent extends TabPageComponent {
   private readonly activeChildTabs = inject(ActiveChildTabs);

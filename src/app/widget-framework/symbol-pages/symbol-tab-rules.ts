@@ -6,6 +6,8 @@ export interface SymbolTabFacts {
   readonly isMobileDevice: boolean;
   readonly assetClass: number;
   readonly isStoreSymbol: boolean;
+  /** Listed in the United States, where companies have a profile of their own. */
+  readonly isUsShare: boolean;
   /** The edition of the group, or one of its special products. */
   readonly isGroupEdition: boolean;
   readonly hasFeature: (feature: ExchangeFeature) => boolean;
@@ -14,6 +16,8 @@ export interface SymbolTabFacts {
 type Rule = (facts: SymbolTabFacts) => boolean;
 
 const isEquity: Rule = ({ assetClass }) => assetClass === Number(AssetClassTypes.Equity);
+
+const isUsShare: Rule = facts => facts.isUsShare && isEquity(facts);
 
 /** Elsewhere these stand beside the others, and say themselves what is missing. */
 const onPhones =
@@ -30,6 +34,13 @@ const rules: Readonly<Record<string, Rule>> = {
   'time-sales': onPhones(({ hasFeature }) => hasFeature(ExchangeFeature.TimeAndSales)),
   'option-chain': ({ hasFeature }) => hasFeature(ExchangeFeature.OptionChain),
   'corporate-actions': onPhones(facts => isEquity(facts) || facts.isStoreSymbol),
+  technical: isEquity,
+  analysts: isUsShare,
+  ratios: isUsShare,
+  peers: isUsShare,
+  sentiment: isUsShare,
+  company: isUsShare,
+  'fd-pages': isEquity,
   fundamental: onPhones(isEquity),
   news: onPhones(isEquity),
   research: facts => isEquity(facts) && !facts.isGroupEdition,

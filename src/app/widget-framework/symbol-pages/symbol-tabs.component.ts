@@ -10,6 +10,7 @@ import { CarouselComponent } from './carousel.component';
 import { isTabOffered } from './symbol-tab-rules';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
+import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
 
 /** The page of a symbol, with the tabs that its exchange and its kind have something for. */
@@ -18,6 +19,7 @@ import { TabPageComponent } from './tab-page.component';
   imports: [CarouselComponent, RouterOutlet, TabBarComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
+  providers: [{ provide: TabLead, useExisting: SymbolTabsComponent }],
 })
 export class SymbolTabsComponent extends TabPageComponent {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
@@ -34,6 +36,7 @@ export class SymbolTabsComponent extends TabPageComponent {
     const { assetClass, exchangeCode, isStoreSymbol } = stock;
     const facts = {
       ...{ assetClass, isMobileDevice, isStoreSymbol },
+      isUsShare: this.priceHelperService.isUSStock(exchangeCode),
       isGroupEdition: userState.isKVR || userState.isSpecialKVRProduct,
       hasFeature: (feature: number) => this.priceHelperService.isFeatureEnabledForExchange(exchangeCode, feature),
     };
@@ -41,7 +44,8 @@ export class SymbolTabsComponent extends TabPageComponent {
   }
 
   protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
-    if (symbolOf(this.defaultRouterParams)) this.defaultRouterParams = nameSymbol(this.defaultRouterParams, current);
+    if (symbolOf(this.queryParams) ?? symbolOf(this.defaultRouterParams))
+      this.defaultRouterParams = nameSymbol(this.defaultRouterParams, current);
     this.referenceData?.unsubscribe();
     this.referenceData = this.referenceDataService.whenLoaded(current, () => void this.refreshTabs());
   }

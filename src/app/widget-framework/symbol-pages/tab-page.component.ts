@@ -11,6 +11,7 @@ import { CarouselComponent } from './carousel.component';
 import { OfferedMarkets } from './offered-markets.service';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
+import { TabLead } from './tab-lead';
 
 /** On phones the tabs may stand below this path again. */
 const MOBILE = 'mobile';
@@ -24,8 +25,9 @@ const MOBILE = 'mobile';
   imports: [CarouselComponent, RouterOutlet, TabBarComponent],
   templateUrl: './tab-page.component.html',
   styleUrl: './tab-page.component.scss',
+  providers: [{ provide: TabLead, useExisting: TabPageComponent }],
 })
-export class TabPageComponent extends LayoutBaseComponent {
+export class TabPageComponent extends LayoutBaseComponent implements TabLead {
   override addCardChild = true;
 
   readonly selectedTab = output<TabItem>();
@@ -87,6 +89,15 @@ export class TabPageComponent extends LayoutBaseComponent {
       queryParams: routeParams ?? defaultRouterParams,
       queryParamsHandling: routeParams ? 'merge' : null,
     });
+  }
+
+  hasTab(url: string): boolean {
+    return this.enabledTabs().some(tab => tab.url === url);
+  }
+
+  leadToTab(url: string): void {
+    const tab = this.enabledTabs().find(entry => entry.url === url);
+    if (tab) void this.open(tab);
   }
 
   /** The desktop wrapper lays the main outlet out by these classes. */

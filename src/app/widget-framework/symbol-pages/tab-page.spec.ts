@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { RouteReuseStrategy, Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { AssetClassTypes } from '@protocol/codes/instruments';
@@ -18,6 +19,7 @@ import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { EntitledTabPageComponent } from './entitled-tab-page.component';
 import { SymbolTabFacts, isTabOffered } from './symbol-tab-rules';
 import { SymbolTabsComponent } from './symbol-tabs.component';
+import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
 import { tabRoutes } from './tab-routes';
 
@@ -124,6 +126,14 @@ describe('tab pages', () => {
     expect(harness.routeNativeElement?.querySelector('button')?.className).toBe('active');
   });
 
+  it('leads what stands in a slide to another tab, for the same symbol', async () => {
+    await open('/page/news?SYM=1');
+    const lead = harness.routeDebugElement?.query(By.css('.slide .part')).injector.get(TabLead);
+    expect([lead?.hasTab('overview'), lead?.hasTab('unknown')]).toEqual([true, false]);
+    lead?.leadToTab('overview');
+    expect(await settle()).toBe('/page/overview?SYM=1 header first');
+  });
+
   it('leaves out a tab without content, with its slide', async () => {
     cryptoSymbols = [];
     expect(await open('/page/overview')).toBe('/page/news header second');
@@ -183,6 +193,12 @@ describe('tab pages', () => {
       'overview corporate-actions',
     ],
     [
+      'a share of the United States',
+      { isUsShare: true },
+      [],
+      'overview depth time-sales corporate-actions fundamental news research analysts peers',
+    ],
+    [
       'the edition of the group',
       { isGroupEdition: true, isMobileDevice: true },
       [],
@@ -193,11 +209,13 @@ describe('tab pages', () => {
       isMobileDevice: false,
       assetClass: Equity,
       isStoreSymbol: false,
+      isUsShare: false,
       isGroupEdition: false,
       ...special,
     };
     const hasFeature = (feature: ExchangeFeature) => features.includes(feature);
-    const urls = 'overview depth time-sales option-chain corporate-actions fundamental news research'.split(' ');
+    const urls =
+      'overview depth time-sales option-chain corporate-actions fundamental news research analysts peers'.split(' ');
     expect(urls.filter(url => isTabOffered(url, { ...facts, hasFeature })).join(' ')).toBe(expected);
   });
 });

@@ -5,6 +5,9 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
+import { formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
 import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -25,7 +28,14 @@ const ASIAN_EDITION = 'DUZUZUZ';
 /** Names the symbol of the page below, changes it, and offers what can be done with it. */
 @Component({
   selector: 'app-us-stock-header-page',
-  imports: [IconButtonComponent, IconComponent, MatMenuModule, ValidateEmptyPipe, WidgetSymbolSearchComponent],
+  imports: [
+    FormatNumberFilterPipe,
+    IconButtonComponent,
+    IconComponent,
+    MatMenuModule,
+    ValidateEmptyPipe,
+    WidgetSymbolSearchComponent,
+  ],
   templateUrl: './us-stock-header-page.component.html',
   styleUrl: './us-stock-header-page.component.scss',
   host: { '[class.phone]': 'isMobileDevice' },
@@ -51,9 +61,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   readonly assetClassIcon = this.ofSymbol(stock => {
     return `assets/images/${this.priceHelperService.getAssetClassIconFromTCL(stock)}.svg`;
   });
-  readonly isTradeEnabled = this.ofSymbol(({ exchangeCode }) => {
-    return this.tradeHelperService.isTradeEnabledExchange(exchangeCode);
-  });
+  readonly isTradeEnabled = this.ofSymbol(stock => this.tradeHelperService.isTradeEnabledStock(stock));
   readonly isRecurringPaymentEnabled = this.ofSymbol(stock => {
     const { orderTickets, tradeHelperService: helper } = this;
     const isOffered = helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
@@ -65,6 +73,11 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
       this.recurringPaymentDataStore.isShownForSymbol(stock),
   );
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
+
+  protected readonly change = this.ofSymbol(({ change, perChange, decimalPlaces }) => ({
+    text: `${formatSigned(change, decimalPlaces)}\u2002${signedPercentText(perChange)}`,
+    colour: conditionalClasses(change, 'green-text', 'red-text', 'blue-text'),
+  }));
 
   protected readonly hasOptionTicket = this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket);
 

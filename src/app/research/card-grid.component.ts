@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+
+/** Cards side by side: three columns, two where there is less room, one on phones. */
+@Component({
+  selector: 'app-card-grid',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 372px), 1fr));
+      grid-auto-rows: minmax(260px, max-content);
+      gap: var(--sp-2);
+      padding: var(--sp-2);
+    }
+    :host ::ng-deep > * {
+      min-width: 0;
+    }
+  `,
+})
+export class CardGridComponent {}

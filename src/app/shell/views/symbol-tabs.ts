@@ -1,0 +1,78 @@
+import { Route, Routes } from '@angular/router';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { TranslationKey } from '@app/core/localization/translations';
+import { ViewLoader } from '@app/core/navigation/view-loaders';
+import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
+import { TabRoute, tabRoutes } from '@app/widget-framework/symbol-pages/tab-routes';
+import { UsStockHeaderPageComponent } from '@app/widget-framework/symbol-pages/us-stock-header-page.component';
+import { viewLoaders } from './view-loaders';
+
+interface SymbolTab extends TabRoute {
+  /** Phones have other tabs than the profile, whose page is larger. */
+  readonly only?: 'phone' | 'profile';
+}
+
+/**
+ * Everything about a symbol, in the order of the tabs. `symbol-tab-rules.ts` says by the path of a tab which symbols have
+ * it.
+ */
+const tabs: readonly SymbolTab[] = [
+  phone('overview', 'OVERVIEW', () =>
+    import('@app/market-widgets/symbol-page/symbol-overview.component').then(file => file.SymbolOverviewComponent),
+  ),
+  profile('overview', 'OVERVIEW', () =>
+    import('@app/research/profile/profile-overview.component').then(file => file.ProfileOverviewComponent),
+  ),
+  profile(
+    'quote',
+    'QUOTE',
+    () => import('@app/research/layouts/layout-two.component').then(file => file.LayoutTwoComponent),
+    areas(viewLoaders[WidgetTypes.DetailQuote], viewLoaders.marketDepth, () =>
+      import('@app/research/profile/chart-and-trades.component').then(file => file.ChartAndTradesComponent),
+    ),
+  ),
+  phone('depth', 'MARKET_DEPTH', viewLoaders.marketDepth),
+  phone('time-sales', 'TIME_N_SALES', viewLoaders[WidgetTypes.TimeAndSales]),
+  tab('news', 'NEWS', viewLoaders[WidgetTypes.News]),
+  tab('option-chain', 'OPTION_CHAIN', viewLoaders[WidgetTypes.OptionChain]),
+];
+
+function tab(url: string, label: TranslationKey, loadComponent?: ViewLoader, children?: Routes): SymbolTab {
+  return { url, label, loadComponent, children };
+}
+
+function phone(...values: Parameters<typeof tab>): SymbolTab {
+  return { ...tab(...values), only: 'phone' };
+}
+
+function profile(...values: Parameters<typeof tab>): SymbolTab {
+  return { ...tab(...values), only: 'profile' };
+}
+
+/** What stands in the outlets of a layout. */
+function areas(...loaders: readonly (ViewLoader | undefined)[]): Routes {
+  return loaders.map((loadComponent, index) => ({ path: '', outlet: `outlet${index + 1}`, loadComponent }));
+}
+
+/** A part of the page that isn't known leads to the page. */
+const anythingElse: Route = { path: '**', redirectTo: '' };
+
+function without(other: SymbolTab['only']): readonly TabRoute[] {
+  return tabs.filter(({ only }) => only !== other);
+}
+
+/** The tabs of a symbol on phones. */
+export const phoneSymbolPageRoutes: Routes = [
+  { path: '', component: SymbolTabsComponent, ...tabRoutes(without('profile')) },
+  anythingElse,
+];
+
+/** The profile of a symbol. */
+export const stockProfileRoutes: Routes = [
+  {
+    path: '',
+    component: SymbolTabsComponent,
+    ...tabRoutes(without('phone'), { component: UsStockHeaderPageComponent }),
+  },
+  anythingElse,
+];

@@ -1,0 +1,48 @@
+import { Component, computed, input } from '@angular/core';
+import { ChartOptions } from './chart-options';
+import { ChartComponent } from './chart.component';
+
+/** Half a circle of five levels from bad to good, with a needle: `<app-level-gauge [value]="0.7" [label]="rating()" />`. */
+@Component({
+  selector: 'app-level-gauge',
+  imports: [ChartComponent],
+  template: '<app-chart [options]="options()" [label]="label()" />',
+  styles: `
+    :host {
+      display: block;
+      flex: none;
+      height: 96px;
+    }
+  `,
+})
+export class LevelGaugeComponent {
+  /** From 0, the worst, to 1. */
+  readonly value = input.required<number>();
+  /** Says to screen readers where the needle stands. */
+  readonly label = input.required<string>();
+
+  protected readonly options = computed(() => levelGauge(this.value()));
+}
+
+export function levelGauge(value: number): ChartOptions {
+  return ({ scale, text }) => ({
+    series: {
+      type: 'gauge',
+      startAngle: 180,
+      endAngle: 0,
+      min: 0,
+      max: 1,
+      center: ['50%', '88%'],
+      radius: '160%',
+      axisLine: { lineStyle: { width: 14, color: scale.map((colour, index) => [(index + 1) / scale.length, colour]) } },
+      axisTick: { show: false },
+      axisLabel: { show: false },
+      splitLine: { show: false },
+      pointer: { length: '62%', width: 4, itemStyle: { color: text } },
+      anchor: { show: true, size: 8, itemStyle: { color: text, borderWidth: 0 } },
+      detail: { show: false },
+      title: { show: false },
+      data: [{ value: Math.min(Math.max(value, 0), 1) }],
+    },
+  });
+}

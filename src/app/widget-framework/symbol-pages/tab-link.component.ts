@@ -1,0 +1,29 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { TabLead } from './tab-lead';
+
+/** A button that leads to another tab of the page. There is none where the page lacks the tab, or there are no tabs. */
+@Component({
+  selector: 'app-tab-link',
+  template: `
+    @if (isOffered()) {
+      <button type="button" class="btn btn--small" (click)="lead?.leadToTab(tab())">{{ text() || texts.MORE }}</button>
+    }
+  `,
+  styles: `
+    :host {
+      flex: none;
+      align-self: flex-end;
+    }
+  `,
+})
+export class TabLinkComponent {
+  /** Its path. */
+  readonly tab = input.required<string>();
+  /** "More" unless it says otherwise. */
+  readonly text = input<string>();
+
+  protected readonly lead = inject(TabLead, { optional: true });
+  protected readonly texts = injectTexts();
+  protected readonly isOffered = computed(() => !!this.lead?.hasTab(this.tab()));
+}
