@@ -1,4 +1,5 @@
 import { RecurringPaymentFrequency as Frequency } from '../codes/cash';
+import { monthsLater } from '../months';
 
 const WEEK_MS = 7 * 86_400_000;
 
@@ -19,13 +20,4 @@ export function paymentTime(setUpAt: number, frequency: Frequency, nth: number):
   if (weeks !== undefined) return setUpAt + nth * weeks * WEEK_MS;
   const months = monthsBetween[frequency];
   return months === undefined ? undefined : monthsLater(setUpAt, nth * months);
-}
-
-function monthsLater(time: number, months: number): number {
-  const date = new Date(time);
-  const day = date.getUTCDate();
-  date.setUTCMonth(date.getUTCMonth() + months);
-  // The day did not exist, so that the date has run on into the month after.
-  if (date.getUTCDate() !== day) date.setUTCDate(0);
-  return date.getTime();
 }

@@ -2,10 +2,11 @@ import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { paymentTime } from '@protocol/trade/payment-days';
 import type { Accounts, Outcome, TradeRecord } from '../accounts/accounts';
-import { kindOf, type InstrumentKind } from '../accounts/instrument-kind';
+import { kindOf, numberField, type InstrumentKind } from '../accounts/instrument-kind';
 import { done, notFound, refuse } from '../accounts/outcome';
 import { wireDate, wireTime } from '../accounts/times';
 import type { Clock } from '../clock/clock';
+import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { Fields } from '../orders/fields';
 import type { Orders } from '../orders/orders';
@@ -63,8 +64,14 @@ export class RecurringPayments {
     const account = fields.text('portfolioID');
     const [amount, frequency] = [fields.number('amount'), fields.number('frequency')];
     const { recurringPayments } = this.parts.files.of(userId);
-    if (!this.parts.accounts.owns(userId, account) || !this.isOffered(key)) return notFound();
+    const instrument = this.parts.market.instruments.get(key);
+    if (!instrument || !this.parts.accounts.owns(userId, account) || !isOffered(instrument)) return notFound();
+    const currency = instrument.settlementCurrency;
+    if (fields.has('currency') && fields.text('currency') !== currency)
+      return refuse(`Payments are made in ${currency}`);
     if (!(amount > 0)) return refuse('Enter an amount above 0');
+    const smallest = numberField(instrument, 'minInvest');
+    if (amount < smallest) return refuse(`The smallest payment is ${smallest} ${currency}`);
     const createdAt = this.parts.clock.now();
     const nextAt = paymentTime(createdAt, frequency, 1);
     if (nextAt === undefined) return notFound();
@@ -77,7 +84,7 @@ export class RecurringPayments {
       account,
       key,
       amount,
-      currency: fields.text('currency'),
+      currency,
       frequency,
       createdAt,
       nextAt,
@@ -91,16 +98,6 @@ export class RecurringPayments {
     if (left.length === file.recurringPayments.length) return notFound();
     file.recurringPayments = left;
     return done({ status: 1 });
-  }
-
-  /** Shares must be sold in parts, because an amount seldom buys whole ones. */
-  private isOffered(key: string): boolean {
-    const instrument = this.parts.market.instruments.get(key);
-    if (!instrument) return false;
-    const kind = kindOf(instrument);
-    return kind === 'share'
-      ? (rulesByExchange.get(instrument.exchangeCode)?.allowsFractions ?? false)
-      : purchases[kind] !== undefined;
   }
 
   private orderDue(userId: string): void {
@@ -138,4 +135,12 @@ function nextAfter({ createdAt, frequency }: RecurringPayment, now: number): num
   let next = paymentTime(createdAt, frequency, nth);
   while (next !== undefined && next <= now) next = paymentTime(createdAt, frequency, ++nth);
   return next ?? Infinity;
+}
+
+/** Shares must be sold in parts, because an amount seldom buys whole ones. */
+function isOffered(instrument: Instrument): boolean {
+  const kind = kindOf(instrument);
+  return kind === 'share'
+    ? (rulesByExchange.get(instrument.exchangeCode)?.allowsFractions ?? false)
+    : purchases[kind] !== undefined;
 }

@@ -45,10 +45,20 @@ export class CorporateCalendar {
   }
 }
 
-/** A dividend each half year or year, told three weeks before and paid two weeks after it takes effect. */
-function dividends({ tape, units }: MarketSymbol, random: SeededRandom): CorporateAction[] {
+/** Of companies; some pay each half year, some once a year. */
+function companyDividends(symbol: MarketSymbol, random: SeededRandom): CorporateAction[] {
   const interval = random.pick([HALF_YEAR_DAYS, HALF_YEAR_DAYS * 2]);
-  const share = (random.between(0.01, 0.05) * interval) / (HALF_YEAR_DAYS * 2);
+  return dividends(symbol, random, interval, random.between(0.01, 0.05));
+}
+
+/** Told three weeks before they take effect and paid two weeks after it. `payout` is the part of the price in a year. */
+function dividends(
+  { tape, units }: MarketSymbol,
+  random: SeededRandom,
+  interval: number,
+  payout: number,
+): CorporateAction[] {
+  const share = (payout * interval) / (HALF_YEAR_DAYS * 2);
   const actions: CorporateAction[] = [];
   for (let back = random.integer(5, interval); back <= tape.days.length; back += interval) {
     const bar = tape.days.at(-back);
@@ -71,10 +81,12 @@ function splits({ tape }: MarketSymbol, random: SeededRandom): CorporateAction[]
 /** Day bars are adjusted for these splits. */
 function drawCorporateActions(symbol: MarketSymbol): readonly CorporateAction[] {
   const { model, instrument } = symbol.listing;
-  if (model.source.kind !== 'walk' || instrument.tcl1 !== 3) return [];
+  const paysByItself = model.source.kind === 'walk' && instrument.tcl1 === 3;
+  if (!paysByItself && model.payout === undefined) return [];
   const random = symbol.random.fork('corporate actions');
+  if (model.payout !== undefined) return dividends(symbol, random, HALF_YEAR_DAYS, model.payout);
   const actions = [
-    ...(random.chance(0.6) ? dividends(symbol, random) : []),
+    ...(random.chance(0.6) ? companyDividends(symbol, random) : []),
     ...(random.chance(0.05) ? splits(symbol, random) : []),
   ];
   return actions.sort((one, other) => other.effective - one.effective);

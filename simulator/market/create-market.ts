@@ -30,6 +30,7 @@ export interface MarketOptions {
 const noDepth: Depth = { bids: [], asks: [], bidOrders: [], askOrders: [] };
 
 class SimulatedMarket implements Market {
+  readonly startedAt: number;
   readonly exchangeCodes = exchanges.map(({ exchangeCode }) => exchangeCode);
   private readonly listeners = new Listeners<MarketEvents>();
   private readonly board: SymbolBoard;
@@ -43,6 +44,7 @@ class SimulatedMarket implements Market {
     options: MarketOptions,
   ) {
     const now = (): number => clock.now();
+    this.startedAt = now();
     const listings = createListings(random.fork('listings'), now());
     const corporateActions = new CorporateCalendar(plannedActions(now()), now());
     const isAlwaysOpen = options.alwaysOpen ?? false;

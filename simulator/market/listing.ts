@@ -40,6 +40,8 @@ export interface MarketModel {
   readonly volatility: number;
   readonly dailyVolume: number;
   readonly dailyTrades: number;
+  /** Part of its price that a fund pays out in a year; companies decide for themselves. */
+  readonly payout?: number;
 }
 
 export interface Listing {

@@ -160,6 +160,7 @@ export interface MarketEvents {
  * everything else of the same symbol.
  */
 export interface Market {
+  readonly startedAt: number;
   readonly instruments: ReadonlyMap<SymbolKey, Instrument>;
   readonly exchangeCodes: readonly string[];
   /** Symbols of one exchange in the order of their codes. */

@@ -8,6 +8,7 @@ import { reasonAgainst, WRONG_WAY } from './checks';
 import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
 import { exchangeCodeOf, type Order, type Ticket } from './order';
 import type { Pricing } from './pricing';
+import { positionOf } from './reserving';
 import { reasonAgainstLegs } from './strategy-legs';
 import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
 import { categoryByKind } from './ticket';
@@ -42,7 +43,9 @@ export class Admission {
     const account = this.accounts.books.data().securities[ticket.account];
     const customer = this.accounts.customer(userId);
     if (!instrument || !account || !customer) return 'Unknown symbol';
-    return reasonAgainst({ kind, ticket, instrument, account, customer, market: this.market, pricing: this.pricing });
+    const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
+    const { market, pricing } = this;
+    return reasonAgainst({ kind, ticket, instrument, account, customer, held, market, pricing });
   }
 
   ofAmendment(original: Order, ticket: Ticket): string | undefined {

@@ -22,6 +22,8 @@ export interface Subject {
   readonly instrument: Instrument;
   readonly account: SecurityAccount;
   readonly customer: Customer;
+  /** What the account has of it already. */
+  readonly held: number;
   readonly market: Market;
   readonly pricing: Pricing;
 }
@@ -98,6 +100,16 @@ function checkPosition({ kind, ticket }: Subject): string | undefined {
   return kind === 'bond' && !ticket.lotId ? 'Choose the position that you want to sell' : undefined;
 }
 
+/** Who has invested already adds as little as he likes. */
+function checkFirstInvestment({ ticket, instrument, held, pricing }: Subject): string | undefined {
+  const smallest = numberField(instrument, 'minInvest');
+  if (held > 0 || smallest === 0 || !isBuying(ticket.side)) return undefined;
+  const { settlementCurrency } = instrument;
+  const value = valueOf(instrument, ticket.quantity, pricing.expected(ticket));
+  const amount = ticket.amount ?? major(value, settlementCurrency);
+  return amount < smallest ? `The smallest first investment is ${smallest} ${settlementCurrency}` : undefined;
+}
+
 function checkPrices({ kind, ticket, market }: Subject): string | undefined {
   if (kind === 'optionStrategy' || isExit(ticket)) return undefined;
   const isStop = STOPS.includes(ticket.orderType);
@@ -163,6 +175,7 @@ const CHECKS: readonly Check[] = [
   checkChoices,
   checkPosition,
   checkQuantity,
+  checkFirstInvestment,
   checkPrices,
   checkCondition,
   checkBracket,

@@ -1,5 +1,8 @@
 import type { NewsArchive } from '../content/news-archive';
 import type { ResearchReport } from '../content/research-reports';
+import { productDocuments } from '../content/store/product-documents';
+import { isStoreProduct } from '../content/store/product-terms';
+import type { Market } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
 import { choicePage, languageOfPage } from '../server/choice-page';
 import type { HttpAnswer, HttpRoute } from '../server/routes';
@@ -10,7 +13,7 @@ import { writePdf } from './pdf';
 export const TRANSFER_TERMS = '/terms/transfers.pdf';
 
 /** Documents that answers name: research reports, agreements, terms and the pages of articles. */
-export function documentRoutes(reports: readonly ResearchReport[], archive: NewsArchive): HttpRoute[] {
+export function documentRoutes(reports: readonly ResearchReport[], archive: NewsArchive, market: Market): HttpRoute[] {
   return [
     {
       method: 'GET',
@@ -32,6 +35,11 @@ export function documentRoutes(reports: readonly ResearchReport[], archive: News
     },
     {
       method: 'GET',
+      path: '/products',
+      answer: ({ path }) => productDocument(market, path),
+    },
+    {
+      method: 'GET',
       path: TRANSFER_TERMS,
       answer: () => pdf('Terms for transfers between accounts', transferTerms),
     },
@@ -41,6 +49,15 @@ export function documentRoutes(reports: readonly ResearchReport[], archive: News
       answer: ({ path, query }) => articlePage(archive, path.slice('/articles/'.length), query.get('locale')),
     },
   ];
+}
+
+function productDocument(market: Market, path: string): HttpAnswer {
+  const [, exchangeCode = '', symbolCode = '', name] = /^\/products\/(\w+)\/(\w+)\/([\w-]+)\.pdf$/.exec(path) ?? [];
+  const instrument = market.instruments.get(`${exchangeCode}~${symbolCode}`);
+  const document = productDocuments.find(each => each.name === name);
+  return instrument && document && isStoreProduct(instrument)
+    ? pdf(`${instrument.longDesc.EN}: ${document.title.EN}`, document.lines(instrument, market))
+    : httpFailure(404, 'No such document');
 }
 
 function articlePage({ news, announcements }: NewsArchive, articleId: string, locale: string | null): HttpAnswer {

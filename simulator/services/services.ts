@@ -28,7 +28,7 @@ export function registerServices(
     ...profileRoutes(environment),
     ...backOfficeRoutes(),
     ...imageRoutes(environment.market, content.archive, priceSessions),
-    ...documentRoutes(content.reports, content.archive),
+    ...documentRoutes(content.reports, content.archive, environment.market),
     ...publishedFiles(reference),
     ...signalRoutes(environment),
     ...advisoryRoutes(environment),

@@ -7,7 +7,7 @@ import { wireTime } from '../times';
 import type { Valuation } from '../valuation';
 import { PortfolioHistory } from './portfolio-history';
 import { ReportScope } from './report-scope';
-import { riskReport } from './risk-report';
+import { Investments, investmentsIn, riskReport } from './risk-report';
 import { TradeReports } from './trade-reports';
 import { ValueReports } from './value-reports';
 
@@ -15,6 +15,8 @@ import { ValueReports } from './value-reports';
 export type Report = (userId: string, request: TradeRecord) => TradeRecord;
 
 export interface Reports {
+  /** What the customer has in all of his accounts. */
+  readonly investments: (userId: string) => Investments;
   /** By request type of the inquiry group. */
   readonly inquiry: Readonly<Record<number, Report>>;
   /** By request type of the trading inquiry group. */
@@ -30,17 +32,19 @@ interface Tools {
 
 /** Every report is computed from the bookings when it is asked for. */
 export function createReports(market: Market, books: Books, valuation: Valuation): Reports {
-  const report =
-    (write: (tools: Tools, request: TradeRecord) => TradeRecord): Report =>
-    (userId, request) => {
-      const data = books.data();
-      const scope = new ReportScope(userId, request, data, valuation);
-      const history = new PortfolioHistory(market, valuation, scope);
-      const trades = new TradeReports(market, scope);
-      const values = new ValueReports(market, scope, history, data);
-      return write({ scope, history, trades, values }, request);
-    };
-  return { inquiry: inquiryReports(market, report), tradingInquiry: tradingReports(report) };
+  const toolsFor = (userId: string, request: TradeRecord): Tools => {
+    const data = books.data();
+    const scope = new ReportScope(userId, request, data, valuation);
+    const history = new PortfolioHistory(market, valuation, scope);
+    const trades = new TradeReports(market, scope);
+    return { scope, history, trades, values: new ValueReports(market, scope, history, data) };
+  };
+  const report: Wrap = write => (userId, request) => write(toolsFor(userId, request), request);
+  const investments = (userId: string): Investments => {
+    const { scope, history } = toolsFor(userId, {});
+    return investmentsIn(scope, history);
+  };
+  return { investments, inquiry: inquiryReports(market, report), tradingInquiry: tradingReports(report) };
 }
 
 /** Codes of the kinds of transactions. */
@@ -61,7 +65,7 @@ function inquiryReports(market: Market, report: Wrap): Reports['inquiry'] {
   const Type = InquiryRequestTypes;
   return {
     [Type.WealthPortfolioWealthManagement]: report(({ values }) => values.wealth()),
-    [Type.WealthGrowthChartData]: report(({ scope, history }) => riskReport(market, scope, history)),
+    [Type.WealthGrowthChartData]: report(({ scope, history }) => riskReport(market, investmentsIn(scope, history))),
     [Type.PerformanceChart]: report(({ values }) => values.performance()),
     [Type.PerformanceRatio]: report(({ values }) => values.ratios()),
     [Type.PortfolioPerformanceVsBenchmark]: report(({ values }) => values.performance()),

@@ -1,3 +1,5 @@
+import { monthsLater } from '@protocol/months';
+
 const DAY_MS = 86_400_000;
 
 /** Months back from today by the code of a period; the year to date and weeks are counted apart. */
@@ -14,9 +16,7 @@ const DEFAULT_MONTHS = 3;
 
 /** First day of a period that ends today, as its midnight in UTC. */
 export function periodStart(period: unknown, today: number): number {
-  const date = new Date(today);
-  if (period === 'YTD' || period === 'YT') return Date.UTC(date.getUTCFullYear(), 0, 1);
+  if (period === 'YTD' || period === 'YT') return Date.UTC(new Date(today).getUTCFullYear(), 0, 1);
   if (period === '1W' || period === '1WK') return today - 7 * DAY_MS;
-  date.setUTCMonth(date.getUTCMonth() - (months.get(period) ?? DEFAULT_MONTHS));
-  return date.getTime();
+  return monthsLater(today, -(months.get(period) ?? DEFAULT_MONTHS));
 }

@@ -5,22 +5,16 @@ import type {
   StoreInstrumentInfo,
   StoreRangeRecord,
 } from '@protocol/price/store-records';
-import { changesOf, growthOf, yearlyRisk } from '../../market/returns';
-import type { DayValue } from './holdings-history';
-import { readStoreField, StoreProduct, termsOf } from './store-fields';
+import { DayValue, figuresOf, valuesSince } from '../../market/returns';
+import { riskClassOf } from './product-terms';
+import { readStoreField, StoreProduct } from './store-fields';
+
+/** Their bounds are told in one currency, whatever that of the products. */
+const amountColumns = ['_minInvest', '_avgTurnover20d', '_aum'];
+const AMOUNT_CURRENCY = 'USD';
 
 /** Columns of the filters that have a lower and an upper bound. */
-const rangeColumns = [
-  '_minInvest',
-  '_avgTurnover20d',
-  '_aum',
-  '_sharpe',
-  '_return1Y',
-  '_devYield',
-  '_ytm',
-  '_couponRate',
-  '_maturity',
-];
+const rangeColumns = [...amountColumns, '_sharpe', '_return1Y', '_devYield', '_ytm', '_couponRate', '_maturity'];
 
 /** Options of the bond filter: the type text as clients compare it, blanks included, the id and the rule. */
 const bondCounts: readonly (readonly [type: string, id: string, column: string])[] = [
@@ -66,9 +60,17 @@ function describe(best: StoreProduct, worst: StoreProduct, type: string, count: 
 
 export function ranges(products: readonly StoreProduct[]): readonly StoreRangeRecord[] {
   return rangeColumns.flatMap(id => {
-    const values = products.map(product => Number(readStoreField(product, id) ?? NaN)).filter(Number.isFinite);
+    const values = products.map(product => boundOf(product, id)).filter(Number.isFinite);
     return values.length ? [{ id, min: Math.min(...values), max: Math.max(...values) }] : [];
   });
+}
+
+/** No number for products without such a value. */
+function boundOf(product: StoreProduct, id: string): number {
+  const value = Number(readStoreField(product, id) ?? NaN);
+  if (!amountColumns.includes(id)) return value;
+  const amount = value * product.market.rate(product.instrument.settlementCurrency, AMOUNT_CURRENCY);
+  return Number(amount.toFixed(2));
 }
 
 export function countBonds(products: readonly StoreProduct[]): readonly StoreCountRecord[] {
@@ -89,21 +91,20 @@ export function countBonds(products: readonly StoreProduct[]): readonly StoreCou
 /** An entry of the comparison with the days behind its figures. */
 export interface Compared {
   readonly record: StoreComparisonRecord;
-  readonly bars: readonly DayValue[];
+  readonly values: readonly DayValue[];
 }
 
-export function compare(identity: Omit<StoreComparisonRecord, 'return' | 'risk'>, bars: readonly DayValue[]): Compared {
-  const changes = changesOf(bars.map(({ close }) => close));
-  const figures = { return: rounded(growthOf(changes)), risk: rounded(yearlyRisk(changes)) };
-  return { record: { ...identity, ...figures }, bars };
+export function compare(
+  identity: Omit<StoreComparisonRecord, 'return' | 'risk'>,
+  values: readonly DayValue[],
+): Compared {
+  return { record: { ...identity, ...figuresOf(values) }, values };
 }
 
-export function identityOf({ instrument, language }: StoreProduct): Omit<StoreComparisonRecord, 'return' | 'risk'> {
-  const { exchangeCode, symbolCode, dispCode, shortDesc, tcl2, tcl3, decimalPlaces } = instrument;
-  const { riskClass } = termsOf(instrument);
-  return { exchangeCode, symbolCode, dispCode, description: shortDesc[language], tcl2, tcl3, decimalPlaces, riskClass };
-}
-
-function rounded(value: number): number {
-  return Number(value.toFixed(4));
+export function compareProduct({ instrument, language, market }: StoreProduct): Compared {
+  const { exchangeCode, symbolCode, dispCode, shortDesc, tcl2, tcl3, decimalPlaces, key } = instrument;
+  const description = shortDesc[language];
+  const riskClass = riskClassOf(market, instrument);
+  const identity = { exchangeCode, symbolCode, dispCode, description, tcl2, tcl3, decimalPlaces, riskClass };
+  return compare(identity, valuesSince(market, key));
 }

@@ -1,5 +1,4 @@
 import type {
-  StoreAllocationRecord,
   StorePerformanceRecord,
   StoreRealTimeSection,
   StoreRiskSection,
@@ -7,28 +6,37 @@ import type {
   StoreTickerSection,
 } from '@protocol/price/store-records';
 import { wireDate } from '../../accounts/times';
-import { SeededRandom } from '../../clock/random';
-import type { Instrument } from '../../market/instrument';
-import type { Bar } from '../../market/market';
-import { sharesOf } from '../shares';
-import { readStoreField, StoreProduct, termsOf } from './store-fields';
+import type { Instrument, SymbolKey } from '../../market/instrument';
+import type { Market } from '../../market/market';
+import { figuresOver, valuesSince, yearFigures } from '../../market/returns';
+import { managedProductOf } from '../../seed/managed-products';
+import { allocationOf } from './allocations';
+import { productDocuments } from './product-documents';
+import { topHoldings } from './product-holdings';
+import { riskClassOf, termsOf } from './product-terms';
+import { readStoreField, StoreProduct } from './store-fields';
 
-const SEED = 577;
 const DAY_MS = 86_400_000;
-const YEAR_BARS = 252;
-const random = new SeededRandom(SEED);
+/** Yearly return that is expected without risk, and on top of it for each part of risk. */
+const EXPECTED_RETURN = 0.02;
+const RETURN_FOR_RISK = 0.4;
+/** Deviations from what is expected that one year in ten goes beyond, half of them below. */
+const UNUSUAL = 1.65;
+/** Yearly. */
+const fees = { etf: '0.25 %', strategy: '0.60 %', fund: '0.95 %' } as const;
 
 /** The index beside which products are measured. */
 export const BENCHMARK = 'US~SPX5';
 
-const allocationCodes = {
-  ASSET_BY_INDUSTRY: ['10', '20', '35', '40', '45', 'Others'],
-  ASSET_BY_COUNTRY: ['US', 'GB', 'JP', 'SA', 'KW', 'Others'],
-  ASSET_BY_REGION: ['NAM', 'EUR', 'ASIA', 'GCC'],
-  ASSET_BY_CLASS: ['1', '6', '9'],
-} as const;
+/** What an answer needs to know beside the product. */
+export interface ProfileQuestion {
+  /** First day of the performance, found from the last one. */
+  readonly startOf: (today: number) => number;
+  /** Where documents are served. */
+  readonly address: string;
+}
 
-type Section = (product: StoreProduct, start: number) => unknown;
+type Section = (product: StoreProduct, question: ProfileQuestion) => unknown;
 
 /** What each section of a product's profile says. */
 const sections: Readonly<Record<StoreSection, Section>> = {
@@ -36,25 +44,28 @@ const sections: Readonly<Record<StoreSection, Section>> = {
   TICKERS: ({ instrument }) => tickers(instrument),
   FACT_SHEET: product => factSheet(product),
   RISK_OVERVIEW: product => riskOverview(product),
-  ASSET_BY_INDUSTRY: ({ instrument }) => allocation(instrument, 'ASSET_BY_INDUSTRY'),
-  ASSET_BY_COUNTRY: ({ instrument }) => allocation(instrument, 'ASSET_BY_COUNTRY'),
-  ASSET_BY_REGION: ({ instrument }) => allocation(instrument, 'ASSET_BY_REGION'),
-  ASSET_BY_CLASS: ({ instrument }) => allocation(instrument, 'ASSET_BY_CLASS'),
-  PERFORMANCE: (product, start) => performance(product, start),
+  ASSET_BY_INDUSTRY: ({ instrument }) => allocationOf(instrument, 'ASSET_BY_INDUSTRY'),
+  ASSET_BY_COUNTRY: ({ instrument }) => allocationOf(instrument, 'ASSET_BY_COUNTRY'),
+  ASSET_BY_REGION: ({ instrument }) => allocationOf(instrument, 'ASSET_BY_REGION'),
+  ASSET_BY_CLASS: ({ instrument }) => allocationOf(instrument, 'ASSET_BY_CLASS'),
+  PERFORMANCE: (product, question) => performance(product, question),
   EXPECTED_GROWTH: product => expectedGrowth(product),
   ANNUALIZED_RETURN: product => annualizedReturns(product),
   ACC_CASH_DEVIDEND: product => dividends(product),
-  TOP_HOLDINGS: product => topHoldings(product),
+  TOP_HOLDINGS: ({ market, instrument, language }) => topHoldings(market, instrument, language),
   BENCHMARK: ({ market, language }) => {
     const [exchangeCode, symbolCode] = BENCHMARK.split('~');
     return [{ exchangeCode, symbolCode, description: market.instruments.get(BENCHMARK)?.shortDesc[language] }];
   },
-  PROSPECT: ({ instrument, language }) => [{ title: instrument.longDesc[language], link: '' }],
+  PROSPECT: ({ instrument, language }, { address }) =>
+    productDocuments.map(({ name, title }) => ({
+      title: title[language],
+      link: `${address}/products/${instrument.exchangeCode}/${instrument.symbolCode}/${name}.pdf`,
+    })),
 };
 
-/** `start` is the first moment of the performance. */
-export function productSection(section: string, product: StoreProduct, start: number): unknown {
-  return Object.hasOwn(sections, section) ? sections[section as StoreSection](product, start) : undefined;
+export function productSection(section: string, product: StoreProduct, question: ProfileQuestion): unknown {
+  return Object.hasOwn(sections, section) ? sections[section as StoreSection](product, question) : undefined;
 }
 
 function realTime(product: StoreProduct): StoreRealTimeSection {
@@ -73,77 +84,68 @@ function tickers({ tcl1, tcl2, tcl3, settlementCurrency, exchangeCode }: Instrum
 }
 
 function factSheet({ instrument, quote }: StoreProduct): StoreTickerSection {
+  const product = managedProductOf(instrument);
   const { manager, style, goal, assets } = termsOf(instrument);
   return {
     manager,
-    fees: '0.25 %',
+    ...(product && { fees: fees[product.kind] }),
     domicile: instrument.country,
     strategy: style,
     goal,
     aum: assets,
     avg20D: quote.avgVolume30D,
-    latestFactSheet: quote.marketDate,
+    latestFactSheet: lastOfMonthBefore(quote.marketDate),
     displayBuySettle: 'T+2',
     displaySellSettle: 'T+2',
   };
 }
 
 function riskOverview(product: StoreProduct): StoreRiskSection {
-  const { riskClass } = termsOf(product.instrument);
+  const riskClass = riskClassOf(product.market, product.instrument);
   return { minInvest: Number(readStoreField(product, '_minInvest')), risk: riskClass, riskClass };
 }
 
-/** Parts in per cent that add up to the whole. */
-function allocation({ key }: Instrument, kind: keyof typeof allocationCodes): readonly StoreAllocationRecord[] {
-  const drawn = random.fork(key + kind);
-  const codes = allocationCodes[kind];
-  const weights = codes.map(() => drawn.between(0.2, 1));
-  const total = weights.reduce((sum, weight) => sum + weight, 0);
-  const shares = weights.slice(1).map(weight => rounded((weight / total) * 100));
-  const first = rounded(100 - shares.reduce((sum, share) => sum + share, 0));
-  return codes.map((assetClass, index) => ({ assetClass, percentage: index === 0 ? first : (shares[index - 1] ?? 0) }));
-}
-
 /** Return since the start in per cent, beside that of the benchmark. */
-function performance({ market, instrument }: StoreProduct, start: number): readonly StorePerformanceRecord[] {
-  const benchmark = new Map(market.dayBars(BENCHMARK).map(bar => [bar.time, bar.close]));
-  const days = market.dayBars(instrument.key).filter(({ time }) => time >= start && benchmark.has(time));
-  const [first] = days;
-  if (!first) return [];
-  const since = (close: number, from: number) => rounded((close / from - 1) * 100);
-  const level = (time: number) => benchmark.get(time) ?? 1;
-  return days.map(({ time, close }) => ({
+function performance(
+  { market, instrument }: StoreProduct,
+  { startOf }: ProfileQuestion,
+): readonly StorePerformanceRecord[] {
+  const own = valuesSince(market, instrument.key, startOf);
+  const benchmark = valuesSince(market, BENCHMARK, startOf);
+  const since = (close: number, from = close) => rounded((close / from - 1) * 100);
+  return own.map(({ time, close }) => ({
     date: time / DAY_MS,
-    strategy: since(close, first.close),
-    benchmark: since(level(time), level(first.time)),
+    strategy: since(close, own[0]?.close),
+    benchmark: since(benchmark.findLast(day => day.time <= time)?.close ?? 1, benchmark[0]?.close),
   }));
 }
 
-/** Value of 100 over ten years when things go badly, as expected, and well. */
-function expectedGrowth(product: StoreProduct): readonly object[] {
-  const risk = termsOf(product.instrument).riskClass;
-  const rate = 0.02 + risk * 0.012;
-  return Array.from({ length: 11 }, (_, year) => ({
-    year,
-    low: rounded(100 * (1 + rate - risk * 0.01) ** year),
-    average: rounded(100 * (1 + rate) ** year),
-    high: rounded(100 * (1 + rate + risk * 0.01) ** year),
-  }));
+/** Value of 100 over ten years when things go badly, as expected, and well; the more the value moves, the wider apart. */
+function expectedGrowth({ market, instrument }: StoreProduct): readonly object[] {
+  const { risk } = yearFigures(market, instrument.key);
+  const rate = Math.log(1 + EXPECTED_RETURN + risk * RETURN_FOR_RISK);
+  return Array.from({ length: 11 }, (_, year) => {
+    const valueAt = (deviations: number) => rounded(100 * Math.exp(rate * year + deviations * risk * Math.sqrt(year)));
+    return { year, low: valueAt(-UNUSUAL), average: valueAt(0), high: valueAt(UNUSUAL) };
+  });
 }
 
 function annualizedReturns({ market, instrument }: StoreProduct): readonly object[] {
-  const [own, benchmark] = [market.dayBars(instrument.key), market.dayBars(BENCHMARK)];
   return [1, 2].map(years => ({
     years,
-    strategy: yearlyReturn(own, years),
-    benchmark: yearlyReturn(benchmark, years),
+    strategy: yearlyReturn(market, instrument.key, years),
+    benchmark: yearlyReturn(market, BENCHMARK, years),
   }));
 }
 
-function yearlyReturn(bars: readonly Bar[], years: number): number {
-  const start = bars.at(-years * YEAR_BARS) ?? bars[0];
-  const last = bars.at(-1);
-  return start && last ? rounded(((last.close / start.close) ** (1 / years) - 1) * 100) : 0;
+function yearlyReturn(market: Market, key: SymbolKey, years: number): number {
+  const { return: growth } = figuresOver(market, key, 12 * years);
+  return rounded(((1 + growth) ** (1 / years) - 1) * 100);
+}
+
+/** Fact sheets appear once a month; "YYYYMMDD". */
+function lastOfMonthBefore(date: string): string {
+  return wireDate(Date.UTC(Number(date.slice(0, 4)), Number(date.slice(4, 6)) - 1, 0));
 }
 
 /** Paid so far, on one unit. */
@@ -154,19 +156,6 @@ function dividends({ market, instrument, quote }: StoreProduct): readonly object
     .filter(({ dividendAmount, paid }) => dividendAmount && wireDate(paid) <= quote.marketDate)
     .toReversed()
     .map(({ dividendAmount = 0, paid }) => ({ date: paid / DAY_MS, value: rounded((total += dividendAmount)) }));
-}
-
-function topHoldings({ market, instrument, language }: StoreProduct): readonly object[] {
-  const drawn = random.fork(`${instrument.key} holdings`);
-  const shares = sharesOf(market, ['NSDQ']);
-  const held = new Set(Array.from({ length: 8 }, () => drawn.pick(shares)));
-  return [...held].map(({ exchangeCode, symbolCode, dispCode, shortDesc }, index) => ({
-    exchangeCode,
-    symbolCode,
-    dispCode,
-    description: shortDesc[language],
-    percentage: rounded(9 - index * 0.8),
-  }));
 }
 
 function rounded(value: number): number {

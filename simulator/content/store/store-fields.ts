@@ -1,61 +1,19 @@
-import { AssetClassTypes } from '@protocol/codes/instruments';
-import { textField } from '../../accounts/instrument-kind';
-import { SeededRandom } from '../../clock/random';
+import { kindOf, textField } from '../../accounts/instrument-kind';
 import type { Instrument } from '../../market/instrument';
 import type { Market, Quote } from '../../market/market';
-import { changesOf, growthOf, yearlyRisk } from '../../market/returns';
+import { figuresOver, sharpeRatio, yearFigures, YearFigures } from '../../market/returns';
 import { levelThreeTypes, levelTwoTypes } from '../../reference-data/tables/asset-types';
 import { inLanguage, type BilingualRecord, type Language } from '../../reference-data/text';
+import { riskClassOf, smallestInvestment, termsOf } from './product-terms';
 
-const SEED = 2718;
-const TRADING_DAYS = { quarter: 63, year: 252 } as const;
-/** Yearly return without risk. */
-const SAFE_RETURN = 0.04;
-const ACCOUNT_CURRENCY = 'USD';
-
-const productClasses: readonly number[] = [
-  AssetClassTypes.ETF,
-  AssetClassTypes.InvestmentStrategy,
-  AssetClassTypes.MutualFund,
-  AssetClassTypes.FixedIncome,
-];
-
-/** Funds, managed strategies, exchange traded funds and bonds: what the investment store offers. */
-export function isStoreProduct({ assetClass }: Instrument): boolean {
-  return productClasses.includes(assetClass);
-}
+/** Months of the shorter change. */
+const QUARTER = 3;
 
 export interface StoreProduct {
   readonly instrument: Instrument;
   readonly quote: Readonly<Quote>;
   readonly language: Language;
   readonly market: Market;
-}
-
-/** What the store knows of a product beside its prices: 1 low risk to 5 high, region, goal, size. */
-interface ProductTerms {
-  readonly riskClass: number;
-  readonly region: string;
-  readonly goal: string;
-  readonly style: string;
-  readonly manager: string;
-  readonly assets: number;
-}
-
-const random = new SeededRandom(SEED);
-const regionCodes = ['GCC', 'GLOBAL', 'NAM', 'EUR', 'ASIA', 'EM'];
-const managers = ['WEINVEST', 'DUNES', 'NORTHLINE'];
-
-export function termsOf({ key, extra }: Instrument): ProductTerms {
-  const drawn = random.fork(key);
-  return {
-    riskClass: Number(extra['rating'] ?? drawn.integer(1, 5)),
-    region: drawn.pick(regionCodes),
-    goal: String(drawn.integer(1, 3)),
-    style: String(drawn.integer(1, 3)),
-    manager: drawn.pick(managers),
-    assets: drawn.integer(20, 4000) * 1_000_000,
-  };
 }
 
 type Field = (product: StoreProduct) => unknown;
@@ -72,7 +30,10 @@ const dayField =
     return date && Number(`${date}000000`);
   };
 
-/** Fields of the store's rules and rows. Returns are fractions, other rates per cent, dates numbers of 14 digits. */
+/**
+ * Fields of the store's rules and rows. Returns are fractions, other rates per cent, amounts in the currency of the product,
+ * dates numbers of 14 digits.
+ */
 const fields: Readonly<Record<string, Field>> = {
   _exchange: ({ instrument }) => instrument.exchangeCode,
   _symbol: ({ instrument }) => instrument.symbolCode,
@@ -87,25 +48,24 @@ const fields: Readonly<Record<string, Field>> = {
   _tcl2Desc: ({ instrument, language }) => describe(levelTwoTypes, instrument.tcl2, language),
   _tcl3Desc: ({ instrument, language }) => describe(levelThreeTypes, instrument.tcl3, language),
   _price: ({ quote }) => quote.lastTradePrice,
-  _return1Y: product => returnOver(product, TRADING_DAYS.year),
-  _perChg3M: product => round(returnOver(product, TRADING_DAYS.quarter) * 100, 2),
-  _stdDev1Y: product => deviation(product),
-  _sharpe: product => round((returnOver(product, TRADING_DAYS.year) - SAFE_RETURN) / (deviation(product) || 1), 2),
-  _riskClass: ({ instrument }) => termsOf(instrument).riskClass,
+  _return1Y: product => yearOf(product).return,
+  _perChg3M: quarterlyChange,
+  _stdDev1Y: product => yearOf(product).risk,
+  _sharpe: product => sharpeRatio(yearOf(product)),
+  _riskClass: ({ instrument, market }) => riskClassOf(market, instrument),
   _goal: ({ instrument }) => termsOf(instrument).goal,
   _strategyStyle: ({ instrument }) => termsOf(instrument).style,
   _manager: ({ instrument }) => termsOf(instrument).manager,
-  _aum: ({ instrument }) => termsOf(instrument).assets,
-  _minInvest: ({ instrument, quote, market }) => smallestInvestment(instrument, quote, market),
-  _avgTurnover20d: ({ instrument, quote, market }) => {
-    const value = (quote.avgVolume30D * quote.lastTradePrice * instrument.multiplier) / instrument.priceFactor;
-    return Math.round(value * market.rate(instrument.settlementCurrency, ACCOUNT_CURRENCY));
-  },
+  _aum: ({ instrument }) => (isBond(instrument) ? undefined : termsOf(instrument).assets),
+  _minInvest: ({ instrument, quote }) => smallestInvestment(instrument, quote.lastTradePrice),
+  _avgTurnover20d: ({ instrument, quote }) =>
+    Math.round((quote.avgVolume30D * quote.lastTradePrice * instrument.multiplier) / instrument.priceFactor),
   _fractional: ({ instrument }) => Number(instrument.exchangeCode === 'NSDQ'),
   _devYield: ({ quote }) => Number(quote.dividendYield) || 0,
   _buySettle: () => 'T+2',
   _sellSettle: () => 'T+2',
-  _ytm: ({ instrument, quote, market }) => round(market.bondYield(instrument.key, quote.lastTradePrice), 2),
+  _ytm: ({ instrument, quote, market }) =>
+    isBond(instrument) ? Number(market.bondYield(instrument.key, quote.lastTradePrice).toFixed(2)) : undefined,
   _couponRate: extra('couponRate'),
   _couponFrequency: extra('couponFrequency'),
   _couponType: ({ instrument }) => instrument.extra['couponFrequency'] && 'Fixed',
@@ -114,7 +74,7 @@ const fields: Readonly<Record<string, Field>> = {
   _issuertype: extra('issuerType'),
   _issuerCountry: ({ instrument }) => instrument.country,
   _ultimateIssuerCountry: ({ instrument }) => instrument.country,
-  _issueSize: ({ instrument }) => termsOf(instrument).assets,
+  _issueSize: ({ instrument }) => (isBond(instrument) ? termsOf(instrument).assets : undefined),
   _rating: extra('rating'),
   _maturity: dayField('maturityDate'),
   _nextCallDate: dayField('nextCallDate'),
@@ -133,27 +93,15 @@ function describe(types: readonly BilingualRecord[], id: number, language: Langu
   return type && inLanguage(type, language)['description'];
 }
 
-function closes({ instrument, market }: StoreProduct, days: number): readonly number[] {
-  return market
-    .dayBars(instrument.key)
-    .slice(-days - 1)
-    .map(bar => bar.close);
+function isBond(instrument: Instrument): boolean {
+  return kindOf(instrument) === 'bond';
 }
 
-function returnOver(product: StoreProduct, days: number): number {
-  return round(growthOf(changesOf(closes(product, days))), 4);
+function yearOf({ instrument, market }: StoreProduct): YearFigures {
+  return yearFigures(market, instrument.key);
 }
 
-function deviation(product: StoreProduct): number {
-  return round(yearlyRisk(changesOf(closes(product, TRADING_DAYS.year))), 4);
-}
-
-function smallestInvestment(instrument: Instrument, quote: Readonly<Quote>, market: Market): number {
-  const { equityMinQty, multiplier, priceFactor, settlementCurrency } = instrument;
-  const value = (equityMinQty * multiplier * quote.lastTradePrice) / priceFactor;
-  return Math.ceil(value * market.rate(settlementCurrency, ACCOUNT_CURRENCY));
-}
-
-function round(value: number, decimals: number): number {
-  return Number(value.toFixed(decimals));
+/** In per cent. */
+function quarterlyChange({ instrument, market }: StoreProduct): number {
+  return Number((figuresOver(market, instrument.key, QUARTER).return * 100).toFixed(2));
 }

@@ -4,7 +4,7 @@ import type { PriceRequest } from '@protocol/price/request';
 import type { BondProfileRecord } from '@protocol/price/store-records';
 import { wireTime } from '../../accounts/times';
 import { textField } from '../../accounts/instrument-kind';
-import { readStoreField, StoreProduct, termsOf } from '../../content/store/store-fields';
+import { readStoreField, StoreProduct } from '../../content/store/store-fields';
 import type { Clock } from '../../clock/clock';
 import { accruedRate, couponTermsOf, PAR_VALUE, paymentsBetween } from '../../market/coupon-schedule';
 import type { Market } from '../../market/market';
@@ -59,13 +59,13 @@ function profile(product: StoreProduct, now: number): BondProfileRecord {
     currency: settlementCurrency,
     parValue: PAR_VALUE,
     faceValue: Number(extra['faceValue']),
-    minInvest: instrument.equityMinQty,
+    minInvest: Number(readStoreField(product, '_minInvest')),
     minIncrement: Number(extra['minIncrement']),
     bidPercentage: quote.bestBidPrice,
     askPercentage: quote.bestAskPrice,
     lastPercentage: quote.lastTradePrice,
     ytm: Number(readStoreField(product, '_ytm')),
-    manager: termsOf(instrument).manager,
+    manager: '',
     symbolCompanyId: textField(instrument, 'symbolCompanyId'),
     lastUpdated: wireTime(product.market.trades(instrument.key, 1)[0]?.time ?? 0),
     indicativeAsk: Number(quote.bestAskQty === 0),

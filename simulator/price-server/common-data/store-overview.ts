@@ -2,19 +2,19 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import type { PriceRequest } from '@protocol/price/request';
 import type { Accounts } from '../../accounts/accounts';
-import type { Clock } from '../../clock/clock';
-import { holdingsHistory } from '../../content/store/holdings-history';
-import { BENCHMARK } from '../../content/store/product-profile';
 import { ExpressionError } from '../../content/screener/expression';
-import { compare, Compared, countBonds, identityOf, instrumentInfo, ranges } from '../../content/store/overview';
-import { isStoreProduct, readStoreField, StoreProduct } from '../../content/store/store-fields';
+import { BENCHMARK } from '../../content/store/product-profile';
+import { isStoreProduct } from '../../content/store/product-terms';
+import { compare, Compared, compareProduct, countBonds, instrumentInfo, ranges } from '../../content/store/overview';
+import { readStoreField, StoreProduct } from '../../content/store/store-fields';
 import type { Market } from '../../market/market';
+import { valuesSince } from '../../market/returns';
+import { valuesTogether } from '../../market/values-together';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { Asker, failure, MetaHandler, nothingFound, textsOf } from '../meta/meta-handler';
 import { readCondition } from '../meta/screening';
 
 const DAY_MS = 86_400_000;
-const YEAR_MS = 365 * DAY_MS;
 /** Type of an index in the comparison. */
 const INDEX_TYPE = 36;
 /** Of each kind the comparison shows so many products. */
@@ -25,9 +25,8 @@ const comparedKinds = [AssetClassTypes.ETF, AssetClassTypes.InvestmentStrategy, 
  * The overview of the investment store, or with a symbol how one more product compares. `CAT` may ask for parts; ranges and
  * counts are those of the products that meet the rules in `FNC`.
  */
-export function storeOverview(clock: Clock, market: Market, quotes: CustomerQuotes, accounts: Accounts): MetaHandler {
+export function storeOverview(market: Market, quotes: CustomerQuotes, accounts: Accounts): MetaHandler {
   return (request, asker) => {
-    const start = clock.now() - YEAR_MS;
     const products = productsFor(market, quotes, asker);
     const added = products.find(({ instrument }) => instrument.key === request.SYM);
     if (request.SYM && !added) return { ...nothingFound, SYM: request.SYM };
@@ -35,11 +34,11 @@ export function storeOverview(clock: Clock, market: Market, quotes: CustomerQuot
     if (condition instanceof ExpressionError) return failure(condition.message);
     const listed = products.filter(product => condition(field => readStoreField(product, field)));
     const compared = added
-      ? [compareProduct(added, start)]
+      ? [compareProduct(added)]
       : [
-          ...compareHoldings(market, accounts, asker, start),
-          ...compareIndex(market, request, asker, start),
-          ...firstOfEachKind(products).map(product => compareProduct(product, start)),
+          ...compareHoldings(market, accounts, asker),
+          ...compareIndex(market, request, asker),
+          ...firstOfEachKind(products).map(compareProduct),
         ];
     const parts: Readonly<Record<string, () => unknown>> = {
       INSTRUMENT_INFO: () => instrumentInfo(products),
@@ -72,40 +71,30 @@ function firstOfEachKind(products: readonly StoreProduct[]): readonly StoreProdu
   );
 }
 
-function compareProduct(product: StoreProduct, start: number): Compared {
-  const bars = product.market.dayBars(product.instrument.key);
-  return compare(
-    identityOf(product),
-    bars.filter(({ time }) => time >= start),
-  );
+function compareHoldings(market: Market, accounts: Accounts, { customer }: Asker): readonly Compared[] {
+  const { all, equity } = accounts.reports.investments(customer.userId);
+  const entries = [
+    compare({ dispCode: 'ALL_HOLDINGS' }, valuesTogether(market, all)),
+    compare({ dispCode: 'EQUITY_ONLY' }, valuesTogether(market, equity)),
+  ];
+  return entries.filter(({ values }) => values.length > 0);
 }
 
-function compareHoldings(market: Market, accounts: Accounts, { customer }: Asker, start: number): readonly Compared[] {
-  const { all, equity } = holdingsHistory(market, accounts, customer.securityAccounts, start);
-  const entries = [compare({ dispCode: 'ALL_HOLDINGS' }, all), compare({ dispCode: 'EQUITY_ONLY' }, equity)];
-  return entries.filter(({ bars }) => bars.length > 0);
-}
-
-function compareIndex(market: Market, request: PriceRequest, { language }: Asker, start: number): readonly Compared[] {
+function compareIndex(market: Market, request: PriceRequest, { language }: Asker): readonly Compared[] {
   const [key = BENCHMARK] = textsOf(request.APM?.['BENCHMARK']);
   const index = market.instruments.get(key);
   if (!index) return [];
   const { exchangeCode, symbolCode, dispCode, shortDesc } = index;
   const identity = { exchangeCode, symbolCode, dispCode, description: shortDesc[language], tcl2: INDEX_TYPE };
-  return [
-    compare(
-      identity,
-      market.dayBars(key).filter(({ time }) => time >= start),
-    ),
-  ];
+  return [compare(identity, valuesSince(market, key))];
 }
 
 /** A row a day with a value a series; each series begins at 100. */
 function performance(compared: readonly Compared[]) {
   const rows = new Map<number, Record<string, number>>();
-  compared.forEach(({ bars }, index) => {
-    const first = bars[0]?.close ?? 1;
-    for (const { time, close } of bars) {
+  compared.forEach(({ values }, index) => {
+    const first = values[0]?.close ?? 1;
+    for (const { time, close } of values) {
       const row = rows.get(time) ?? { date: time / DAY_MS };
       row[seriesId(index)] = Number(((close / first) * 100).toFixed(2));
       rows.set(time, row);

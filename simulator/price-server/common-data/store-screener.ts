@@ -1,5 +1,6 @@
 import type { PriceRequest } from '@protocol/price/request';
-import { isStoreField, isStoreProduct, readStoreField, StoreProduct, termsOf } from '../../content/store/store-fields';
+import { isStoreProduct, termsOf } from '../../content/store/product-terms';
+import { isStoreField, readStoreField, StoreProduct } from '../../content/store/store-fields';
 import type { Market } from '../../market/market';
 import type { CustomerQuotes } from '../live/customer-quotes';
 import { splitList } from '../live/feed';

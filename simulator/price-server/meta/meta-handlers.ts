@@ -63,12 +63,12 @@ export function metaHandlers(sources: MetaSources): ReadonlyMap<number, MetaHand
 
 /** What is asked under a token of its own; without one it is the profile of a product. */
 function store({ environment, quotes }: MetaSources): MetaHandler {
-  const { accounts, clock, market } = environment;
-  const profile = storeProfile(clock, market, quotes);
+  const { accounts, market } = environment;
+  const profile = storeProfile(market, quotes, () => environment.httpAddress);
   const handlers = new Map<string, MetaHandler>([
     [CommonDataTokens.ContractSpecification, contractSpecifications(market)],
     [PRICE_BANDS_TOKEN, priceBands(market)],
-    [CommonDataTokens.StoreOverview, storeOverview(clock, market, quotes, accounts)],
+    [CommonDataTokens.StoreOverview, storeOverview(market, quotes, accounts)],
     [CommonDataTokens.TopTradedSymbols, topTradedProducts(market, quotes)],
     [CommonDataTokens.NewstAddedSymbols, newestProducts(market, quotes)],
   ]);

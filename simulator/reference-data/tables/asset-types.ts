@@ -46,6 +46,7 @@ export const levelTwoTypes = described([
   ['31', 'Equity fund', 'صندوق أسهم'],
   ['32', 'Bond fund', 'صندوق سندات'],
   ['33', 'Balanced fund', 'صندوق متوازن'],
+  ['34', 'Commodity fund', 'صندوق سلع'],
   ['41', 'Equity option', 'خيار أسهم'],
   ['51', 'Exchange traded fund', 'صندوق مؤشر متداول'],
   ['52', 'Investment strategy', 'استراتيجية استثمار'],

@@ -51,3 +51,9 @@ export const investmentRegions = described([
   ['ASIA', 'Asia', 'آسيا'],
   ['EM', 'Emerging markets', 'الأسواق الناشئة'],
 ]);
+
+/** The narrowest of these regions in which a country lies. */
+export function regionOf(country: string): string {
+  const region = regions.find(({ countryList }) => String(countryList).split(',').includes(country));
+  return investmentRegions.some(({ id }) => id === region?.['id']) ? String(region?.['id']) : 'EM';
+}

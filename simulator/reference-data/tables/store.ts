@@ -1,12 +1,13 @@
+import { issuers as bondIssuers } from '../../seed/instruments-bonds';
 import { BilingualRecord, described } from '../text';
 
 /** `RISK`: risk classes of store products. */
 export const riskClasses = described([
-  ['1', 'Very low', 'منخفض جدا'],
-  ['2', 'Low', 'منخفض'],
-  ['3', 'Medium', 'متوسط'],
-  ['4', 'High', 'مرتفع'],
-  ['5', 'Very high', 'مرتفع جدا'],
+  ['1', 'Low', 'منخفض'],
+  ['2', 'Moderate low', 'منخفض إلى متوسط'],
+  ['3', 'Moderate', 'متوسط'],
+  ['4', 'Moderate high', 'متوسط إلى مرتفع'],
+  ['5', 'High', 'مرتفع'],
 ]);
 
 /** `STRG_GOAL`. */
@@ -36,11 +37,7 @@ export const issuerTypes = described([
 ]);
 
 /** `ISSUER`: issuers by company id. */
-export const issuers = described([
-  ['C90', 'Sample Finance', 'العينة للتمويل'],
-  ['C91', 'Gulf Infrastructure', 'البنية التحتية الخليجية'],
-  ['C92', 'Harbour Treasury', 'خزانة الميناء'],
-]);
+export const issuers: readonly BilingualRecord[] = bondIssuers.map(({ id, name }) => ({ id, description: name }));
 
 /** `MGR_PRV`: providers of store products. */
 export const storeProviders: readonly BilingualRecord[] = [

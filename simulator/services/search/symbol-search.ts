@@ -1,4 +1,4 @@
-import { termsOf } from '../../content/store/store-fields';
+import { isStoreProduct, riskClassOf } from '../../content/store/product-terms';
 import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 
@@ -40,7 +40,7 @@ export function findSymbols(market: Market, query: SymbolQuery): readonly Instru
   const text = folded(query.text);
   return exchangeCodes
     .flatMap(code => market.symbolsOf(code))
-    .filter(instrument => isWanted(instrument, query))
+    .filter(instrument => isWanted(instrument, query) && isOfRisk(market, instrument, query))
     .map(instrument => ({ instrument, rank: rankOf(instrument, text) }))
     .filter(({ rank }) => rank !== Rank.None)
     .sort((one, other) => one.rank - other.rank)
@@ -52,8 +52,14 @@ function isWanted(instrument: Instrument, query: SymbolQuery): boolean {
     (query.assetClasses.length === 0 || query.assetClasses.includes(instrument.assetClass)) &&
     (query.types.length === 0 || isOfType(instrument, query)) &&
     (!query.isShariaOnly || instrument.isSharia) &&
-    (query.currency === '' || query.currency === instrument.currency) &&
-    (query.riskClasses.length === 0 || query.riskClasses.includes(termsOf(instrument).riskClass))
+    (query.currency === '' || query.currency === instrument.currency)
+  );
+}
+
+/** Only products of the store have a class of risk. */
+function isOfRisk(market: Market, instrument: Instrument, { riskClasses }: SymbolQuery): boolean {
+  return (
+    riskClasses.length === 0 || (isStoreProduct(instrument) && riskClasses.includes(riskClassOf(market, instrument)))
   );
 }
 
