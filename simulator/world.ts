@@ -3,6 +3,7 @@ import { rmSync } from 'node:fs';
 import { createAccounts } from './accounts/create-accounts';
 import { createBackOffice } from './back-office/back-office';
 import { CardPage } from './card-page/card-page';
+import { AdvisoryDesk } from './advisory/advisory-desk';
 import type { Clock } from './clock/clock';
 import { SeededRandom } from './clock/random';
 import { VirtualClock } from './clock/virtual-clock';
@@ -106,9 +107,11 @@ interface Ground {
 function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground): LiveEnvironment {
   const { options, clock, market, reference, state } = ground;
   const accounts = createAccounts(clock, market, customerSeed);
-  const orders = createOrders(clock, market, accounts, orderSeed);
+  const advisory = new AdvisoryDesk(clock, market, accounts);
+  const orders = createOrders(clock, market, accounts, orderSeed, advisory);
   const access = createAccess(clock, name, () => state.changed());
   state.add('accounts', accounts);
+  state.add('advisory', advisory);
   state.add('orders', orders);
   state.add('users', access.users);
   const backOffice = createBackOffice({ clock, market, accounts, orders, state });
@@ -128,6 +131,7 @@ function createEnvironment(name: 'live' | 'demo', prefix: string, ground: Ground
     market,
     accounts,
     orders,
+    advisory,
     backOffice,
     partner,
     sessions: access.sessions,

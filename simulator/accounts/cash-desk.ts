@@ -3,7 +3,6 @@ import { FinanceRequestTypes } from '@protocol/trade/message-types';
 import type { Clock } from '../clock/clock';
 import type { CashDesk, DepositRequest, Outcome, TradeRecord, TransferRequest } from './accounts';
 import type { Books } from './books';
-import { houseCurrencies } from './currencies';
 import { amountOf, major, type Minor } from './money';
 import { done, notFound, refuse } from './outcome';
 import type { CashAccount, CashRequest, CashRequestKind } from './state';
@@ -34,7 +33,7 @@ export interface CashRights {
 }
 
 /** Deposits, withdrawals and transfers, with the back office that approves them. */
-export class CashRequests implements CashDesk {
+export class CashRequests implements Omit<CashDesk, 'createCashAccount'> {
   constructor(
     private readonly clock: Clock,
     private readonly books: Books,
@@ -119,21 +118,6 @@ export class CashRequests implements CashDesk {
       .filter(request => wireDate(request.time) >= fromDate && wireDate(request.time) <= toDate)
       .map(requestRecord)
       .reverse();
-  }
-
-  createCashAccount(userId: string, currency: string): Outcome<TradeRecord> {
-    const data = this.books.data();
-    const own = Object.values(data.cash).filter(account => account.userId === userId);
-    if (own.length === 0) return notFound();
-    if (own.some(account => account.currency === currency))
-      return refuse('You already have an account in this currency');
-    if (!houseCurrencies.includes(currency)) return refuse('There are no accounts in this currency');
-    const [main] = Object.values(data.securities).filter(account => account.userId === userId);
-    const cashAccount = this.books.nextId('C9');
-    const number = this.books.nextId('S9');
-    data.cash[cashAccount] = { number: cashAccount, userId, currency, balance: 0, entries: [] };
-    if (main) data.securities[number] = { ...main, number, cashAccount, name: `Main ${currency}` };
-    return done({ securityAccountNumber: number, cashAccountNumber: cashAccount, currency });
   }
 
   /** Goes on with what waited for its approval when the data was saved. */

@@ -1,3 +1,4 @@
+import { Entitlements } from '@protocol/codes/accounts';
 import type { Clock } from '../clock/clock';
 import { Listeners } from '../market/listeners';
 import type { Market } from '../market/market';
@@ -9,6 +10,7 @@ import { customerOf, portfolioRecord, userRecord } from './customer-records';
 import type { CustomerProfile, CustomerSeed } from './customer-seed';
 import { HoldingRecords } from './holding-records';
 import { MarginWatch } from './margin-watch';
+import { openCashAccount } from './new-accounts';
 import { createReports, type Reports } from './reports/create-reports';
 import type { BookedTrade, Dividend, SecurityAccount } from './state';
 import { emptyData, readAccountsData, type AccountsData } from './state';
@@ -138,7 +140,7 @@ class SimulatedAccounts implements TradingAccounts {
   approve: Accounts['approve'] = (requestId, status, reason) => this.desk.approve(requestId, status, reason);
   requestHistory: Accounts['requestHistory'] = (userId, from, to) => this.desk.requestHistory(userId, from, to);
   createCashAccount: Accounts['createCashAccount'] = (userId, currency) =>
-    this.desk.createCashAccount(userId, currency);
+    openCashAccount(this.books, userId, { currency, hasBuiltPortfolios: this.mayHavePortfoliosBuilt(userId) });
 
   snapshot(): unknown {
     return this.data;
@@ -158,6 +160,10 @@ class SimulatedAccounts implements TradingAccounts {
     for (const account of seed.securities) this.data.securities[account.number] = account;
     seed.history?.(this.books, market, now);
     this.changes.clear();
+  }
+
+  private mayHavePortfoliosBuilt(userId: string): boolean {
+    return this.customer(userId)?.entitlements.includes(Entitlements.PORTFOLIO_BUILDER) ?? false;
   }
 
   /** Currencies that the customer's record allows for withdrawals; without a list all are. */

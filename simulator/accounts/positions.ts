@@ -83,7 +83,10 @@ function positionAfter(before: Position | undefined, closing: Closing, trade: Po
 }
 
 /** A traded quantity in the shares of now, after the splits since then. */
-export function sharesNow(splits: readonly Split[], { key, time, quantity }: BookedTrade): number {
+export function sharesNow(
+  splits: readonly Split[],
+  { key, time, quantity }: Pick<BookedTrade, 'key' | 'quantity' | 'time'>,
+): number {
   const later = splits.filter(split => split.key === key && split.time > time);
   return addQuantities(later.reduce((shares, split) => shares * split.ratio, quantity));
 }

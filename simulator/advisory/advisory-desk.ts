@@ -2,62 +2,47 @@ import { isRecord } from '@protocol/json';
 import type {
   AdvisoryOutcome,
   LandingPageAnswer,
+  ManagedOrderRecord,
   ManagedPortfolioRecord,
   PortfolioDetailsAnswer,
   PortfolioDraftAnswer,
   PortfolioPerformanceAnswer,
 } from '@protocol/services/advisory-records';
+import type { TradeRecord } from '../accounts/accounts';
+import type { TradingAccounts } from '../accounts/create-accounts';
 import type { Clock } from '../clock/clock';
+import type { SymbolKey } from '../market/instrument';
 import type { Market } from '../market/market';
+import type { Order } from '../orders/order';
+import type { PortfolioDrafts } from '../orders/portfolio-drafts';
 import type { SavedPart } from '../server/environment';
+import type { AdvisoryState, Draft, Portfolio } from './advisory-state';
 import { BackTest } from './back-test';
-import { compose, textOf } from './composition';
-import { Holdings, buy, detailsOf, partsOf, worthOf } from './holdings';
-import { BENCHMARK, Mix, modelPortfolios } from './models';
+import { compose } from './composition';
+import { type Holdings, buy, detailsOf, partsOf, worthOfEach } from './holdings';
+import { KeptPortfolios, PortfolioStatus, ordersFor } from './kept-portfolios';
+import { BENCHMARK, type Mix, modelPortfolios } from './models';
+import { DAY_MS, DONE, failed, textOf } from './requests';
 
-const DAY_MS = 86_400_000;
 const SMALLEST_PORTFOLIO = 1000;
 const HISTORY_DAYS = 252;
 const FIRST_CUSTOMER = 4711;
-const DONE = { actionStatus: 1, narration: '' };
-
-interface Draft {
-  readonly id: number;
-  readonly userId: string;
-  readonly name: string;
-  readonly mix: Mix;
-  /** Of the portfolio that it has become. */
-  readonly portfolioId?: string;
-}
-
-interface Portfolio {
-  readonly id: string;
-  readonly userId: string;
-  readonly name: string;
-  readonly mix: Mix;
-  readonly holdings: Holdings;
-  readonly invested: number;
-  readonly created: number;
-}
-
-interface State {
-  customers: Record<string, number>;
-  drafts: Draft[];
-  portfolios: Portfolio[];
-}
 
 type Fields = Readonly<Record<string, unknown>>;
 
-/** Builds portfolios for customers and keeps what they make of them, with money that is only counted. */
-export class AdvisoryDesk implements SavedPart {
+/** Drafts portfolios for customers, who keep them as virtual or order them as any other investment. */
+export class AdvisoryDesk implements PortfolioDrafts, SavedPart {
+  readonly kept: KeptPortfolios;
   private readonly backTest: BackTest;
-  private state: State = { customers: {}, drafts: [], portfolios: [] };
+  private state: AdvisoryState = { customers: {}, drafts: [], portfolios: [] };
 
   constructor(
     private readonly clock: Clock,
     private readonly market: Market,
+    accounts: TradingAccounts,
   ) {
     this.backTest = new BackTest(market);
+    this.kept = new KeptPortfolios(clock, market, accounts, () => this.state);
   }
 
   snapshot(): unknown {
@@ -67,7 +52,8 @@ export class AdvisoryDesk implements SavedPart {
   restore(data: unknown): void {
     const isState = isRecord(data) && Array.isArray(data['drafts']) && Array.isArray(data['portfolios']);
     if (!isState || !isRecord(data['customers'])) throw new TypeError('Customers, drafts and portfolios are missing');
-    this.state = data as unknown as State;
+    this.state = data as unknown as AdvisoryState;
+    this.kept.resume();
   }
 
   /** The same number each time. */
@@ -79,7 +65,7 @@ export class AdvisoryDesk implements SavedPart {
 
   landingPage(userId: string): LandingPageAnswer {
     const models = modelPortfolios(this.market);
-    const own = this.own(userId);
+    const own = this.kept.of(userId);
     const chartOf = (portfolios: readonly { readonly id: string; readonly mix: Mix }[]) => {
       const tests = portfolios.map(({ id, mix }) => ({ id, days: this.backTest.days(mix, HISTORY_DAYS) }));
       const dates = tests[0]?.days.map(({ date }) => date) ?? [];
@@ -130,25 +116,25 @@ export class AdvisoryDesk implements SavedPart {
   }
 
   details(userId: string, request: Fields): PortfolioDetailsAnswer | undefined {
-    const portfolio = this.find(userId, request['portfolioId']);
-    if (portfolio) return detailsOf(this.market, portfolio.holdings);
+    const portfolio = this.kept.find(userId, request['portfolioId']);
+    if (portfolio) return detailsOf(this.market, this.kept.holdingsOf(portfolio));
     const draft = this.draft(userId, request['draftId']);
     const amount = Number(request['amount']);
     return draft && amount > 0 ? detailsOf(this.market, buy(this.market, draft.mix, amount)) : undefined;
   }
 
   performance(userId: string, id: unknown): PortfolioPerformanceAnswer | undefined {
-    const own = this.find(userId, id);
+    const own = this.kept.find(userId, id);
     const mix = own?.mix ?? modelPortfolios(this.market).find(model => model.id === id);
     if (!mix) return undefined;
-    const holdings = own?.holdings ?? buy(this.market, mix, SMALLEST_PORTFOLIO * 10);
+    const holdings = own ? this.kept.holdingsOf(own) : buy(this.market, mix, SMALLEST_PORTFOLIO * 10);
     const { head, data } = this.backTest.chart(mix, HISTORY_DAYS);
     const invested = Object.values(mix.weights).reduce((sum, weight) => sum + weight, 0);
     return {
       performanceData: { head: [...head, 'weight'], data: data.map(row => ({ ...row, weight: invested })) },
       decisionData: data.length ? [{ date: data[0]?.['date'] ?? 0, text: 'Composed' }] : [],
       ...partsOf(this.market, holdings),
-      pnlData: this.results(mix, holdings),
+      pnlData: this.results(holdings, own?.costs),
     };
   }
 
@@ -159,53 +145,62 @@ export class AdvisoryDesk implements SavedPart {
     if (!draft) return failed('This draft is not yours');
     if (draft.portfolioId) return { ...DONE, portfolioId: draft.portfolioId };
     if (!(amount >= SMALLEST_PORTFOLIO)) return failed(`The smallest amount is ${SMALLEST_PORTFOLIO} USD`);
-    const id = `P${this.state.drafts.indexOf(draft) + 11}`;
-    const holdings = buy(this.market, draft.mix, amount);
-    const created = Math.floor(this.clock.now() / DAY_MS);
-    this.state.portfolios.push({ id, userId, name: draft.name, mix: draft.mix, holdings, invested: amount, created });
-    this.state.drafts[this.state.drafts.indexOf(draft)] = { ...draft, portfolioId: id };
-    return { ...DONE, portfolioId: id };
+    const portfolioId = `P${draft.id}`;
+    this.kept.add(draft, portfolioId, amount);
+    this.state.drafts[this.state.drafts.indexOf(draft)] = { ...draft, portfolioId };
+    return { ...DONE, portfolioId };
   }
 
-  portfolios(userId: string): readonly ManagedPortfolioRecord[] {
-    return this.own(userId).map(({ id, name, holdings, invested, created }) => {
-      const value = worthOf(this.market, holdings);
-      const returnPercentage = Number(((value / invested - 1) * 100).toFixed(2));
-      return { portfolioId: id, name, isVirtual: 1, currency: 'USD', value, returnPercentage, status: 1, created };
+  reasonAgainst({ userId, ticket }: Order): string | undefined {
+    const draft = this.ordered(userId, ticket.key);
+    if (!draft) return 'There is no such portfolio';
+    if (draft.portfolioId) return 'This portfolio has been ordered already';
+    return ticket.quantity >= SMALLEST_PORTFOLIO ? undefined : `The smallest amount is ${SMALLEST_PORTFOLIO} USD`;
+  }
+
+  buy({ id: orderId, userId, ticket }: Order): void {
+    const draft = this.ordered(userId, ticket.key);
+    if (!draft) return;
+    const portfolioId = realId(draft);
+    this.kept.add(draft, portfolioId, ticket.quantity, { orderId, account: ticket.account });
+    this.state.drafts[this.state.drafts.indexOf(draft)] = { ...draft, portfolioId };
+  }
+
+  /** What is still being bought, of the customer's orders for drafts. */
+  beingBought(userId: string, orders: readonly TradeRecord[]): readonly ManagedPortfolioRecord[] {
+    return orders.flatMap(({ symbol, investmentAmount }) => {
+      const draft = this.draft(userId, textOf(symbol).split('.')[0]);
+      const value = Number(investmentAmount);
+      const created = Math.floor(this.clock.now() / DAY_MS);
+      const shared = { isVirtual: 0, currency: 'USD', value, returnPercentage: 0, created };
+      return draft
+        ? [{ portfolioId: realId(draft), name: draft.name, status: PortfolioStatus.BeingBought, ...shared }]
+        : [];
     });
   }
 
-  rename(userId: string, { portfolioId, name }: Fields): AdvisoryOutcome {
-    const portfolio = this.find(userId, portfolioId);
-    const text = textOf(name).trim();
-    if (!portfolio || !text) return failed('Enter a name');
-    this.state.portfolios[this.state.portfolios.indexOf(portfolio)] = { ...portfolio, name: text };
-    return DONE;
+  /** Each symbol of a portfolio, also of one that is still being bought. */
+  orders(userId: string, id: unknown, beingBought: readonly ManagedPortfolioRecord[]): readonly ManagedOrderRecord[] {
+    const awaited = beingBought.find(({ portfolioId }) => portfolioId === id);
+    const draft = awaited && this.state.drafts.find(other => realId(other) === awaited.portfolioId);
+    if (draft) return ordersFor(buy(this.market, draft.mix, awaited.value), false);
+    return this.kept.orders(userId, id) ?? [];
   }
 
-  /** One that is gone counts as done: whoever got no answer asks again. */
-  liquidate(userId: string, { portfolioId }: Fields): AdvisoryOutcome {
-    const portfolio = this.find(userId, portfolioId);
-    this.state.portfolios = this.state.portfolios.filter(other => other !== portfolio);
-    return DONE;
-  }
-
-  private results(mix: Mix, holdings: Holdings): PortfolioPerformanceAnswer['pnlData'] {
-    const list = Object.entries(holdings.units).map(([CODE, count]) => {
-      const bars = this.market.dayBars(CODE).slice(-HISTORY_DAYS);
-      return { CODE, VALUE: Number((count * ((bars.at(-1)?.close ?? 0) - (bars[0]?.close ?? 0))).toFixed(2)) };
+  /** What each position has gained since it was bought, or for a model in a year. */
+  private results(holdings: Holdings, costs?: Portfolio['costs']): PortfolioPerformanceAnswer['pnlData'] {
+    const list = Object.entries(worthOfEach(this.market, holdings)).map(([CODE, worth]) => {
+      const before = this.market.dayBars(CODE).at(-HISTORY_DAYS)?.close ?? 0;
+      const cost = costs?.[CODE] ?? (holdings.units[CODE] ?? 0) * before;
+      return { CODE, VALUE: Number((worth - cost).toFixed(2)) };
     });
     const total = Number(list.reduce((sum, { VALUE }) => sum + VALUE, 0).toFixed(2));
     // The total stands last: bars before it lead up to it.
     return { currency: 'USD', total, list: [...list, { CODE: 'TOTAL', VALUE: total }] };
   }
 
-  private own(userId: string): readonly Portfolio[] {
-    return this.state.portfolios.filter(portfolio => portfolio.userId === userId);
-  }
-
-  private find(userId: string, id: unknown): Portfolio | undefined {
-    return this.own(userId).find(portfolio => portfolio.id === id);
+  private ordered(userId: string, key: SymbolKey): Draft | undefined {
+    return this.draft(userId, key.slice(key.indexOf('~') + 1));
   }
 
   private draft(userId: string, id: unknown): Draft | undefined {
@@ -213,6 +208,7 @@ export class AdvisoryDesk implements SavedPart {
   }
 }
 
-function failed(narration: string): AdvisoryOutcome {
-  return { actionStatus: -1, narration };
+/** Of the portfolio of real money that it becomes. */
+function realId({ id }: Draft): string {
+  return `R${id}`;
 }

@@ -1,5 +1,8 @@
 import type { PortfolioDetailsAnswer } from '@protocol/services/advisory-records';
+import { TradingRequestTypes } from '@protocol/trade/message-types';
+import type { TradingAccounts } from '../accounts/create-accounts';
 import { TestWorld } from '../price-server/testing/test-world';
+import { auditBooks } from '../testing/books-audit';
 
 describe('advisory back end', () => {
   const world = new TestWorld();
@@ -36,6 +39,8 @@ describe('advisory back end', () => {
     const held = async () => (await ask('/15/17', { isVirtual: 1 })).DAT['portfolioList'] as readonly object[];
     expect(await held()).toMatchObject([{ portfolioId, value: 5000, returnPercentage: 0 }]);
     await ask('/15/15', { portfolioId, isVirtual: 1 });
+    expect(await held()).toMatchObject([{ status: 2 }]);
+    world.clock.advance(60_000);
     expect(await held()).toEqual([]);
   });
 
@@ -44,5 +49,96 @@ describe('advisory back end', () => {
     expect((await ask('/15/7', { draftId: 1, amount: 5000 })).DAT).toMatchObject({ actionStatus: -1 });
     const { draftPortfolioId: draftId } = await create({ modelPortfolioId: 'M1' });
     expect((await ask('/15/7', { draftId, amount: 999 })).DAT).toMatchObject({ actionStatus: -1 });
+  });
+
+  describe('with real money', () => {
+    const { accounts, orders } = world.environment;
+    let draftId: unknown;
+    let requests = 0;
+
+    const order = (more: object = {}, userId = '700126') =>
+      orders.handle({
+        userId,
+        type: TradingRequestTypes.NewInvestmentOrder,
+        requestId: `built-${++requests}`,
+        data: {
+          investmentStrategy: draftId,
+          portfolioID: 'S1303',
+          investmentAmount: 5000,
+          exchangeCode: 'ROVO',
+          ...more,
+        },
+      });
+    const summary = () => accounts.summaries(['S1303'])[0] ?? {};
+    const worth = () => {
+      const { books, valuation } = accounts as TradingAccounts;
+      const { C532 } = books.data().cash;
+      return C532 && valuation.cash(C532).netValue;
+    };
+    const listed = async () => (await ask('/15/17', { isVirtual: 0 })).DAT['portfolioList'] as readonly object[];
+
+    beforeEach(async () => {
+      ({ draftPortfolioId: draftId } = await create({ modelPortfolioId: 'M2', modelPortfolioName: 'Growth' }));
+    });
+
+    afterEach(() => {
+      expect(auditBooks(world.environment)).toEqual([]);
+    });
+
+    it.each([
+      ['a number that nobody has drafted', { investmentStrategy: 1 }],
+      ['too little', { investmentAmount: 999 }],
+      ['more than there is', { investmentAmount: 10_000_000 }],
+      ['an account for other things', { portfolioID: 'S1302' }],
+    ])('takes nothing for %s', (_, more) => {
+      const before = summary();
+      expect(order(more).responseStatus).toBe(0);
+      world.clock.advance(60_000);
+      expect(summary()).toEqual(before);
+    });
+
+    it('buys a draft once, holds its cash back, and gives all of it back in a sale', async () => {
+      const [before, worthBefore] = [summary(), worth()];
+      expect(order().responseStatus).toBe(1);
+      expect(order().responseStatus).toBe(0);
+      expect(await listed()).toMatchObject([{ status: 0, value: 5000 }]);
+      world.clock.advance(60_000);
+      expect(order().responseStatus).toBe(0);
+      expect((await ask('/15/7', { draftId, amount: 5000 })).DAT['portfolioId']).toBe(`R${String(draftId)}`);
+      expect(await listed()).toMatchObject([{ status: 1, value: 5000, returnPercentage: 0 }]);
+      expect(Number(summary()['buyingPower'])).toBeCloseTo(Number(before['buyingPower']) - 5000, 2);
+      expect(worth()).toBe(worthBefore);
+      expect(auditBooks(world.environment)).toEqual([]);
+
+      const portfolioId = `R${String(draftId)}`;
+      const sell = async (securityAccountNumber: string) =>
+        (await ask('/15/15', { portfolioId, isVirtual: 0, securityAccountNumber })).DAT['actionStatus'];
+      expect([await sell('S1001'), await sell('S1302'), await sell('S1302')]).toEqual([-1, 1, 1]);
+      expect(await listed()).toMatchObject([{ status: 2 }]);
+      world.clock.advance(60_000);
+      expect([await listed(), await sell('S1302')]).toEqual([[], 1]);
+      expect([summary()['buyingPower'], worth()]).toEqual([before['buyingPower'], worthBefore]);
+    });
+
+    it('brings the money to the account that the customer has named', async () => {
+      order();
+      world.clock.advance(60_000);
+      const cashOf = (account: string) => Number(accounts.summaries([account])[0]?.['buyingPower']);
+      const [dollars, dinars] = [cashOf('S1303'), cashOf('S1301')];
+      await ask('/15/15', { portfolioId: `R${String(draftId)}`, securityAccountNumber: 'S1301' });
+      world.clock.advance(60_000);
+      expect(cashOf('S1303')).toBeCloseTo(dollars, 2);
+      expect(cashOf('S1301') - dinars).toBeCloseTo(5000 * world.market.rate('USD', 'KWD'), 2);
+    });
+  });
+
+  it('opens an account in dollars and one for built portfolios for who has neither, once', () => {
+    const { accounts } = world.environment;
+    const open = (userId: string) => accounts.createCashAccount(userId, 'USD');
+    expect([open('700127').refused, open('700127').refused]).toEqual([false, true]);
+    const built = accounts.portfolios('700127').filter(({ accountCategory }) => accountCategory === 11);
+    expect([built.length, accounts.customer('700127')?.cashAccounts.length]).toEqual([1, 2]);
+    expect([open('700124').refused, open('700126').refused]).toEqual([false, true]);
+    expect(accounts.portfolios('700124').some(({ accountCategory }) => accountCategory === 11)).toBe(false);
   });
 });

@@ -2,6 +2,7 @@ import { isShare } from '../content/shares';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { BENCHMARK, Mix, busiestOf, modelPortfolios, spread } from './models';
+import { textOf } from './requests';
 
 const CASH = 3;
 const MEMBERS = 12;
@@ -41,8 +42,4 @@ function sharesOfUniverse(market: Market, request: Fields): readonly Instrument[
 
 function listOf(value: unknown): readonly string[] {
   return textOf(value).split(',').filter(Boolean);
-}
-
-export function textOf(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }

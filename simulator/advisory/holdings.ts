@@ -20,10 +20,12 @@ export function buy(market: Market, { weights }: Mix, amount: number): Holdings 
   return { units, cash: cents(amount - spent) };
 }
 
-export function worthOf(market: Market, { units, cash }: Holdings): number {
-  return cents(
-    cash + Object.entries(units).reduce((sum, [key, count]) => sum + cents(count * priceOf(market, key)), 0),
-  );
+export function worthOfEach(market: Market, { units }: Holdings): Readonly<Record<SymbolKey, number>> {
+  return Object.fromEntries(Object.entries(units).map(([key, count]) => [key, cents(count * priceOf(market, key))]));
+}
+
+export function worthOf(market: Market, holdings: Holdings): number {
+  return cents(Object.values(worthOfEach(market, holdings)).reduce((sum, worth) => sum + worth, holdings.cash));
 }
 
 export function detailsOf(market: Market, holdings: Holdings): PortfolioDetailsAnswer {

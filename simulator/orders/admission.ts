@@ -1,13 +1,11 @@
-import { Entitlements } from '@protocol/codes/accounts';
+import { AccountCategory, Entitlements } from '@protocol/codes/accounts';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
-import type { TradingAccounts } from '../accounts/create-accounts';
-import type { Market } from '../market/market';
 import { reasonAgainst, WRONG_WAY } from './checks';
+import type { FlowParts } from './flow-parts';
 import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
-import { exchangeCodeOf, type Order, type Ticket } from './order';
-import type { Pricing } from './pricing';
+import { exchangeCodeOf, isOpen, type Order, type Ticket } from './order';
 import { positionOf } from './reserving';
 import { reasonAgainstLegs } from './strategy-legs';
 import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
@@ -27,11 +25,7 @@ function cancelTypeOf({ kind, ticket }: Order): number {
 
 /** Says why a request on an order must be refused; nothing when it may be carried out. */
 export class Admission {
-  constructor(
-    private readonly market: Market,
-    private readonly accounts: TradingAccounts,
-    private readonly pricing: Pricing,
-  ) {}
+  constructor(private readonly parts: Pick<FlowParts, 'accounts' | 'drafts' | 'market' | 'pricing' | 'store'>) {}
 
   ofOrder(order: Order): string | undefined {
     const { ticket, kind, userId } = order;
@@ -39,12 +33,12 @@ export class Admission {
     if (isOffMarket(ticket.key)) return this.ofAmount(order);
     const wrongLegs = ticket.optionStrategy && reasonAgainstLegs(ticket);
     if (wrongLegs) return wrongLegs;
-    const instrument = this.market.instruments.get(ticket.key);
-    const account = this.accounts.books.data().securities[ticket.account];
-    const customer = this.accounts.customer(userId);
+    const { accounts, market, pricing } = this.parts;
+    const instrument = market.instruments.get(ticket.key);
+    const account = accounts.books.data().securities[ticket.account];
+    const customer = accounts.customer(userId);
     if (!instrument || !account || !customer) return 'Unknown symbol';
-    const held = this.accounts.books.position(positionOf(ticket))?.quantity ?? 0;
-    const { market, pricing } = this;
+    const held = accounts.books.position(positionOf(ticket))?.quantity ?? 0;
     return reasonAgainst({ kind, ticket, instrument, account, customer, held, market, pricing });
   }
 
@@ -75,18 +69,28 @@ export class Admission {
     return order.ticket.price >= 0 ? undefined : 'Enter a price above 0';
   }
 
-  private ofAmount({ kind, ticket, userId }: Order): string | undefined {
+  private ofAmount(order: Order): string | undefined {
+    const { kind, ticket } = order;
     if (kind !== (exchangeCodeOf(ticket.key) === BUILT_PORTFOLIOS ? 'strategy' : 'treasuryBill')) return WRONG_WAY;
     if (!(ticket.quantity > 0)) return 'Enter an amount above 0';
-    if (kind !== 'treasuryBill') {
-      const { entitlements = [] } = this.accounts.customer(userId) ?? {};
-      return entitlements.includes(Entitlements.PORTFOLIO_BUILDER)
-        ? undefined
-        : 'You are not entitled to built portfolios';
-    }
-    if (!this.accounts.books.data().securities[ticket.account]?.treasury)
+    if (kind !== 'treasuryBill') return this.ofDraft(order);
+    if (!this.parts.accounts.books.data().securities[ticket.account]?.treasury)
       return 'This account cannot buy treasury bills';
     if (ticket.quantity < SMALLEST_BILL_AMOUNT) return `The smallest amount is ${SMALLEST_BILL_AMOUNT}`;
     return ticket.quantity % BILL_INCREMENT === 0 ? undefined : `The amount must be a multiple of ${BILL_INCREMENT}`;
+  }
+
+  /** A draft is ordered once. */
+  private ofDraft(order: Order): string | undefined {
+    const { accounts, drafts, store } = this.parts;
+    const { ticket, userId } = order;
+    if (!accounts.customer(userId)?.entitlements.includes(Entitlements.PORTFOLIO_BUILDER)) {
+      return 'You are not entitled to built portfolios';
+    }
+    if (accounts.books.data().securities[ticket.account]?.category !== Number(AccountCategory.PORTFOLIO_BUILDER)) {
+      return 'This account cannot hold built portfolios';
+    }
+    const isOrdered = store.all().some(other => isOpen(other) && other.ticket.key === ticket.key);
+    return isOrdered ? 'This portfolio has been ordered already' : drafts.reasonAgainst(order);
   }
 }

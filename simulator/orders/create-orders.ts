@@ -18,13 +18,20 @@ import { OrderInquiries } from './order-inquiries';
 import type { OrderSeed, OrderSeedParts } from './order-seed';
 import { OrderStore } from './order-store';
 import type { OrderAnswer, OrderEvents, OrderRequest, Orders } from './orders';
+import { noDrafts, type PortfolioDrafts } from './portfolio-drafts';
 import { Pricing } from './pricing';
 import { stepOf } from './request-steps';
 import { positionOf, Reserving } from './reserving';
 import { amendTicket, ticketNumbers } from './ticket';
 
-export function createOrders(clock: Clock, market: Market, accounts: TradingAccounts, seed?: OrderSeed): Orders {
-  return new SimulatedOrders(clock, market, accounts, seed);
+export function createOrders(
+  clock: Clock,
+  market: Market,
+  accounts: TradingAccounts,
+  seed?: OrderSeed,
+  drafts: PortfolioDrafts = noDrafts,
+): Orders {
+  return new SimulatedOrders(clock, market, accounts, drafts, seed);
 }
 
 class SimulatedOrders implements Orders {
@@ -40,16 +47,17 @@ class SimulatedOrders implements Orders {
     private readonly clock: Clock,
     market: Market,
     private readonly accounts: TradingAccounts,
+    drafts: PortfolioDrafts,
     seed?: OrderSeed,
   ) {
     this.pricing = new Pricing(market, () => clock.now());
     this.store = new OrderStore(clock, market, this.pricing);
     this.reserving = new Reserving(market, accounts, this.pricing);
     const { pricing, store, reserving } = this;
-    this.flow = new OrderFlow({ clock, market, accounts, store, pricing, reserving });
+    this.flow = new OrderFlow({ clock, market, accounts, drafts, store, pricing, reserving });
     this.inquiries = new OrderInquiries(market, accounts, store);
     this.factory = new OrderFactory(clock, market, accounts, store, pricing);
-    this.admission = new Admission(market, accounts, pricing);
+    this.admission = new Admission({ market, accounts, pricing, store, drafts });
     accounts.on('closeOut', ({ userId, positions }) => {
       for (const position of positions) this.closeOut(userId, position);
     });

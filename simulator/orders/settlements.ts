@@ -3,7 +3,7 @@ import { OrderSides, OrderStatus } from '@protocol/codes/orders';
 import type { OrderKind } from '@protocol/trade/order-messages';
 import { NO_FEES } from '../accounts/fees';
 import { numberField, underlyingOf } from '../accounts/instrument-kind';
-import { amountOf, type Minor } from '../accounts/money';
+import { amountOf } from '../accounts/money';
 import { isBuying } from '../accounts/sides';
 import type { FlowParts } from './flow-parts';
 import { BUILT_PORTFOLIOS, isOffMarket, maturityOf } from './off-market-symbols';
@@ -64,7 +64,7 @@ export class Settlements {
     const { account, key, quantity } = order.ticket;
     const amount = amountOf('USD', [quantity]);
     const isBuilt = exchangeCodeOf(key) === BUILT_PORTFOLIOS;
-    if (isBuilt) this.invest(order, amount);
+    if (isBuilt) this.parts.drafts.buy(order);
     else this.parts.accounts.books.lend({ id: order.id, account, key, amount, boughtAt: this.parts.clock.now() });
     order.filled = quantity;
     order.filledValue = amount;
@@ -86,13 +86,6 @@ export class Settlements {
       quantity: order.ticket.quantity,
       commission: 0,
     });
-  }
-
-  private invest({ ticket }: Order, amount: Minor): void {
-    const { books, valuation } = this.parts.accounts;
-    const number = books.data().securities[ticket.account]?.cashAccount ?? '';
-    const currency = books.data().cash[number]?.currency ?? 'USD';
-    books.post(number, 'transfer', `Investment ${ticket.key}`, -valuation.convert(amount, 'USD', currency));
   }
 
   /** The contracts go, and the shares change hands at the strike price. */

@@ -139,6 +139,7 @@ const mainCustomers: readonly CustomerForm[] = [
     userId: '700127',
     loginName: 'empty',
     names: ['Amal', 'Karim'],
+    entitlements: [PORTFOLIO_BUILDER],
     feedLevels: { GLF: 1, NSDQ: 1 },
     record: {
       isEmailVerified: 0,

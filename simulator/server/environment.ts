@@ -1,4 +1,5 @@
 import type { Accounts } from '../accounts/accounts';
+import type { AdvisoryDesk } from '../advisory/advisory-desk';
 import type { BackOffice } from '../back-office/back-office';
 import type { Clock } from '../clock/clock';
 import type { Market } from '../market/market';
@@ -37,6 +38,8 @@ export interface Environment {
   readonly market: Market;
   readonly accounts: Accounts;
   readonly orders: Orders;
+  /** Builds portfolios for customers. */
+  readonly advisory: AdvisoryDesk;
   readonly backOffice: BackOffice;
   /** Where the customers have their other account. */
   readonly partner: Partner;

@@ -1,3 +1,4 @@
+import { AccountCategory } from '@protocol/codes/accounts';
 import { OrderStatus } from '@protocol/codes/orders';
 import { PaymentMethod, TradeRequestStatus } from '@protocol/codes/cash';
 import { PaymentStatus } from '@protocol/services/partner-payment';
@@ -15,14 +16,25 @@ import type { Environment } from '../server/environment';
 const SMALLEST_QUANTITY = 1e-6;
 
 /** Everything in the books that contradicts something else; nothing when they balance. */
-export function auditBooks({ accounts, backOffice, market, orders, partner }: Environment): readonly string[] {
+export function auditBooks({
+  accounts,
+  advisory,
+  backOffice,
+  market,
+  orders,
+  partner,
+}: Environment): readonly string[] {
   const data = accounts.snapshot() as AccountsData;
   const kept = (orders.snapshot() as { readonly orders: readonly Order[] }).orders;
   return [
     ...cashFaults(data),
     ...holdingFaults(data),
     ...orderFaults(kept),
-    ...reservationFaults(data, kept, backOffice.corporateActions.reservationIds),
+    ...reservationFaults(data, kept, [
+      ...backOffice.corporateActions.reservationIds,
+      ...advisory.kept.reservationIds(),
+    ]),
+    ...builtPortfolioFaults(data, advisory.kept.shares()),
     ...partnerFaults(data, partner),
     ...saleFaults(data, market),
   ];
@@ -69,14 +81,14 @@ function orderFaults(orders: readonly Order[]): readonly string[] {
   });
 }
 
-/** Only open orders, requests and choices of shareholders hold something back. */
+/** Only open orders, requests, choices of shareholders and the cash of built portfolios hold something back. */
 function reservationFaults(
   { reservations, requests }: AccountsData,
   orders: readonly Order[],
-  elections: readonly string[],
+  others: readonly string[],
 ): readonly string[] {
   const holders = new Set([
-    ...elections,
+    ...others,
     ...orders.filter(isOpen).map(({ reservationId }) => reservationId),
     ...requests.filter(({ status }) => status < Number(TradeRequestStatus.APPROVED)).map(({ id }) => id),
   ]);
@@ -124,4 +136,22 @@ function saleFaults({ reservations, positions }: AccountsData, market: Market): 
   return [...free]
     .filter(([, rest]) => rest < -SMALLEST_QUANTITY)
     .map(([name, rest]) => `${name}: orders sell ${-rest} more than is held`);
+}
+
+/** The shares of a customer's built portfolios are those in his accounts for them. */
+function builtPortfolioFaults(
+  { positions, securities }: AccountsData,
+  shares: readonly (PositionId & { readonly quantity: number })[],
+): readonly string[] {
+  const rest = new Map<string, number>();
+  const add = ({ account, key }: PositionId, quantity: number): void =>
+    void rest.set(`${account} ${key}`, (rest.get(`${account} ${key}`) ?? 0) + quantity);
+  for (const position of positions) {
+    const { category } = securities[position.account] ?? {};
+    if (category === Number(AccountCategory.PORTFOLIO_BUILDER)) add(position, position.quantity);
+  }
+  for (const share of shares) add(share, -share.quantity);
+  return [...rest]
+    .filter(([, quantity]) => Math.abs(quantity) > SMALLEST_QUANTITY)
+    .map(([name, quantity]) => `${name}: ${quantity} more held than built portfolios have`);
 }
