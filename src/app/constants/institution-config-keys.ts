@@ -5,6 +5,8 @@ export enum InstConfigKey {
   EnableOptionProfileConfig = 'overRides|optionChain|enableOptionProfile',
   AccountSummaryDecimalPlaces = 'overRides|accountDetails|accountSummary|accountSummaryDecimalPlaces',
   StoreNewFeatureList = 'features|storeNewFeatureArray',
+  /** Symbol keys. */
+  StoreFeaturedList = 'features|storeFeaturedArray',
   StoreNewFeatureReminderTime = 'overRides|investmentStore|newAssetClassServiceCampain|reminderTimeInWeeks',
   DisableQuestionnaire = 'overRides|disableQuestionnaire',
   HideSendInquiry = 'overRides|hideSendInquiry',

@@ -215,9 +215,8 @@ describe('News, alerts and research of the brokerage', () => {
     overview.requestOverviewData(StoreOverviewDataKind.AllData);
     overview.requestOverviewDataExtended();
     await vi.waitFor(() => {
-      const { comparison, countValues } = overview.masterData;
-      expect(comparison?.length).toBeGreaterThan(3);
-      expect(countValues?.length).toBeGreaterThan(3);
+      expect(overview.masterData.comparison?.length).toBeGreaterThan(3);
+      expect(overview.bounds.get('').countValues.length).toBeGreaterThan(3);
     }, PATIENCE_MS);
     const promoted = TestBed.inject(StoreOverviewDataStore);
     promoted.requestTopTradedSymbols();

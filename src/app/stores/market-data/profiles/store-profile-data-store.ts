@@ -5,6 +5,7 @@ import { ChartPeriod } from '@protocol/codes/market-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { fundPrices } from '../../trading/holdings/fund-prices';
@@ -59,6 +60,7 @@ export class StoreProfileDataStore {
       const apm = { CAT: sections, PRV: PROVIDER };
       this.priceService.ask(Store, { syms: [key], period: ChartPeriod.OneYear, apm });
     },
+    keepMs: TimeIntervals.OneMinute,
   });
 
   constructor() {

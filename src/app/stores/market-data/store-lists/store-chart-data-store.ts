@@ -41,7 +41,7 @@ export class StoreChartDataStore {
     return this.chart();
   }
 
-  /** The one product that the user has added. */
+  /** The products that the user has added. */
   get overviewPerfChartDataSymbol(): readonly SymbolSeries[] {
     return this.added();
   }
@@ -49,7 +49,8 @@ export class StoreChartDataStore {
   processOverviewPerfChart(data: unknown, mappings: unknown, symbol?: string): void {
     try {
       const rows = listOf<ChartRow>(data);
-      if (symbol) this.added.set([{ symbol, data: rows }]);
+      if (symbol)
+        this.added.update(known => [...known.filter(other => other.symbol !== symbol), { symbol, data: rows }]);
       else this.chart.set({ mappings: listOf<SeriesMapping>(mappings), data: rows });
     } catch (error) {
       this.loggerService.logError('Error occurred while processing response', 'StoreChartDataStore', error);

@@ -1,5 +1,5 @@
 /** What every request for a list of the store asks for. */
-const columns = [
+export const storeColumns: readonly string[] = [
   '_exchange',
   '_symbol',
   '_sharpe',
@@ -31,11 +31,8 @@ const columns = [
   '_sellSettle',
   '_nextCallDate',
   '_ultimateIssuerCountry',
+  '_price',
+  '_perChg3M',
+  '_fractional',
+  '_devYield',
 ];
-
-/** What the new look of the store shows besides. */
-const newLookColumns = ['_price', '_perChg3M', '_fractional', '_devYield'];
-
-export function storeColumns(hasNewLook: boolean): readonly string[] {
-  return hasNewLook ? [...columns, ...newLookColumns] : columns;
-}

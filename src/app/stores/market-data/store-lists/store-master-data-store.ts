@@ -8,6 +8,7 @@ import {
   StoreRangeRecord,
 } from '@protocol/price/store-records';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { StoreOverviewDataKind } from '@app/constants/investment-store';
 import { PreferenceService } from '@app/core/preferences/preference.service';
 import { Preferences } from '@app/core/preferences/preferences';
@@ -23,19 +24,26 @@ export interface StoreMasterData {
   readonly instrumentInfo?: Readonly<Record<string, StoreInstrumentInfo>>;
   /** Products, the benchmark and the user's own holdings, by return and risk. */
   readonly comparison?: readonly StoreComparisonRecord[];
-  /** Between which values the criteria of the screener lie. */
-  readonly minMaxValues?: readonly StoreRangeRecord[];
-  /** How many bonds each option of the screener would leave. */
-  readonly countValues?: readonly StoreCountRecord[];
 }
 
-/** The overview itself, what its filters need, or a product that the user adds to the comparison. */
-export type OverviewPart = 'overview' | 'filters' | SymbolKey;
+/** What the filters of a list need to know of its products. Amounts are in USD. */
+export interface ListBounds {
+  /** Between which values the criteria of the screener lie. */
+  minMaxValues: readonly StoreRangeRecord[];
+  /** How many bonds each option of the screener would leave. */
+  countValues: readonly StoreCountRecord[];
+}
+
+/** The overview itself, or a product that the user adds to the comparison. */
+export type OverviewPart = 'overview' | SymbolKey;
 
 const { Store } = CommonDataRequestKind;
 const { StoreOverview } = CommonDataTokens;
 const overviewSections = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
-const extendedSections = ['MIN_MAX', 'COUNTS'];
+const boundSections = ['MIN_MAX', 'COUNTS'];
+/** Second part of the token of requests for bounds; the third one is the list's. */
+const BOUNDS = 'bounds';
+const keepMs = TimeIntervals.OneMinute;
 
 /** What the overview and the filters of the investment store are made of. */
 @Injectable({ providedIn: 'root' })
@@ -50,22 +58,37 @@ export class StoreMasterDataStore {
   /** Products that the user has added to the comparison. */
   private readonly added = new Map<string, readonly StoreComparisonRecord[]>();
   private compared: readonly StoreComparisonRecord[] | undefined;
-  /** Each part is asked for once beside the same index. */
+  /** Each part is asked for once a minute beside the same index. */
   readonly parts = new AskedOnce({
     key: (part: OverviewPart): string => part,
     create: () => ({ benchmark: this.benchmark }),
     ask: part => {
       this.request(part);
     },
+    keepMs,
+  });
+  /** Of each list, by the term of the screener that finds its products: `get(term)` asks, `stateOf(term)` follows. */
+  readonly bounds = new AskedOnce({
+    key: (term: string) => encodeURIComponent(term),
+    create: (): ListBounds => ({ minMaxValues: [], countValues: [] }),
+    ask: (term, key) => {
+      this.priceService.ask(Store, {
+        token: `${StoreOverview}|${BOUNDS}|${key}`,
+        apm: { CAT: boundSections, FNC: term },
+      });
+    },
+    keepMs,
   });
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
-      const [token, part = ''] = answer.TKN ?? [];
+      const [token, part = '', list = ''] = answer.TKN ?? [];
       if (token !== String(StoreOverview)) return;
-      this.parts.take(part, answer.STC, () => {
-        this.processOverview(answer);
-      });
+      if (part === BOUNDS) this.processBounds(list, answer);
+      else
+        this.parts.take(part, answer.STC, () => {
+          this.processOverview(answer);
+        });
     });
     resetWithUserOrLanguage(() => {
       this.clearStore();
@@ -82,13 +105,14 @@ export class StoreMasterDataStore {
     else if (key) this.askFor(key);
   }
 
-  /** Ranges and counts for the filters. */
-  requestOverviewDataExtended(): void {
-    this.askFor('filters');
+  /** Ranges and counts for the filters of a list. */
+  requestOverviewDataExtended(term = ''): void {
+    this.bounds.get(term);
   }
 
   clearStore(): void {
     this.parts.clear();
+    this.bounds.clear();
     this.arrived.set({});
     this.compared = undefined;
     this.added.clear();
@@ -109,16 +133,22 @@ export class StoreMasterDataStore {
   }
 
   private request(part: OverviewPart): void {
-    const isProduct = part !== 'overview' && part !== 'filters';
     this.priceService.ask(Store, {
       token: `${StoreOverview}|${part}`,
-      ...(isProduct && { syms: [part] }),
-      apm: { CAT: part === 'filters' ? extendedSections : overviewSections, BENCHMARK: this.benchmark },
+      ...(part !== 'overview' && { syms: [part] }),
+      apm: { CAT: overviewSections, BENCHMARK: this.benchmark },
+    });
+  }
+
+  private processBounds(list: string, { STC, MIN_MAX = [], COUNTS = [] }: CommonDataAnswer<typeof Store>): void {
+    this.bounds.take(list, STC, bounds => {
+      Object.assign(bounds, { minMaxValues: MIN_MAX, countValues: COUNTS } satisfies ListBounds);
+      this.$masterDataLoaded.next(true);
     });
   }
 
   private processOverview(answer: CommonDataAnswer<typeof Store>): void {
-    const { SYM: addedKey, INSTRUMENT_INFO, COMPARISON, MIN_MAX, COUNTS, PERF } = answer;
+    const { SYM: addedKey, INSTRUMENT_INFO, COMPARISON, PERF } = answer;
     if (COMPARISON) this.compare(COMPARISON, addedKey);
     if (PERF) this.storeChartDataStore.processOverviewPerfChart(PERF.data, PERF.mappings, addedKey);
     const isOfAll = !addedKey && !!INSTRUMENT_INFO;
@@ -126,10 +156,8 @@ export class StoreMasterDataStore {
       ...known,
       ...(isOfAll && { instrumentInfo: INSTRUMENT_INFO }),
       ...(this.compared && { comparison: [...this.compared, ...[...this.added.values()].flat()] }),
-      ...(MIN_MAX && { minMaxValues: MIN_MAX }),
-      ...(COUNTS && { countValues: COUNTS }),
     }));
-    if (COMPARISON ?? MIN_MAX ?? COUNTS ?? INSTRUMENT_INFO) this.$masterDataLoaded.next(true);
+    if (COMPARISON ?? INSTRUMENT_INFO) this.$masterDataLoaded.next(true);
   }
 
   /** Answers come in any order: an added product stays when the others are compared anew. */

@@ -36,13 +36,17 @@ describe('The overview of the investment store', () => {
     store.requestOverviewData(StoreOverviewDataKind.AllData);
     store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~WRLD');
     store.requestOverviewData(StoreOverviewDataKind.SymbolData);
-    store.requestOverviewDataExtended();
-    const sent = surroundings.requests.map(({ parameters: { syms, apm } }) => [syms, apm?.['CAT'], apm?.['BENCHMARK']]);
+    store.requestOverviewDataExtended('(_tcl2 == 51)');
+    const sent = surroundings.requests.map(({ parameters: { syms, apm } }) => [
+      syms,
+      apm?.['CAT'],
+      apm?.['BENCHMARK'] ?? apm?.['FNC'],
+    ]);
     const overview = ['INSTRUMENT_INFO', 'COMPARISON', 'PERF'];
     expect(sent).toEqual([
       [undefined, overview, 'US~SPX5'],
       [['NSDQ~WRLD'], overview, 'US~SPX5'],
-      [undefined, ['MIN_MAX', 'COUNTS'], 'US~SPX5'],
+      [undefined, ['MIN_MAX', 'COUNTS'], '(_tcl2 == 51)'],
     ]);
   });
 
@@ -52,13 +56,17 @@ describe('The overview of the investment store', () => {
     store.$masterDataLoaded.subscribe(isLoaded => loaded.push(isLoaded));
     store.requestOverviewData(StoreOverviewDataKind.AllData);
     store.requestOverviewData(StoreOverviewDataKind.SymbolData, 'NSDQ~B');
-    store.requestOverviewDataExtended();
+    store.requestOverviewDataExtended('(a || b)');
+    store.requestOverviewDataExtended('(c)');
     const PERF = { mappings: [{ id: 'S1', value: 'A' }], data: [{ date: 1, S1: 100 }] };
     answer('NSDQ~B', { SYM: 'NSDQ~B', COMPARISON: [entry('A'), entry('B')], PERF });
     answer('overview', { COMPARISON: [entry('A')], INSTRUMENT_INFO: { 51: { count: 14 } }, PERF });
-    answer('filters', { MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
+    const bounds = surroundings.requests[2]?.parameters.token?.replace('store_overview|', '') ?? '';
+    answer(bounds, { MIN_MAX: [{ id: '_ytm', min: 0.5, max: 12 }], COUNTS: [] });
     expect(store.masterData.comparison?.map(({ dispCode }) => dispCode)).toEqual(['A', 'B']);
-    expect(store.masterData).toMatchObject({ instrumentInfo: { 51: { count: 14 } }, minMaxValues: [{ max: 12 }] });
+    expect(store.masterData).toMatchObject({ instrumentInfo: { 51: { count: 14 } } });
+    const ranges = ['(a || b)', '(c)'].map(term => store.bounds.get(term).minMaxValues.map(({ max }) => max));
+    expect(ranges).toEqual([[12], []]);
     const charts = TestBed.inject(StoreChartDataStore);
     expect(charts.overviewPerfChartDataSymbol).toEqual([{ symbol: 'NSDQ~B', data: PERF.data }]);
     expect(charts.overviewPerfChartData).toEqual(PERF);

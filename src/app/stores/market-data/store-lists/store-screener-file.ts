@@ -80,16 +80,3 @@ export function storeFilter({ ID, Column, Default, Max, Min, Options = [] }: Pub
     options: Object.fromEntries(Options.map(option => [option.ID, option])),
   };
 }
-
-/** The file as if a list did not offer an option. */
-export function withoutOption(
-  file: StoreScreenerFile,
-  listId: string,
-  category: FilterCategory,
-  optionId: string,
-): StoreScreenerFile {
-  const list = file.visible_cols[listId];
-  const offered = list?.[category]?.filter(id => id !== optionId);
-  if (!offered) return file;
-  return { ...file, visible_cols: { ...file.visible_cols, [listId]: { ...list, [category]: offered } } };
-}

@@ -39,15 +39,16 @@ describe('StoreWatchListDataStore', () => {
       ],
     });
     delete institutionalData.assetClassList;
-    userState.enableStoreFacelift = false;
     store = TestBed.inject(StoreWatchListDataStore);
     answers = [];
     store.$dataLoadedObserver.subscribe(answer => answers.push(answer));
   });
 
   async function filtersOf(listId: string): Promise<ListFilters> {
-    void store.getWatchlistFilterList(listId);
-    return firstValueFrom(store.$watchlistDataLoaded);
+    const filters = store.getWatchlistFilterList(listId);
+    const published = await firstValueFrom(store.$watchlistDataLoaded);
+    expect(await filters).toBe(published);
+    return published;
   }
 
   const askForPage = (pageIndex = 0) => {
@@ -61,11 +62,11 @@ describe('StoreWatchListDataStore', () => {
 
   it('reads the filters once and gives each list its own options', async () => {
     const etfs = await filtersOf('store_etf');
-    expect(etfs.TCL3.options.map(({ ID }) => ID)).toEqual(['SE', 'BD', 'CM']);
+    expect(etfs.TCL3.options.map(({ ID }) => ID)).toEqual(['CY', 'SE', 'BD', 'CM']);
     expect(etfs.TCL2.options).toMatchObject([{ ID: 'ETF', isSelected: true }]);
     expect(etfs.RISK.options.map(({ ID, isSelected }) => ID + String(isSelected))).toContain('3false');
     const bonds = await filtersOf('store_fi');
-    expect(Object.keys(bonds.MORE_FILTERS)).toEqual(['_ytm', '_couponRate', '_minInvest']);
+    expect(Object.keys(bonds.MORE_FILTERS)).toEqual(['_ytm', '_maturity', '_couponRate', '_minInvest']);
     expect(bonds.SORT.map(({ ID }) => ID)).toContain('_ytm');
     expect(store._tlc3Map).toMatchObject({ 511: 'Country', 514: 'Commodity' });
     expect(files.requested).toEqual([FILE]);
@@ -98,14 +99,13 @@ describe('StoreWatchListDataStore', () => {
   it('asks for a page of products', () => {
     userState.exchangeList = ['NSDQ'];
     store.sendWatchlistRequest(20, 1, '0', '_return1Y', '(_tcl2 == 51)', '0', ['GCC']);
-    userState.enableStoreFacelift = true;
     store.sendWatchlistRequest(20, 0, '1', '_ytm', '', '1');
-    const [first, second] = surroundings.requests.map(({ parameters }) => parameters);
+    const [first] = surroundings.requests.map(({ parameters }) => parameters);
     expect(first).toMatchObject({ pgi: 1, pgs: 20, exgs: ['NSDQ'] });
     const { OUT, ...apm } = first?.apm ?? {};
     const shared = { TYPE: 'STORE', INST: '1' };
     expect(apm).toEqual({ ...shared, FNC: '(_tcl2 == 51)', SCL: '_return1Y', ORD: '0', SHARIA: '0', REG: ['GCC'] });
-    expect([OUT, second?.apm?.['OUT']].map(columns => (columns as string[]).length)).toEqual([31, 35]);
+    expect(OUT).toContain('_riskClass');
     expect(store).toMatchObject({ sortBy: '_ytm', sortOrder: '1', shariaEnabled: '1', regionList: [] });
   });
 
@@ -134,6 +134,17 @@ describe('StoreWatchListDataStore', () => {
     expect(surroundings.requests).toHaveLength(2);
   });
 
+  it('shows what the institution puts forward in its order', () => {
+    const storeFeaturedArray = ['BOND~B1', 'NSDQ~WRLD', 'NSDQ~GONE', 7];
+    TestBed.inject(ConfigService).configObj = { instConfig: { features: { storeFeaturedArray } } };
+    store.requestFeaturedProducts();
+    store.myProducts.ask(['BOND~B2']);
+    expect(surroundings.requests[0]?.parameters.exgStocks).toEqual(['BOND~B1', 'NSDQ~WRLD', 'NSDQ~GONE']);
+    receive([etf, bond('B1')], { TKN: surroundings.requests[0]?.parameters.token });
+    expect(store.featured().map(({ exgStock }) => exgStock)).toEqual(['BOND~B1', 'NSDQ~WRLD']);
+    expect([store.featuredProducts.state(), store.myProducts.state()]).toEqual(['there', 'awaited']);
+  });
+
   it("keeps apart the bonds that a watchlist asked for, and the user's own list", () => {
     const own: boolean[] = [];
     store.$myWatchlistDataLoaded.subscribe(hasRows => own.push(hasRows));
@@ -150,13 +161,15 @@ describe('StoreWatchListDataStore', () => {
     expect(answers).toHaveLength(1);
   });
 
-  it('shows an ETF with its quote in the new look', () => {
-    userState.enableStoreFacelift = true;
+  it('shows an ETF with its quote, and all products with the decimals of their reference data', () => {
     askForPage();
     receive([etf, bond('B1')]);
-    const stock = TestBed.inject(ExchangeDataStore).getOrAddStock(['NSDQ', 'WRLD']);
+    const stocks = TestBed.inject(ExchangeDataStore);
+    const stock = stocks.getOrAddStock(['NSDQ', 'WRLD']);
     expect(answers[0]?.stockEntitylist.map(({ stockObject }) => stockObject)).toEqual([stock, undefined]);
-    expect(surroundings.requests.at(-1)?.parameters).toEqual({ exgSyms: [['NSDQ', 'WRLD']] });
+    expect(surroundings.requests.at(-1)?.parameters).toEqual({ exgSyms: [['BOND', 'B1']] });
+    stocks.getOrAddStock(['BOND', 'B1']).setReferenceData({ decimalPlaces: 5, isin: 'XS1' });
+    expect(answers[0]?.stockEntitylist[1]).toMatchObject({ decimalPlaces: 5, isin: 'XS1' });
   });
 });
 

@@ -1,14 +1,16 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, Injector, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, Subscription } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { StoreProfileType } from '@protocol/codes/instruments';
 import { StoreRow } from '@protocol/price/store-records';
-import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
 import { UserSettings } from '@app/config/user-settings';
 import { WatchlistKind } from '@app/constants/watchlists';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
 import { ConfigService } from '@app/core/configuration/config.service';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { LoggerService } from '@app/core/logging/logger.service';
 import { CLOCK } from '@app/core/platform/browser';
@@ -20,17 +22,10 @@ import { kindVisibility } from '../../trading/rules/store-offer';
 import { TradeUserDataStore } from '../../trading/user/trade-user-data-store';
 import { resetWithUserOrLanguage } from '../content-reset';
 import { LatestQuestion } from '../latest-question';
-import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { ListFilters, listFilters } from './list-filters';
 import { storeColumns } from './store-columns';
-import {
-  StoreFilter,
-  StoreScreenerFile,
-  readStoreScreenerFile,
-  storeFilter,
-  withoutOption,
-} from './store-screener-file';
+import { StoreFilter, StoreScreenerFile, readStoreScreenerFile, storeFilter } from './store-screener-file';
 import { StoreWatchListEntity } from './store-watch-list-entity';
 
 const { StoreScreener } = CommonDataRequestKind;
@@ -53,14 +48,14 @@ export interface StoreListAnswer {
 
 /** First part of the token of requests for the products of the user's own store watchlist. */
 const MY_WATCHLIST_TOKEN = 'StoreMyWL';
+/** The same of those that the institution puts forward. */
+const FEATURED_TOKEN = 'StoreFeatured';
 /** First part, up to a "~", of the tokens with which fixed-income watchlists ask for their bonds. */
 export const FIXED_INCOME_TOKEN: string = WatchlistKind.FixedIncome;
 
 const LIST_TYPE = 'STORE';
 const CATEGORY = 'StoreWatchListDataStore';
 const FILE = 'shared-remote-resources/store-screener.json';
-const ETF_LIST = 'store_etf';
-const COUNTRY_FILTER = 'CY';
 const TIME_PATTERN = UserSettings.dateTime.defaultDateTimeFormatWithSeconds;
 
 /** The lists of managed products and bonds, and by what they can be filtered. */
@@ -93,8 +88,8 @@ export class StoreWatchListDataStore {
   private readonly clock = inject(CLOCK);
   private readonly configService = inject(ConfigService);
   private readonly dateTexts = inject(DateTexts);
-  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly injector = inject(Injector);
+  private readonly instConfigService = inject(InstConfigService);
   private readonly jsonFiles = inject(JsonFiles);
   private readonly loggerService = inject(LoggerService);
   private readonly priceService = inject(PriceService);
@@ -108,11 +103,11 @@ export class StoreWatchListDataStore {
     this.priceService.ask(StoreScreener, { ...page, token });
   });
   /** Products of the user's own watchlist, by their keys; they join `storeMyWLData`. */
-  readonly myProducts = new LatestQuestion((exgStocks: readonly SymbolKey[], token) => {
-    const apm = { TYPE: LIST_TYPE, OUT: this.columns, INST: this.tradeUserDataStore.getInstitutionID() };
-    const page = { exgs: this.userState.exchangeList, pgi: 0, pgs: exgStocks.length };
-    this.priceService.ask(StoreScreener, { ...page, exgStocks, token: `${MY_WATCHLIST_TOKEN}|${token}`, apm });
-  });
+  readonly myProducts = this.questionForProducts(MY_WATCHLIST_TOKEN);
+  /** What has become of `requestFeaturedProducts`. */
+  readonly featuredProducts = this.questionForProducts(FEATURED_TOKEN);
+  /** The products that the institution puts forward, in its order. */
+  readonly featured = signal<readonly StoreWatchListEntity[]>([]);
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(StoreScreener, answer => {
@@ -124,18 +119,20 @@ export class StoreWatchListDataStore {
     resetWithUserOrLanguage(() => {
       for (const list of [this.storeFixedIncomeList, this.storeMyWLData, this.currencyList]) list.length = 0;
       this.products.clear();
+      this.featured.set([]);
       this.referenceData.unsubscribe();
       this.referenceData = new Subscription();
     });
   }
 
-  /** Publishes by what a list ("store_etf") can be filtered; nothing when the file can't be had. */
-  async getWatchlistFilterList(listId: string): Promise<void> {
+  /** By what a list ("store_etf") can be filtered, which is published too; nothing when the file can't be had. */
+  async getWatchlistFilterList(listId: string): Promise<ListFilters | undefined> {
     try {
       if (!this.screenerConfigMap) this.processMasterData(readStoreScreenerFile(await this.jsonFiles.read(FILE)));
-      this.getScreenerFilterConfig(listId);
+      return this.getScreenerFilterConfig(listId);
     } catch (error) {
       this.loggerService.logError('Store screener data not received', CATEGORY, error);
+      return undefined;
     }
   }
 
@@ -147,11 +144,8 @@ export class StoreWatchListDataStore {
     this._tlc3Map = Object.assign({}, ...levelTexts) as Record<string, string>;
   }
 
-  getScreenerFilterConfig(listId: string): void {
-    if (!this.screenerConfigMap) return;
-    if (!this.userState.enableStoreFacelift) {
-      this.screenerConfigMap = withoutOption(this.screenerConfigMap, ETF_LIST, 'TCL3', COUNTRY_FILTER);
-    }
+  getScreenerFilterConfig(listId: string): ListFilters | undefined {
+    if (!this.screenerConfigMap) return undefined;
     const { visible_cols } = this.screenerConfigMap;
     this.filteredTcl2Options = this.getVisibleFilterOptionsForTcl2(visible_cols[listId]?.TCL2 ?? []);
     const visible = { ...visible_cols, [listId]: { ...visible_cols[listId], TCL2: this.filteredTcl2Options } };
@@ -160,6 +154,7 @@ export class StoreWatchListDataStore {
     setTimeout(() => {
       this.$watchlistDataLoaded.next(filters);
     });
+    return filters;
   }
 
   /** The kinds of products that the institution sells; all of them until it has told. */
@@ -168,6 +163,13 @@ export class StoreWatchListDataStore {
     const { storeConfig } = this.configService.configObj;
     if (!assetClassList || !storeConfig) return kinds;
     return kinds.filter(kind => kindVisibility({ kinds: storeConfig, assetClasses: assetClassList }, kind) > 0);
+  }
+
+  /** Asks for the products that the institution puts forward. */
+  requestFeaturedProducts(): void {
+    const keys = this.instConfigService.getInstConfigurations(InstConfigKey.StoreFeaturedList);
+    const featured = Array.isArray(keys) ? keys.filter(isSymbolKey) : [];
+    if (featured.length) this.featuredProducts.ask(featured);
   }
 
   /** Asks for a page of the products that meet the query. */
@@ -184,7 +186,7 @@ export class StoreWatchListDataStore {
     const apm = {
       TYPE: LIST_TYPE,
       FNC: query,
-      OUT: this.columns,
+      OUT: storeColumns,
       SCL: sortBy,
       ORD: sortOrder,
       SHARIA: shariaEnabled,
@@ -200,6 +202,10 @@ export class StoreWatchListDataStore {
     if (token === MY_WATCHLIST_TOKEN) {
       this.myProducts.take(number, STC, () => {
         this.addToMyWatchlist(answer);
+      });
+    } else if (token === FEATURED_TOKEN) {
+      this.featuredProducts.take(number, STC, keys => {
+        this.featured.set(this.inOrder(keys, answer));
       });
     } else if (isOfWatchlist(token)) {
       this.publish(answer);
@@ -221,15 +227,28 @@ export class StoreWatchListDataStore {
     }
   }
 
-  private get columns(): readonly string[] {
-    return storeColumns(this.userState.enableStoreFacelift);
+  /** Asks for products by their keys. */
+  private questionForProducts(kind: string): LatestQuestion<readonly SymbolKey[]> {
+    return new LatestQuestion((exgStocks, token) => {
+      const apm = { TYPE: LIST_TYPE, OUT: storeColumns, INST: this.tradeUserDataStore.getInstitutionID() };
+      const page = { exgs: this.userState.exchangeList, pgi: 0, pgs: exgStocks.length };
+      this.priceService.ask(StoreScreener, { ...page, exgStocks, token: `${kind}|${token}`, apm });
+    });
+  }
+
+  private inOrder(
+    keys: readonly SymbolKey[],
+    { WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>,
+  ): readonly StoreWatchListEntity[] {
+    const products = WATCHLIST.map(row => this.productOf(row));
+    this.describe(products);
+    return keys.flatMap(key => products.find(({ exgStock }) => exgStock === key) ?? []);
   }
 
   private addToMyWatchlist({ WATCHLIST = [] }: CommonDataAnswer<typeof StoreScreener>): void {
-    addMissing(
-      this.storeMyWLData,
-      WATCHLIST.map(row => this.productOf(row)),
-    );
+    const products = WATCHLIST.map(row => this.productOf(row));
+    this.describe(products);
+    addMissing(this.storeMyWLData, products);
     this.$myWatchlistDataLoaded.next(WATCHLIST.length > 0);
   }
 
@@ -237,8 +256,10 @@ export class StoreWatchListDataStore {
     const products = WATCHLIST.map(row => this.productOf(row));
     const bonds = products.filter(isFixedIncome);
     const isOwnRequest = isOfWatchlist(TKN[0]);
-    if (!isOwnRequest) addMissing(this.storeFixedIncomeList, bonds);
-    if (this.userState.enableStoreFacelift) for (const product of products) this.attachQuote(product);
+    if (!isOwnRequest) {
+      addMissing(this.storeFixedIncomeList, bonds);
+      this.describe(products);
+    }
     this.processCurrencyList(products.map(({ currency }) => currency));
     this.$dataLoadedObserver.next({
       stockEntitylist: products,
@@ -265,13 +286,16 @@ export class StoreWatchListDataStore {
     return product;
   }
 
-  /** ETFs are traded on an exchange like shares. */
-  private attachQuote(product: StoreWatchListEntity): void {
-    if (Number(product.level2Type) !== Number(StoreProfileType.exchangeTradedFunds)) return;
-    const pair: SymbolPair = [product.exchange, product.symbol];
-    product.stockObject = this.exchangeDataStore.getOrAddStock(pair);
-    this.referenceData.add(this.referenceDataService.whenLoaded(pair, () => undefined));
+  /** Decimals and ISIN come with the reference data. */
+  private describe(products: readonly StoreWatchListEntity[]): void {
+    for (const { exchange, symbol } of products) {
+      this.referenceData.add(this.referenceDataService.whenLoaded([exchange, symbol], () => undefined));
+    }
   }
+}
+
+function isSymbolKey(key: unknown): key is SymbolKey {
+  return typeof key === 'string' && readSymbolKey(key) !== undefined;
 }
 
 /** A watchlist has asked for the bonds itself. */

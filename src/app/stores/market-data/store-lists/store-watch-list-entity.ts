@@ -1,15 +1,16 @@
 import { Injector } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
+import { StoreProfileType } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { FrameBatch } from '@app/core/live/frame-batch';
 import { BaseEntity } from '../quotes/base-entity';
+import { ExchangeDataStore } from '../quotes/exchange-data-store';
 import { StockEntity } from '../quotes/stock-entity';
 
 /** Columns of the store's screener as properties; which of them a row has depends on the request. */
 interface StoreRowFields {
   readonly symbolDesc?: string;
-  readonly isin?: string;
   readonly manager?: string;
   readonly currency?: string;
   readonly price?: number;
@@ -51,14 +52,14 @@ export class StoreWatchListEntity extends RowBase {
   /** A `StoreProfileType`, as `level2Type`. */
   level1Type = 0;
   level2Type = 0;
-  /** The quote of a product that is traded on an exchange. */
-  stockObject: StockEntity | undefined;
 
+  readonly #exchangeDataStore: ExchangeDataStore;
   readonly #frameBatch: FrameBatch;
   #updatedValues?: Subject<this>;
 
   constructor(injector: Injector, values: object = {}) {
     super();
+    this.#exchangeDataStore = injector.get(ExchangeDataStore);
     this.#frameBatch = injector.get(FrameBatch);
     this.setValues(values);
   }
@@ -68,8 +69,23 @@ export class StoreWatchListEntity extends RowBase {
     return symbolKey(this.exchange, this.symbol);
   }
 
+  /** What the rest of the application knows of the product. */
+  get stock(): StockEntity {
+    return this.#exchangeDataStore.getOrAddStock([this.exchange, this.symbol]);
+  }
+
+  /** The live quote of an ETF, which is traded on an exchange like a share. */
+  get stockObject(): StockEntity | undefined {
+    return Number(this.level2Type) === Number(StoreProfileType.exchangeTradedFunds) ? this.stock : undefined;
+  }
+
+  get isin(): string {
+    return this.stock.isin;
+  }
+
   get decimalPlaces(): number {
-    return this.decimals ?? UserSettings.marketData.defaultDecimalPlaces;
+    const { isMetaLoaded, decimalPlaces } = this.stock;
+    return this.decimals ?? (isMetaLoaded ? decimalPlaces : UserSettings.marketData.defaultDecimalPlaces);
   }
 
   get strategy(): number | string | undefined {
