@@ -38,7 +38,7 @@ export function createBackOffice({ clock, market, accounts, orders, state }: Bac
     files,
     corporateActions,
     subscriptions: new DataSubscriptions({ clock, market, accounts, files }),
-    recurringPayments: new RecurringPayments({ clock, market, accounts, orders, files }),
+    recurringPayments: new RecurringPayments({ clock, market, accounts, orders, files, state }),
     corporateActionRecords: new CorporateActionRecords(clock, market, accounts, corporateActions),
   };
 }

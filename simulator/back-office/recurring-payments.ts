@@ -9,12 +9,14 @@ import type { Clock } from '../clock/clock';
 import type { Instrument } from '../market/instrument';
 import type { Market } from '../market/market';
 import { Fields } from '../orders/fields';
-import type { Orders } from '../orders/orders';
+import type { OrderRequest, Orders } from '../orders/orders';
 import { rulesByExchange } from '../orders/rules';
+import type { SavedState } from '../server/environment';
 import type { CustomerFiles, RecurringPayment } from './customer-files';
 
 const CHECK_MS = 3_600_000;
 const ACTIVE = 1;
+const ACCEPTED = 1;
 
 /** The request that buys each kind of product by its amount. */
 const purchases: Partial<Record<InstrumentKind, TradingRequestTypes>> = {
@@ -29,6 +31,7 @@ export interface RecurringPaymentParts {
   readonly accounts: Accounts;
   readonly orders: Orders;
   readonly files: CustomerFiles;
+  readonly state: Pick<SavedState, 'changed'>;
 }
 
 /** Standing orders to buy a product for the same amount; they are ordered like the customer would. */
@@ -60,35 +63,19 @@ export class RecurringPayments {
 
   create(userId: string, data: TradeRecord): Outcome<TradeRecord> {
     const fields = new Fields(data);
-    const key = `${fields.text('exchangeCode')}~${fields.text('symbolCode')}`;
-    const account = fields.text('portfolioID');
-    const [amount, frequency] = [fields.number('amount'), fields.number('frequency')];
-    const { recurringPayments } = this.parts.files.of(userId);
+    const [key, account] = [`${fields.text('exchangeCode')}~${fields.text('symbolCode')}`, fields.text('portfolioID')];
     const instrument = this.parts.market.instruments.get(key);
     if (!instrument || !this.parts.accounts.owns(userId, account) || !isOffered(instrument)) return notFound();
-    const currency = instrument.settlementCurrency;
-    if (fields.has('currency') && fields.text('currency') !== currency)
-      return refuse(`Payments are made in ${currency}`);
-    if (!(amount > 0)) return refuse('Enter an amount above 0');
-    const smallest = numberField(instrument, 'minInvest');
-    if (amount < smallest) return refuse(`The smallest payment is ${smallest} ${currency}`);
+    const [amount, frequency] = [fields.number('amount'), fields.number('frequency')];
     const createdAt = this.parts.clock.now();
     const nextAt = paymentTime(createdAt, frequency, 1);
     if (nextAt === undefined) return notFound();
-    if (recurringPayments.some(payment => payment.key === key && payment.account === account)) {
-      return refuse('This account already invests in this product');
-    }
-    const id = `RP${createdAt.toString(36).toUpperCase()}${recurringPayments.length}`;
-    recurringPayments.push({
-      id,
-      account,
-      key,
-      amount,
-      currency,
-      frequency,
-      createdAt,
-      nextAt,
-    });
+    const currency = instrument.settlementCurrency;
+    const id = `RP${createdAt.toString(36).toUpperCase()}-${account}-${instrument.symbolCode}`;
+    const payment = { id, account, key, amount, currency, frequency, createdAt, nextAt };
+    const reason = this.reasonAgainst(userId, payment, instrument, fields.text('currency') || currency);
+    if (reason) return refuse(reason);
+    this.parts.files.of(userId).recurringPayments.push(payment);
     return done({ recurringPaymentId: id });
   }
 
@@ -100,33 +87,54 @@ export class RecurringPayments {
     return done({ status: 1 });
   }
 
+  /** In words that the customer reads. */
+  private reasonAgainst(
+    userId: string,
+    payment: RecurringPayment,
+    instrument: Instrument,
+    wantedCurrency: string,
+  ): string | undefined {
+    const { key, account, amount, currency } = payment;
+    if (wantedCurrency !== currency) return `Payments are made in ${currency}`;
+    if (!(amount > 0)) return 'Enter an amount above 0';
+    const smallest = numberField(instrument, 'minInvest');
+    if (amount < smallest) return `The smallest payment is ${smallest} ${currency}`;
+    const { recurringPayments } = this.parts.files.of(userId);
+    const isKnown = recurringPayments.some(known => known.key === key && known.account === account);
+    if (isKnown) return 'This account already invests in this product';
+    return this.parts.orders.reasonAgainst(purchaseOf(userId, payment, instrument));
+  }
+
   private orderDue(userId: string): void {
     const now = this.parts.clock.now();
     for (const payment of this.parts.files.of(userId).recurringPayments) {
       if (payment.nextAt > now) continue;
-      payment.lastAt = payment.nextAt;
+      const dueAt = payment.nextAt;
       payment.nextAt = nextAfter(payment, now);
-      this.order(userId, payment);
+      const instrument = this.parts.market.instruments.get(payment.key);
+      const answer = instrument && this.parts.orders.handle(purchaseOf(userId, payment, instrument));
+      if (answer?.responseStatus === ACCEPTED) payment.lastAt = dueAt;
+      // Else a restart would pay a second time.
+      this.parts.state.changed();
     }
   }
+}
 
-  private order(userId: string, { key, account, amount }: RecurringPayment): void {
-    const instrument = this.parts.market.instruments.get(key);
-    const type = instrument && purchases[kindOf(instrument)];
-    if (!instrument || type === undefined) return;
-    const data = {
-      securityAccountNumber: account,
-      portfolioID: account,
-      exchangeCode: instrument.exchangeCode,
-      symbolCode: instrument.symbolCode,
-      side: OrderSides.Buy,
-      orderType: OrderTypes.Market,
-      ...(type === TradingRequestTypes.NormalOrder
-        ? { orderValue: amount, agreedToFractionalTrading: 1 }
-        : { investmentAmount: amount }),
-    };
-    this.parts.orders.handle({ userId, type, requestId: '', data });
-  }
+/** The order that the customer would send himself. */
+function purchaseOf(userId: string, { account, amount }: RecurringPayment, instrument: Instrument): OrderRequest {
+  const type = purchases[kindOf(instrument)] ?? TradingRequestTypes.NormalOrder;
+  const data = {
+    securityAccountNumber: account,
+    portfolioID: account,
+    exchangeCode: instrument.exchangeCode,
+    symbolCode: instrument.symbolCode,
+    side: OrderSides.Buy,
+    orderType: OrderTypes.Market,
+    ...(type === TradingRequestTypes.NormalOrder
+      ? { orderValue: amount, agreedToFractionalTrading: 1 }
+      : { investmentAmount: amount }),
+  };
+  return { userId, type, requestId: '', data };
 }
 
 /** What was missed while the brokerage stood still is not made up for. */

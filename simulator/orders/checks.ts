@@ -13,7 +13,7 @@ import type { Market } from '../market/market';
 import { exchangeByCode } from '../seed/exchanges';
 import { venueOf, type Ticket } from './order';
 import { hasLimit, isOnTick, type Pricing } from './pricing';
-import { orderTypesOf, rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';
+import { orderTypesOf, reasonAgainstNationality, rulesByExchange, SMALLEST_ALL_OR_NONE_VALUE } from './rules';
 import { isExit } from './triggers';
 
 export interface Subject {
@@ -100,6 +100,10 @@ function checkPosition({ kind, ticket }: Subject): string | undefined {
   return kind === 'bond' && !ticket.lotId ? 'Choose the position that you want to sell' : undefined;
 }
 
+function checkNationality({ ticket, instrument }: Subject): string | undefined {
+  return isBuying(ticket.side) ? reasonAgainstNationality(instrument) : undefined;
+}
+
 /** Who has invested already adds as little as he likes. */
 function checkFirstInvestment({ ticket, instrument, held, pricing }: Subject): string | undefined {
   const smallest = numberField(instrument, 'minInvest');
@@ -172,6 +176,7 @@ function checkExpiry({ ticket, market }: Subject): string | undefined {
 const CHECKS: readonly Check[] = [
   checkKind,
   checkAccess,
+  checkNationality,
   checkChoices,
   checkPosition,
   checkQuantity,

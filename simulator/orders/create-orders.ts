@@ -90,6 +90,11 @@ class SimulatedOrders implements Orders {
     return this.store.remember(request.userId, request.requestId, answer);
   }
 
+  reasonAgainst(request: OrderRequest): string | undefined {
+    const { kind = 'normal' } = stepOf(request.type) ?? {};
+    return this.admission.ofOrder(this.factory.fromRequest(request, kind));
+  }
+
   list: Orders['list'] = accounts => this.inquiries.list(accounts);
   investments: Orders['investments'] = accounts => this.inquiries.investments(accounts);
   find: Orders['find'] = (userId, id) => this.inquiries.find(userId, id);

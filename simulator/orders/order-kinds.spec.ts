@@ -240,6 +240,19 @@ describe('kinds of orders', () => {
     expect(brokerage.holding('CFSFUNDS~F1', 'S2')).toBeUndefined();
   });
 
+  it('begins with no less than the smallest investment, and then adds anything', () => {
+    brokerage.prices.add({ key: 'CFSFUNDS~F2', assetClass: 5, extra: { minInvest: 250 } }, 12.5);
+    const invest = (size: TradeRecord) => {
+      const data = { portfolioID: 'S2', exchangeCode: 'CFSFUNDS', symbolCode: 'F2', side: '1', ...size };
+      return brokerage.send(TradingRequestTypes.NewFundOrder, data).rejectReason;
+    };
+    const reason = 'The smallest first investment is 250 USD';
+    expect([invest({ investmentAmount: 249 }), invest({ orderQuantity: 19 })]).toEqual([reason, reason]);
+    expect(invest({ investmentAmount: 250 })).toBeUndefined();
+    brokerage.wait(30_000);
+    expect(invest({ investmentAmount: 10 })).toBeUndefined();
+  });
+
   it('cancels an investment until it is carried out, and each kind of order only by its own request', () => {
     const { CancelConditionalOrder, CancelFundOrder, CancelOrder, CancelTreasuryBillOrder } = TradingRequestTypes;
     const { NewFundOrder, TreasuryBillOrder } = TradingRequestTypes;

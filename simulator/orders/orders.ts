@@ -33,6 +33,8 @@ export interface OrderAnswer {
 /** The order machine. The answer to a request is given first; what follows from it arrives as `change`. */
 export interface Orders {
   handle(request: OrderRequest): OrderAnswer;
+  /** Why a new order would be refused if it were sent now, whatever it costs; nothing is done. */
+  reasonAgainst(request: OrderRequest): string | undefined;
   /** Refuses a request for a reason outside the orders, such as a wrong trading password. */
   refuse(request: OrderRequest, errorCode: number, reason: string): OrderAnswer;
   /** Records O of these accounts: open orders and those that ended or were replaced today. */

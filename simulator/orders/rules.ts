@@ -14,6 +14,14 @@ import type { Instrument } from '../market/instrument';
 import { exchangeByCode, exchanges } from '../seed/exchanges';
 import { TREASURY } from './off-market-symbols';
 
+/** Funds that are not sold to people of the country in which the brokerage is. */
+const closedFunds: readonly string[] = ['CFSFUNDS~FUSAXB'];
+
+/** Why a customer may not buy a fund, whatever he pays for it. */
+export function reasonAgainstNationality({ key }: Pick<Instrument, 'key'>): string | undefined {
+  return closedFunds.includes(key) ? 'This fund is not sold to residents of your country' : undefined;
+}
+
 /** What an exchange allows; published to the client and used for the checks. */
 export interface ExchangeRules {
   readonly exchangeCode: string;

@@ -150,8 +150,8 @@ const mainCustomers: readonly CustomerForm[] = [
       ],
     },
   },
-  // Has yet to agree to brackets.
-  { ...full, userId: '700128', loginName: 'rest', names: ['Rami', 'Aziz'], record: {} },
+  // Has yet to agree to brackets, and to answer the questions about risk.
+  { ...full, userId: '700128', loginName: 'rest', names: ['Rami', 'Aziz'], record: { corvaneStoreRiskCategory: 0 } },
 ];
 
 /** In the order of the users file. */

@@ -34,7 +34,7 @@ export interface ManagedProduct {
 const COUNTRY_THEMES = 5;
 const FUNDS = 30;
 /** The first purchase of a fund, by its place in the list. */
-const fundMinimums = [500, 100, 1000, 250, 2500, 1000, 5000, 100, 10_000, 500];
+const fundMinimums = [500, 100, 1000, 250, 2500, 1000, 5000, 10_000, 100, 500];
 const strategyMinimums = [1000, 2500, 5000, 1000, 10_000];
 
 type StrategyForm = readonly [letter: string, english: string, arabic: string, level3: number, mix: AssetMix];

@@ -1,6 +1,7 @@
 import { InquiryRequestTypes as Type } from '@protocol/trade/message-types';
 import { kindOf } from '../../accounts/instrument-kind';
 import { Fields } from '../../orders/fields';
+import { reasonAgainstNationality } from '../../orders/rules';
 import { HandlerGroup, HandlerTable, WRONG_PARAMETERS } from '../handlers';
 import { reportHandlers } from '../report-handlers';
 import { corporateActionHandlers } from './corporate-actions';
@@ -26,8 +27,10 @@ export const inquiryHandlers: HandlerGroup = (environment, push): HandlerTable =
     },
     [Type.NationalityValidation]: (_session, data) => {
       const fields = new Fields(data);
-      const isKnown = market.instruments.has(`${fields.text('exchangeCode')}~${fields.text('symbolCode')}`);
-      return isKnown ? { data: { status: 1 } } : WRONG_PARAMETERS;
+      const instrument = market.instruments.get(`${fields.text('exchangeCode')}~${fields.text('symbolCode')}`);
+      if (!instrument) return WRONG_PARAMETERS;
+      const rejectReason = reasonAgainstNationality(instrument);
+      return { data: rejectReason ? { status: 0, rejectReason } : { status: 1 } };
     },
     [Type.FixedIncomeCutoffValue]: (_session, { exchangeCode, isin }) => {
       const bonds = market.symbolsOf(String(exchangeCode)).filter(instrument => kindOf(instrument) === 'bond');
