@@ -1,5 +1,6 @@
 import type { StoreAllocationRecord } from '@protocol/price/store-records';
 import type { Instrument } from '../../market/instrument';
+import { isShare } from '../shares';
 import { regionOf } from '../../reference-data/tables/places';
 import { AssetMix, ManagedProduct, managedProductOf } from '../../seed/managed-products';
 
@@ -29,8 +30,15 @@ const allocations = {
 /** Parts in per cent that add up to the whole. */
 export function allocationOf(instrument: Instrument, kind: keyof typeof allocations): readonly StoreAllocationRecord[] {
   const product = managedProductOf(instrument);
-  const parts = product ? [...allocations[kind](product)] : [];
+  const parts = product ? [...allocations[kind](product)] : wholeShare(instrument, kind);
   return parts.map(([assetClass, percentage]) => ({ assetClass, percentage: rounded(percentage) }));
+}
+
+/** A company belongs to one country and one industry. */
+function wholeShare(instrument: Instrument, kind: keyof typeof allocations): readonly (readonly [string, number])[] {
+  if (!isShare(instrument)) return [];
+  if (kind === 'ASSET_BY_COUNTRY') return [[instrument.country, 100]];
+  return kind === 'ASSET_BY_INDUSTRY' ? [[instrument.sectorCode, 100]] : [];
 }
 
 /** Parts in per cent, the first one the largest; they always come to 100. */

@@ -27,7 +27,9 @@ describe('common data about companies and products', () => {
     expect(parts.reduce((sum, { percentage }) => sum + percentage, 0)).toBeCloseTo(100, 6);
     const days = answer['PERFORMANCE'] as readonly StorePerformanceRecord[];
     expect(days[0]).toMatchObject({ strategy: 0, benchmark: 0 });
-    expect(ask(11, { SYM: 'NSDQ~ACME', APM: { CAT } })).toMatchObject({ STC: -119, SYM: 'NSDQ~ACME' });
+    const share = ask(11, { SYM: 'NSDQ~ACME', APM: { CAT } });
+    expect([share['ASSET_BY_COUNTRY'], share['TICKERS']]).toEqual([[{ assetClass: 'US', percentage: 100 }], undefined]);
+    expect(ask(11, { SYM: 'NSDQ~ACME', APM: { CAT: ['TICKERS'] } })).toMatchObject({ STC: -119, SYM: 'NSDQ~ACME' });
   });
 
   it('compares products, the benchmark and what the customer holds', () => {

@@ -96,6 +96,12 @@ describe('What can be done with a holding', () => {
       {},
       'Buy Sell BracketOrder ContractSpecification MarketDepth AddToWatchlist',
     ],
+    [
+      'a part of a built portfolio',
+      { assetClass: Equity },
+      { accountCategory: AccountCategory.PORTFOLIO_BUILDER },
+      'DetailQuote MarketDepth AddToWatchlist',
+    ],
     ['something unknown', undefined, {}, ''],
   ])('depends on what it is: %s', (_, stock, values, expected) => {
     expect(offered(rowOf(stock, values))).toBe(expected);

@@ -196,6 +196,8 @@ export class HoldingActions {
   }
 
   private ordersOn(holding: HoldingEntity, stock: StockEntity): readonly HoldingMenuItem[] {
+    // Those of a built portfolio are sold with it.
+    if (holding.accountCategory === AccountCategory.PORTFOLIO_BUILDER) return [];
     // The shares of a covered call back the written one: they can be sold only once that is closed.
     if (holding.isCoveredCallMaster || stock.assetClass === OPTIONS) return this.closingOf(holding, stock);
     if (isOrderedByAmount(stock)) {
