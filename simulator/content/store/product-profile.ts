@@ -1,4 +1,7 @@
 import type {
+  StoreAnnualizedRecord,
+  StoreDividendRecord,
+  StoreGrowthRecord,
   StorePerformanceRecord,
   StoreRealTimeSection,
   StoreRiskSection,
@@ -121,7 +124,7 @@ function performance(
 }
 
 /** Value of 100 over ten years when things go badly, as expected, and well; the more the value moves, the wider apart. */
-function expectedGrowth({ market, instrument }: StoreProduct): readonly object[] {
+function expectedGrowth({ market, instrument }: StoreProduct): readonly StoreGrowthRecord[] {
   const { risk } = yearFigures(market, instrument.key);
   const rate = Math.log(1 + EXPECTED_RETURN + risk * RETURN_FOR_RISK);
   return Array.from({ length: 11 }, (_, year) => {
@@ -130,7 +133,7 @@ function expectedGrowth({ market, instrument }: StoreProduct): readonly object[]
   });
 }
 
-function annualizedReturns({ market, instrument }: StoreProduct): readonly object[] {
+function annualizedReturns({ market, instrument }: StoreProduct): readonly StoreAnnualizedRecord[] {
   return [1, 2].map(years => ({
     years,
     strategy: yearlyReturn(market, instrument.key, years),
@@ -149,7 +152,7 @@ function lastOfMonthBefore(date: string): string {
 }
 
 /** Paid so far, on one unit. */
-function dividends({ market, instrument, quote }: StoreProduct): readonly object[] {
+function dividends({ market, instrument, quote }: StoreProduct): readonly StoreDividendRecord[] {
   let total = 0;
   return market
     .corporateActions(instrument.key)
