@@ -17,6 +17,7 @@ export const TimeIntervals = {
   ThirtySeconds: 30_000,
   OneMinute: 60_000,
   FiveMinutes: 300_000,
+  OneHour: 3_600_000,
   MilliSecondPerDay: 86_400_000,
   MiliSecondsPerWeek: 604_800_000,
   SecondPerYear: 31_536_000,

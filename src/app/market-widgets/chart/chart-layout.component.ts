@@ -19,6 +19,7 @@ const layoutFields = () => ({
   populateStudies: undefined as readonly ChartStudy[] | undefined,
   resolution: 'D',
   showCorporateActions: true,
+  enableSupportAndResistance: false,
   tsLineArray: [] as readonly StrategyLine[],
   tsMarkerArray: [] as readonly StrategyMark[],
 });
@@ -37,6 +38,7 @@ const layoutFields = () => ({
         [populateStudies]="populateStudies"
         [resolution]="resolution"
         [showCorporateActions]="showCorporateActions"
+        [enableSupportAndResistance]="enableSupportAndResistance"
         [tsLineArray]="tsLineArray"
         [tsMarkerArray]="tsMarkerArray"
       />
@@ -57,6 +59,7 @@ export class ChartLayoutComponent extends WidgetModeComponent {
   @Input() declare populateStudies: readonly ChartStudy[] | undefined;
   @Input() declare resolution: string;
   @Input() declare showCorporateActions: boolean;
+  @Input() declare enableSupportAndResistance: boolean;
   @Input() declare tsLineArray: readonly StrategyLine[];
   @Input() declare tsMarkerArray: readonly StrategyMark[];
   /** The symbol as one key, for hosts that have no pair. */

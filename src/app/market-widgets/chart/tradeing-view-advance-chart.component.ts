@@ -88,6 +88,8 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   @Input() chartID: string = ChartContainerId.AdvancedChart;
   @Input() showHeader = true;
   @Input() showCorporateActions = true;
+  /** Draws them at once; the customer's own chart has a button for it. */
+  @Input() enableSupportAndResistance = false;
   /** "D", or a label of `tradingViewResolutions`. */
   @Input() resolution = 'D';
   @Input() populateStudies: readonly ChartStudy[] | undefined;
@@ -156,15 +158,16 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   }
 
   /** The chart of its own page or area, not one that another page arranges. */
-  protected get enableSupportAndResistance(): boolean {
+  protected get isOwnChart(): boolean {
     return this.chartID === ChartContainerId.AdvancedChart;
   }
 
   protected panels(): readonly ChartPanel[] {
-    return this.enableSupportAndResistance ? allPanels : panelsOfHosts;
+    return this.isOwnChart ? allPanels : panelsOfHosts;
   }
 
-  protected override onChanges({ resolution, populateStudies }: SimpleChanges): void {
+  protected override onChanges({ enableSupportAndResistance, resolution, populateStudies }: SimpleChanges): void {
+    if (enableSupportAndResistance) this.overlayButtonClicked.set(this.enableSupportAndResistance);
     if (resolution) this.arrangement.size.set(this.resolution in tradingViewResolutions ? this.resolution : DAYS);
     if (populateStudies && this.populateStudies) {
       this.arrangement.studies.set(this.populateStudies.flatMap(study => toStudy(study) ?? []));
@@ -172,7 +175,7 @@ export class TradeingViewAdvanceChart extends WidgetModeComponent {
   }
 
   protected override onInit(): void {
-    if (!this.enableSupportAndResistance) return;
+    if (!this.isOwnChart) return;
     void this.savedCharts.load();
     if (!this.symbolOwner.popupData) void this.loadState(this.stateKey);
   }

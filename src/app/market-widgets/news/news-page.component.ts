@@ -1,21 +1,29 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
 import { NewsType } from '@app/constants/news';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
 import { LiveContentDetails } from './live-content-details.component';
 import { NewsAnnouncementsComponent } from './news-announcements.component';
 
-/** The news of all markets, or the announcements of an exchange; beside them the text of the one that is open. */
+/** Written by the route. */
+interface PageData {
+  readonly mode?: NewsType.News | NewsType.Ann;
+  readonly type?: NewsType.MarketNews | NewsType.CompanyNews;
+}
+
+/**
+ * The news of all markets or of one company, or the announcements of an exchange, as the route says; beside them the text
+ * of the one that is open.
+ */
 @Component({
   selector: 'app-news-page',
   imports: [LiveContentDetails, NewsAnnouncementsComponent],
   template: `
     <app-news-announcements
       [mode]="mode()"
-      [type]="marketNews"
+      [type]="type()"
       [isEmbededMode]="!isPhone"
       (selectedChanged)="opened.set($event)"
     />
@@ -40,8 +48,9 @@ import { NewsAnnouncementsComponent } from './news-announcements.component';
 })
 export class NewsPageComponent {
   protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
-  protected readonly marketNews = NewsType.MarketNews;
   protected readonly opened = signal<NewsAnnouncementEntity | undefined>(undefined);
-  private readonly data = toSignal(inject(ActivatedRoute).data.pipe(map(({ mode }) => mode as NewsType | undefined)));
-  protected readonly mode = computed(() => this.data() ?? NewsType.News);
+  private readonly route = inject(ActivatedRoute);
+  private readonly data = toSignal<PageData | undefined>(this.route.data);
+  protected readonly mode = computed(() => this.data()?.mode ?? NewsType.News);
+  protected readonly type = computed(() => this.data()?.type ?? NewsType.MarketNews);
 }

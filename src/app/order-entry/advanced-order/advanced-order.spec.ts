@@ -5,6 +5,7 @@ import { ConditionalOrderFields, OrderConditionType } from '@protocol/codes/orde
 import { OrderSides, OrderTypes } from '@protocol/codes/orders';
 import { TradeRequests } from '@protocol/trade/requests';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { OrderTicketMode } from '@app/constants/order-tickets';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
 import { AdvancedOrderType } from '@app/stores/trading/tickets/order-conditions';
 import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
@@ -69,6 +70,24 @@ describe('AdvancedOrderComponent', () => {
     box()?.click();
     await fixture.whenStable();
   }
+
+  it.each([
+    [1, { isBracketOrderSelected: true, takeProfitVal: 300, stopLossVal: 240 }],
+    [0, { isBracketOrderSelected: false, takeProfitVal: null, stopLossVal: null }],
+  ])('begins with the prices of a signal if the customer has agreed to brackets: %s', async (agreed, expected) => {
+    users.userEntity.agreedToStopLossTakeProfit = agreed;
+    const symbol = { exchangeCode: 'GLF', symbolCode: '1010', side: OrderSides.Buy };
+    const order = {
+      ...symbol,
+      takeProfitVal: 300,
+      stopLossVal: 240,
+      orderOperationModes: OrderTicketMode.invokeFromSignals,
+    };
+    fixture = TestBed.createComponent(TicketStageComponent);
+    Object.assign(ticket(), { order, widgetId: WidgetTypes.AdvOrderTicket, outletId: 'area2' });
+    await fixture.whenStable();
+    expect(ticket().orderEntity).toMatchObject(expected);
+  });
 
   it('places a bracket with one limit, and takes its prices away with it', async () => {
     await press('BRACKET_ORD');

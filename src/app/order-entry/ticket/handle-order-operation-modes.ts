@@ -3,6 +3,7 @@ import { SymbolPair } from '@protocol/price/symbol-key';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { NO_VALUE_TEXT } from '@app/stores/trading/orders/order-fields';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
 
@@ -31,6 +32,17 @@ export function handleOrderOperationModes(ticket: Ticket, given: GivenOrder): Sy
     default:
       return beginPreparedOrder(ticket, given);
   }
+}
+
+/** Take profit and stop loss of an order that another screen has prepared. */
+export function proposedBracket({
+  isAmendOrder,
+  orderOperationModes,
+  ...given
+}: GivenOrder): ProposedBracket | undefined {
+  const { takeProfitVal, stopLossVal } = given;
+  const isPrepared = !isAmendOrder && orderOperationModes !== OrderTicketMode.advancedOrderMode;
+  return isPrepared && (takeProfitVal || stopLossVal) ? { takeProfitVal, stopLossVal } : undefined;
 }
 
 /** An empty order in the symbol: price and quantity come from market, portfolio and preferences. */

@@ -14,6 +14,7 @@ import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { PriceStreamingResponseHandler } from '@app/stores/market-data/response-handler/price-streaming-response-handler';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { ProposedBracket } from '@app/stores/trading/tickets/order-conditions';
 import { OrderCharges } from '@app/stores/trading/tickets/order-charges';
 import { OrderEntry } from '@app/stores/trading/tickets/order-entry';
 import { OrderFigures } from '@app/stores/trading/tickets/order-figures';
@@ -27,7 +28,13 @@ import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolOf } from '@app/widget-framework/widget/symbol-of';
 import { OrderStepsComponent } from '../steps/order-steps.component';
-import { GivenOrder, beginNewOrder, handleOrderOperationModes, symbolOfOrder } from './handle-order-operation-modes';
+import {
+  GivenOrder,
+  beginNewOrder,
+  handleOrderOperationModes,
+  proposedBracket,
+  symbolOfOrder,
+} from './handle-order-operation-modes';
 import { KeptDraft, KeptDrafts } from './kept-drafts.service';
 
 export interface TicketData {
@@ -82,6 +89,8 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   private place: string | undefined;
   /** Goes on in place of a new order, once its symbol is known. */
   private keptDraft: KeptDraft | undefined;
+  /** Of the order that was given; it is added once the symbol is known. */
+  private bracket: ProposedBracket | undefined;
   /** What is awaited of the present symbol. */
   private awaited = new Subscription();
   /** Chosen while the customer was confirming: the ticket turns to it afterwards. */
@@ -251,6 +260,7 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
   /** The order stands as it was given, whatever else is chosen on the page. False: it has no symbol yet. */
   private beginGivenOrder(given: GivenOrder): boolean {
     const symbol = handleOrderOperationModes(this, given);
+    this.bracket = proposedBracket(given);
     if (symbol) this.awaitSymbol(symbol);
     return !!symbol;
   }
@@ -303,8 +313,19 @@ export abstract class LiteOrderTicketBase extends OrderTicketBase {
 
   private fillIn(): void {
     this.entry.begin();
+    this.addBracket();
     const [orderEntity, orderSidesList] = [this.orderEntity, this.offer.orderSidesList()];
     this.notificationService.notify(NotificationTypes.OTActionList, { orderEntity, orderSidesList });
+  }
+
+  /** Once: what the customer makes of it stays. */
+  private addBracket(): void {
+    const { bracket } = this;
+    this.bracket = undefined;
+    if (!bracket) return;
+    const isTaken = this.entry.conditions.proposeBracket(bracket);
+    if (isTaken) this.entry.settle();
+    else this.showSnackBar(this.texts.ORDER_WITHOUT_BRACKET, 'snack-info');
   }
 
   /** What the customer has not touched is proposed anew. */

@@ -1,6 +1,6 @@
-import { Signal, computed, inject, untracked } from '@angular/core';
+import { Signal, computed, inject, linkedSignal, untracked } from '@angular/core';
 import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
-import { AskedOnce } from '@app/stores/market-data/asked-once';
+import { AnswerState, AskedOnce } from '@app/stores/market-data/asked-once';
 import { FdPagesDataStore } from '@app/stores/market-data/fundamentals/fd-pages-data-store';
 import { FundamentalsEntity } from '@app/stores/market-data/fundamentals/fundamentals-entity';
 import { CompanyProfileEntity } from '@app/stores/market-data/profiles/company-profile-entity';
@@ -22,21 +22,26 @@ export interface Followed<Entity> {
 
 /** What analysts, news and indicators say of a share of the United States. To be called in a field initialiser. */
 export function followProfile(): Followed<UsStockProfileEntity> {
-  return follow(inject(UsProfileDataStore).shares, pair => pair);
+  return followAnswer(inject(UsProfileDataStore).shares, pair => pair);
 }
 
 /** The facts about such a company. */
 export function followCompany(): Followed<CompanyProfileEntity> {
-  return follow(inject(UsProfileDataStore).companies, pair => pair);
+  return followAnswer(inject(UsProfileDataStore).companies, pair => pair);
 }
 
 /** Statements, earnings and key figures of any share. */
 export function followFundamentals(): Followed<FundamentalsEntity> {
-  return follow(inject(FdPagesDataStore).pages, pair => ({ pair }));
+  return followAnswer(inject(FdPagesDataStore).pages, pair => ({ pair }));
 }
 
-/** All cards of a company share one request. */
-function follow<Topic, Entity extends LiveEntity>(
+interface Answer<Entity> {
+  readonly state: AnswerState;
+  readonly entity: Entity | undefined;
+}
+
+/** The same for anything else that is asked for once by symbol. */
+export function followAnswer<Topic, Entity extends LiveEntity>(
   answers: AskedOnce<Topic, Entity>,
   topicOf: (pair: SymbolPair) => Topic,
 ): Followed<Entity> {
@@ -57,17 +62,26 @@ function follow<Topic, Entity extends LiveEntity>(
     const wanted = topic();
     if (wanted && answers.stateOf(wanted) === 'awaited') ask(wanted);
   });
-  const state = computed((): DataState => {
-    const wanted = topic();
-    return wanted ? answers.stateOf(wanted) : 'none';
+  // what has grown old stays until its answer is there
+  const shown = linkedSignal<Answer<Entity>, Answer<Entity>>({
+    source: () => {
+      const wanted = topic();
+      const state = wanted ? answers.stateOf(wanted) : 'none';
+      return { state, entity: wanted && answers.find(wanted) };
+    },
+    computation: (answer, previous) => {
+      const former = previous?.value;
+      const isRenewed = answer.state === 'awaited' && former?.state === 'there' && answer.entity === former.entity;
+      return isRenewed ? former : answer;
+    },
   });
   const item = () => {
-    const wanted = topic();
-    return wanted && state() === 'there' ? answers.find(wanted)?.live() : undefined;
+    const { state, entity } = shown();
+    return state === 'there' ? entity?.live() : undefined;
   };
   return {
     item,
-    state,
+    state: computed(() => shown().state),
     retry: () => {
       ask();
     },

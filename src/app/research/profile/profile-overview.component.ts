@@ -4,11 +4,22 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { CardGridComponent } from '../card-grid.component';
+import { OpenRtaPanelComponent } from '../company-reports/open-rta-panel.component';
+import { CorporateActionsCardComponent } from '../corporate-actions/corporate-actions-card.component';
+import { FinancialStatementsComponent } from '../fundamentals/financial-statements.component';
+import { KeyStatisticsComponent } from '../fundamentals/key-statistics.component';
 
 /** The first tab of a profile: its quote, its chart, and the most important of the other tabs. */
 @Component({
   selector: 'app-profile-overview',
-  imports: [CardGridComponent, ViewSlotComponent],
+  imports: [
+    CardGridComponent,
+    CorporateActionsCardComponent,
+    FinancialStatementsComponent,
+    KeyStatisticsComponent,
+    OpenRtaPanelComponent,
+    ViewSlotComponent,
+  ],
   templateUrl: './profile-overview.component.html',
   styleUrl: './profile-overview.component.scss',
 })

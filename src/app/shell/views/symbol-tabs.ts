@@ -1,5 +1,6 @@
 import { Route, Routes } from '@angular/router';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { NewsType } from '@app/constants/news';
 import { TranslationKey } from '@app/core/localization/translations';
 import { ViewLoader } from '@app/core/navigation/view-loaders';
 import { SymbolTabsComponent } from '@app/widget-framework/symbol-pages/symbol-tabs.component';
@@ -33,7 +34,39 @@ const tabs: readonly SymbolTab[] = [
   ),
   phone('depth', 'MARKET_DEPTH', viewLoaders.marketDepth),
   phone('time-sales', 'TIME_N_SALES', viewLoaders[WidgetTypes.TimeAndSales]),
-  tab('news', 'NEWS', viewLoaders[WidgetTypes.News]),
+  profile(
+    'fd-pages',
+    'FUNDAMENTAL',
+    () => import('@app/research/layouts/layout-two-by-three.component').then(file => file.LayoutTwoByThreeComponent),
+    areas(
+      () => import('@app/research/fundamentals/key-statistics.component').then(file => file.KeyStatisticsComponent),
+      () =>
+        import('@app/research/fundamentals/earnings-progress.component').then(file => file.EarningsProgressComponent),
+      () => import('@app/research/fundamentals/balance-sheet.component').then(file => file.BalanceSheetComponent),
+      () => import('@app/research/fundamentals/income-statement.component').then(file => file.IncomeStatementComponent),
+      () =>
+        import('@app/research/fundamentals/financial-statements.component').then(
+          file => file.FinancialStatementsComponent,
+        ),
+      () => import('@app/research/fundamentals/ratios-median.component').then(file => file.RatiosMedianComponent),
+    ),
+  ),
+  phone('fundamental', 'FUNDAMENTAL', () =>
+    import('@app/research/layouts/layout-fundamental-mob.component').then(file => file.LayoutFundamentalMobComponent),
+  ),
+  tab('corporate-actions', 'CORPORATE_ACTIONS', () =>
+    import('@app/research/corporate-actions/company-actions.component').then(file => file.CompanyActionsComponent),
+  ),
+  phone('news', 'NEWS', viewLoaders[WidgetTypes.News]),
+  {
+    ...profile('news', 'NEWS', () =>
+      import('@app/market-widgets/news/news-page.component').then(file => file.NewsPageComponent),
+    ),
+    data: { type: NewsType.CompanyNews },
+  },
+  tab('research', 'RESEARCH', () =>
+    import('@app/research/company-reports/company-research.component').then(file => file.CompanyResearchComponent),
+  ),
   tab('option-chain', 'OPTION_CHAIN', viewLoaders[WidgetTypes.OptionChain]),
 ];
 

@@ -29,7 +29,7 @@ import { StoreMasterDataStore } from './store-lists/store-master-data-store';
 import { StoreOverviewDataStore } from './store-lists/store-overview-data-store';
 import { StoreWatchListDataStore } from './store-lists/store-watch-list-data-store';
 
-const { Alerts, ResearchReports } = CommonDataRequestKind;
+const { Alerts } = CommonDataRequestKind;
 const ACME: SymbolPair = ['NSDQ', 'ACME'];
 const BANK: SymbolPair = ['GLF', '1010'];
 
@@ -150,10 +150,12 @@ describe('News, alerts and research of the brokerage', () => {
     expect(company.incomeStatementData).not.toEqual([]);
 
     const research = TestBed.inject(ResearchDataStore);
-    const reports = firstValueFrom(research.dataLoadedObserver);
-    ask(ResearchReports, { pgi: 0, pgs: 10, apm: { SD: '20200101000000', ED: '20991231235959', EXG: ['GLF'] } });
-    await reports;
-    expect(research.getResearchData().dataArray.length).toBeGreaterThan(0);
+    const question = { SD: '20200101000000', ED: '20991231235959', EXG: ['GLF'] };
+    const reports = research.getResearchData(question);
+    await vi.waitFor(() => {
+      expect(research.reports.stateOf(question)).toBe('there');
+    }, PATIENCE_MS);
+    expect(reports.dataArray.length).toBeGreaterThan(0);
 
     const signals = TestBed.inject(SignalDataStore);
     const symbol = signals.stocks.get(ACME);

@@ -4,6 +4,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { DataState, shownState } from '@app/widget-framework/data-state/data-state';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { TabLinkComponent } from '@app/widget-framework/symbol-pages/tab-link.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 
 /**
@@ -12,7 +13,7 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
  */
 @Component({
   selector: 'app-analysis-card',
-  imports: [DataStateComponent, IconComponent, MatTooltip, NgTemplateOutlet, WIDGET_FRAME],
+  imports: [DataStateComponent, IconComponent, MatTooltip, NgTemplateOutlet, TabLinkComponent, WIDGET_FRAME],
   template: `
     <widget-holder [addCard]="true">
       <widget-header>
@@ -36,7 +37,10 @@ import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
         @if (isThere(state())) {
           <ng-container [ngTemplateOutlet]="content()" />
         } @else {
-          <app-data-state [state]="state()" (retry)="retry.emit()" />
+          <app-data-state [state]="state()" [message]="emptyText()" (retry)="retry.emit()" />
+        }
+        @if (moreTab(); as tab) {
+          <app-tab-link [tab]="tab" [text]="moreText()" />
         }
       </widget-body>
     </widget-holder>
@@ -47,6 +51,11 @@ export class AnalysisCardComponent {
   readonly title = input.required<string>();
   readonly explanation = input<string>();
   readonly state = input<DataState>('there');
+  /** What is said when there is none. */
+  readonly emptyText = input<string>();
+  /** Path of the tab that tells more: a button leads there, where the page has that tab. */
+  readonly moreTab = input<string>();
+  readonly moreText = input<string>();
   readonly retry = output();
 
   protected readonly content = contentChild.required(TemplateRef);

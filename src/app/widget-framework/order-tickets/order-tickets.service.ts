@@ -32,6 +32,8 @@ export interface NewOrder extends SymbolReference {
   readonly orderSide: OrderSides;
 }
 
+const { invokeFromSignals } = OrderTicketMode;
+
 /** Cancelled orders of other categories share one screen. */
 const cancelViews: Readonly<Partial<Record<OrderCategory, WidgetTypes>>> = {
   [OrderCategory.FUND_ORDER]: WidgetTypes.FundOrderCancel,
@@ -141,7 +143,8 @@ export class OrderTickets {
       await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
       return;
     }
-    const ticket = await this.findTicket(source);
+    const usual = await this.findTicket(source);
+    const ticket = usual && this.needsBracketFields(source) ? WidgetTypes.AdvOrderTicket : usual;
     const order = source instanceof HoldingEntity ? this.orderOnHolding(source, side) : { ...source };
     if (ticket) await this.open(ticket, { order }, order);
   }
@@ -192,6 +195,12 @@ export class OrderTickets {
 
   openExerciseRequests(holding: HoldingEntity): Promise<void> {
     return this.openOnOption(WidgetTypes.OptionExerciseRequests, holding, 'depth');
+  }
+
+  /** The small ticket doesn't show take profit and stop loss, which the order of a signal brings along. */
+  private needsBracketFields(source: PreparedOrder | HoldingEntity): boolean {
+    const isFromSignals = source instanceof HoldingEntity ? false : source.orderOperationModes === invokeFromSignals;
+    return isFromSignals && this.canOpen(WidgetTypes.AdvOrderTicket);
   }
 
   /** A position in contracts is closed, unless another side is given. */

@@ -12,11 +12,11 @@ import {
 } from '@angular/core';
 import EmblaCarousel, { EmblaCarouselType } from 'embla-carousel';
 
-/** Its children stand side by side and one of them is shown; the finger turns to the next. */
+/** Its children stand side by side and one of them is shown, or as many as are wanted; the finger turns to the next. */
 @Component({
   selector: 'app-carousel',
   template: '<div class="track"><ng-content /></div>',
-  host: { class: 'carousel' },
+  host: { class: 'carousel', '[style.--slides]': 'slidesPerView()' },
   styles: `
     :host {
       display: block;
@@ -28,13 +28,14 @@ import EmblaCarousel, { EmblaCarouselType } from 'embla-carousel';
       height: 100%;
     }
     .track > ::ng-deep * {
-      flex: 0 0 100%;
+      flex: 0 0 calc(100% / var(--slides));
       min-width: 0;
     }
   `,
 })
 export class CarouselComponent {
   readonly index = input.required<number>();
+  readonly slidesPerView = input(1);
   /** The user has turned to another slide. */
   readonly indexChange = output<number>();
 

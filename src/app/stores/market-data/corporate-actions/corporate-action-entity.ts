@@ -13,6 +13,14 @@ export interface CorporateActionMark {
   /** To be shown; empty when there is none. */
   readonly effectiveDate: string;
   readonly paymentDate: string;
+  readonly announcedDate: string;
+  /** Per share, with its currency; empty when there is none. */
+  readonly dividendAmount: string;
+  readonly dividendPeriod: string;
+  /** How many shares become of one, or how many are given for how many; empty when there is none. */
+  readonly factor: string;
+  /** What customers call the type. */
+  readonly displayType: string;
   readonly color: string;
   readonly displayLetter: string;
   readonly description: string;

@@ -78,6 +78,8 @@ describe('CorporateActionsDataStore', () => {
         color: 'orange',
         displayLetter: 'S',
         description: 'SPLIT_FACTOR:\n\t\t\t\t\t\t2',
+        factor: '2',
+        ...{ announcedDate: '', dividendAmount: '', dividendPeriod: '', displayType: '' },
       },
       {
         date: '20250512',
@@ -88,6 +90,8 @@ describe('CorporateActionsDataStore', () => {
         color: 'blue',
         displayLetter: 'D',
         description: 'CASH_DIVIDEND_PAYMENT: 5 KWF',
+        dividendAmount: '5 KWF',
+        ...{ announcedDate: '', dividendPeriod: '', displayType: '', factor: '' },
       },
     ]);
   });

@@ -14,6 +14,7 @@ import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
+import { PriceMasterDataStore } from '../master-data/price-master-data-store';
 import { BaseDataStore } from '../quotes/base-data-store';
 import { ReferenceDataService } from '../quotes/reference-data.service';
 import { StockEntity } from '../quotes/stock-entity';
@@ -48,9 +49,11 @@ export interface CorporateActionRecord extends SymbolIdentity {
   readonly newRatio?: number | string;
   readonly oldRatio?: number | string;
   readonly currency?: string;
+  readonly dividendPeriod?: string | number | null;
   /** ISO 8601, as the other dates. */
   readonly effectiveDate?: string | null;
   readonly paymentDate?: string | null;
+  readonly announcedDate?: string | null;
 }
 
 /** Splits, dividends and the like, as charts mark them. The actions of a symbol are asked for once. */
@@ -59,6 +62,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   readonly coperateActionMap = new Map<SymbolKey, CorporateActionEntity>();
 
   private readonly texts = injectTexts();
+  private readonly priceMasterDataStore = inject(PriceMasterDataStore);
   private readonly priceService = inject(PriceService);
   private readonly referenceDataService = inject(ReferenceDataService);
   readonly symbols = new AskedOnce({
@@ -166,7 +170,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
   }
 
   private toMark(record: CorporateActionRecord, currency: string): CorporateActionMark {
-    const { effectiveDate, paymentDate } = record;
+    const { announcedDate, dividendAmount, dividendPeriod, effectiveDate, paymentDate } = record;
     const type = Number(record.corporateActionType) as CorporateActionType;
     const convertedEffectiveDate = this.convertToDate(effectiveDate ?? '');
     const write = (date: string | null | undefined, format: string) =>
@@ -177,9 +181,19 @@ export class CorporateActionsDataStore extends BaseDataStore {
       convertedEffectiveDate,
       effectiveDate: write(effectiveDate, defaultDateFormat),
       paymentDate: write(paymentDate, defaultDateFormat),
+      announcedDate: write(announcedDate, defaultDateFormat),
+      dividendAmount: dividendAmount ? `${formatCorporateActionsData(dividendAmount)} ${currency}` : '',
+      dividendPeriod: String(dividendPeriod ?? ''),
+      factor: factorText(record),
+      displayType: this.priceMasterDataStore.getCorporateActionType(type) ?? '',
       color: this.getCorporateActionColor(type),
       displayLetter: actionLetter(type),
       description: this.getDescriptionFromCAType(record, currency),
     };
   }
+}
+
+function factorText({ splitFactor, newRatio, oldRatio }: CorporateActionRecord): string {
+  if (newRatio && oldRatio) return `${formatCorporateActionsData(newRatio)} : ${formatCorporateActionsData(oldRatio)}`;
+  return splitFactor ? formatCorporateActionsData(splitFactor) : '';
 }

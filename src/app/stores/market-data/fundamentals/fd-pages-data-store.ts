@@ -8,6 +8,7 @@ import { PriceMessageTypes } from '@protocol/price/message-types';
 import { SymbolIdentity } from '@protocol/price/records';
 import { SymbolKey, SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserState } from '@auth/user-state';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -69,6 +70,7 @@ export class FdPagesDataStore {
       if (this.dataLoadedObserver.value) this.dataLoadedObserver.next(false);
       this.priceService.sendToPrice(false, Channels.PriceMeta, { exgSym: pair, segs }, PriceMessageTypes.FDPages);
     },
+    keepMs: TimeIntervals.OneHour,
   });
 
   constructor() {

@@ -105,6 +105,11 @@ export abstract class MasterDataLookups {
     return this.describe(MasterDataSegment.AnalystCompany, code);
   }
 
+  /** Of an indicator that signals and technical views name by its code. */
+  getIndicatorName(code: string): string | undefined {
+    return this.describe(MasterDataSegment.TechIndicator, code);
+  }
+
   getStoreManagersObj(providerId: string): records.StoreProviderRecord | undefined {
     return this.metaSegments.find(MasterDataSegment.StoreProviders, 'id', providerId);
   }
@@ -198,7 +203,8 @@ type DescribingSegment =
   | MasterDataSegment.InvestmentGoals
   | MasterDataSegment.CorporateActionTypes
   | MasterDataSegment.AnalystGrades
-  | MasterDataSegment.AnalystCompany;
+  | MasterDataSegment.AnalystCompany
+  | MasterDataSegment.TechIndicator;
 
 export function emptyMasterData(): ProcessedMasterData {
   return {

@@ -77,7 +77,7 @@ describe('UsProfileDataStore', () => {
     expect(surroundings.requests[0]?.parameters).toEqual({
       ...(!custom && { exgSym: ACME }),
       apm: { ...apm, PERFORMANCE_PRD: '1YR' },
-      token: `${custom ? 0 : 1}|NSDQ~ACME`,
+      token: `${custom ? 0 : 1}|NSDQ~ACME|1|${kind}`,
     });
   });
 
@@ -86,8 +86,12 @@ describe('UsProfileDataStore', () => {
     store.$comparisonData.subscribe(event => events.push(event));
     const PERFORMANCE = { 'NSDQ|ACME': ['1|1.5', '2|0', '3|x', '20243|-2'] };
     const TREND = [{ exchangeCode: 'NSDQ', symbolCode: 'ACME', week: 1 }];
-    surroundings.receive({ ...ANSWER, TKN: '1|NSDQ~ACME', TYP: 18, PERFORMANCE, TREND });
-    surroundings.receive({ ...ANSWER, TKN: '0|NSDQ~ACME', TYP: 18, TREND: [] });
+    const { Both, TrendOnly } = UsProfileRequestKind;
+    const request = { customSymbolList: false, baseSymbol: ACME, period: '1YR' };
+    for (const kind of [Both, Both, TrendOnly]) store.requestPerformanceData(request, kind);
+    surroundings.receive({ ...ANSWER, TKN: `1|NSDQ~ACME|1|${Both}`, TYP: 18, TREND: [] }); // no longer wanted
+    surroundings.receive({ ...ANSWER, TKN: `1|NSDQ~ACME|2|${Both}`, TYP: 18, PERFORMANCE, TREND });
+    surroundings.receive({ ...ANSWER, TKN: `0|NSDQ~ACME|1|${TrendOnly}`, TYP: 18, TREND: [] });
     const points = [
       { time: 86_400, value: 1.5 },
       { time: 20243 * 86_400, value: -2 },

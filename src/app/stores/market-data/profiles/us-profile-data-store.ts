@@ -12,6 +12,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
+import { LatestQuestion } from '../latest-question';
 import { PriceHelperService } from '../price-helper/price-helper.service';
 import { CompanyProfileEntity } from './company-profile-entity';
 import { scorePeer } from './peer-scores';
@@ -40,6 +41,11 @@ export type ComparisonEvent = { readonly customSymbolList: boolean } & (
     }
   | { readonly type: UsProfileRequestKind.TrendOnly; readonly data: readonly PeerTrendRecord[] }
 );
+
+interface ComparisonQuestion {
+  readonly request: PerformanceRequest;
+  readonly kind: UsProfileRequestKind;
+}
 
 const { PerfomanceChartOnly, TrendOnly } = UsProfileRequestKind;
 const { PeerPerfomance, UsCompanyProfile, UsStockAnalysts } = CommonDataRequestKind;
@@ -82,6 +88,7 @@ export class UsProfileDataStore {
       this.priceService.ask(UsStockAnalysts, { exgSym, token, apm: { CAT: analystCategories } });
       this.requestTrendSegments();
     },
+    keepMs: TimeIntervals.OneHour,
   });
   readonly companies = new AskedOnce({
     key: (pair: SymbolPair) => symbolKey(...pair),
@@ -89,7 +96,11 @@ export class UsProfileDataStore {
     ask: (exgSym, token) => {
       this.priceService.ask(UsCompanyProfile, { exgSym, token, apm: { CAT: ['OVERVIEW'] } });
     },
+    keepMs: TimeIntervals.OneHour,
   });
+  /** For `state` and `askAgain` of what `requestPerformanceData` has asked for. */
+  readonly performance = this.comparisons();
+  readonly trend = this.comparisons();
 
   constructor() {
     const handlers = inject(PriceAnswerHandlers);
@@ -117,7 +128,12 @@ export class UsProfileDataStore {
     return (kind === UsProfileDataKind.Profile ? this.companies : this.shares).isAnswered$(pair);
   }
 
+  /** Each request replaces the former one: that for the trend alone, or any for performance. */
   requestPerformanceData(request: PerformanceRequest, kind: UsProfileRequestKind): void {
+    (kind === TrendOnly ? this.trend : this.performance).ask({ request, kind });
+  }
+
+  private sendComparison({ request, kind }: ComparisonQuestion, number: string): void {
     const { customSymbolList, symbolList, baseSymbol, period } = request;
     const wantsPerformance = kind !== TrendOnly;
     const wantsTrend = kind !== PerfomanceChartOnly;
@@ -129,11 +145,19 @@ export class UsProfileDataStore {
         ...(customSymbolList && wantsTrend && { TREND_SYM: symbolList }),
         PERFORMANCE_PRD: period,
       },
-      token: `${customSymbolList ? '0' : PEER_GROUP}|${symbolKey(...baseSymbol)}`,
+      token: [customSymbolList ? '0' : PEER_GROUP, symbolKey(...baseSymbol), number, kind].join('|'),
     });
   }
 
-  processPeerComparisonResponse({ PERFORMANCE, TREND, TKN }: CommonDataAnswer<typeof PeerPerfomance>): void {
+  processPeerComparisonResponse(answer: CommonDataAnswer<typeof PeerPerfomance>): void {
+    const [, , number, kind] = answer.TKN ?? [];
+    const questions = kind === String(TrendOnly) ? this.trend : this.performance;
+    questions.take(number, answer.STC, () => {
+      this.announceComparison(answer);
+    });
+  }
+
+  private announceComparison({ PERFORMANCE, TREND, TKN }: CommonDataAnswer<typeof PeerPerfomance>): void {
     const customSymbolList = TKN?.[0] !== PEER_GROUP;
     if (PERFORMANCE) {
       const series = Object.entries(PERFORMANCE);
@@ -152,6 +176,12 @@ export class UsProfileDataStore {
 
   processPeersData(peers: readonly AnalystPeerRecord[], item: UsStockProfileEntity): void {
     item.peers = peers.map(scorePeer);
+  }
+
+  private comparisons(): LatestQuestion<ComparisonQuestion> {
+    return new LatestQuestion((question, number) => {
+      this.sendComparison(question, number);
+    });
   }
 
   private processAnalysts(answer: CommonDataAnswer<typeof UsStockAnalysts>): void {

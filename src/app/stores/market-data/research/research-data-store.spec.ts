@@ -1,34 +1,33 @@
 import { TestBed } from '@angular/core/testing';
 import { PriceSurroundings } from '../testing';
-import { ResearchDataStore } from './research-data-store';
+import { ResearchDataStore, ResearchQuestion } from './research-data-store';
 
 describe('ResearchDataStore', () => {
-  it('replaces its reports with a first page and goes on with later ones', () => {
+  it('keeps the answers to each question apart, in the order of their pages', () => {
     const surroundings = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: surroundings.providers });
     const store = TestBed.inject(ResearchDataStore);
-    const data = store.getResearchData();
-    const seen: unknown[] = [];
-    store.dataLoadedObserver.subscribe(() => {
-      seen.push([data.numberOfRecords, data.dataArray.map(({ url }) => url).join()]);
-    });
-    const answer = (values: object, ...urls: string[]) => {
+    const period = { SD: '20260901000000', ED: '20261201235959' };
+    const banks: ResearchQuestion = { ...period, CAT: ['1'] };
+    const everything: ResearchQuestion = { ...period, EXG: ['GLF'] };
+    const answer = (token: string, values: object, ...urls: string[]) => {
       const section = urls.length ? { RESEARCH: urls.map(url => ({ url, title: url, cat: '5' })) } : {};
-      surroundings.receive({ MT: 99, TKN: '1', TYP: 0, STC: 200, NOR: 3, ...values, ...section });
+      surroundings.receive({ MT: 99, TKN: token, TYP: 0, STC: 200, NOR: 12, ...values, ...section });
     };
-    answer({ PGI: 0 }, 'a', 'b');
-    answer({ PGI: 1 }, 'c');
-    answer({ STC: -119 });
-    answer({ STC: -1, NOR: undefined });
-    answer({ PGI: 0, NOR: 1 }, 'd');
-    answer({ STC: -119, NOR: 0 });
-    expect(seen).toEqual([
-      [3, 'a,b'],
-      [3, 'a,b,c'],
-      [3, 'a,b,c'],
-      [3, 'a,b,c'],
-      [1, 'd'],
-      [0, ''],
+    const [ofBanks, ofAll] = [store.getResearchData(banks), store.getResearchData(everything)];
+    store.reports.get(banks, ['1']);
+    expect(surroundings.requests.map(({ parameters }) => [parameters.token, parameters.pgi])).toEqual([
+      ['1', 0],
+      ['2', 0],
+      ['1', 1],
     ]);
+    answer('1', { PGI: 1 }, 'b');
+    answer('2', { PGI: 0, NOR: 1 }, 'c');
+    answer('1', { PGI: 0 }, 'a');
+    expect([ofBanks.dataArray, ofAll.dataArray].map(list => list.map(({ url }) => url).join())).toEqual(['a,b', 'c']);
+    answer('1', { STC: -119, NOR: 0 });
+    expect([ofBanks.numberOfRecords, ofBanks.nextPage, store.getResearchData(banks)]).toEqual([2, undefined, ofBanks]);
+    answer('2', { STC: -1 });
+    expect([store.reports.stateOf(everything), ofAll.dataArray.length]).toEqual(['failed', 1]);
   });
 });

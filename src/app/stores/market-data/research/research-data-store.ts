@@ -1,54 +1,76 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject } from 'rxjs';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { PriceAnswerStatus } from '@protocol/price/answer';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
-import { resetWithUserOrLanguage } from '../content-reset';
-import { ResearchReportEntity } from './research-report-entity';
+import { PriceService } from '@app/core/price/price.service';
+import { AskedOnce } from '../asked-once';
+import { ResearchData, ResearchPage } from './research-data';
 
-export interface ResearchData {
-  /** How many reports match the request, on all its pages. */
-  numberOfRecords: number;
-  /** The reports of the pages received so far. */
-  dataArray: ResearchReportEntity[];
+/** What is looked for; the names are those of the back end. Categories or sub-categories, exchanges or symbols. */
+export interface ResearchQuestion {
+  /** "YYYYMMDDHHmmss" in UTC, as the end. */
+  readonly SD: string;
+  readonly ED: string;
+  readonly CAT?: readonly string[];
+  readonly SCAT?: readonly string[];
+  readonly EXG?: readonly string[];
+  /** Symbol keys. */
+  readonly SYM?: readonly string[];
 }
 
-/** The research reports that the user has asked for, page by page. */
+const { ResearchReports } = CommonDataRequestKind;
+
+/** The research reports that the user has asked for: a list for each question, page by page. */
 @Injectable({ providedIn: 'root' })
 export class ResearchDataStore {
-  /** Emits after each answer. */
-  readonly dataLoadedObserver = new Subject<boolean>();
-
-  private readonly researchData: ResearchData = { numberOfRecords: 0, dataArray: [] };
+  private readonly priceService = inject(PriceService);
+  /** Requests name their question by a number, since it may be long. */
+  private readonly numbers = new Map<string, string>();
+  readonly reports = new AskedOnce({
+    key: (question: ResearchQuestion) => this.numberOf(question),
+    create: () => new ResearchData(),
+    ask: (question, token, pages: readonly ResearchPage[]) => {
+      for (const page of pages) this.request(question, token, Number(page));
+    },
+    keepMs: TimeIntervals.FiveMinutes,
+  });
 
   constructor() {
-    inject(PriceAnswerHandlers).registerCommonDataHandler(CommonDataRequestKind.ResearchReports, answer => {
+    inject(PriceAnswerHandlers).registerCommonDataHandler(ResearchReports, answer => {
       this.processResearchReports(answer);
     });
-    resetWithUserOrLanguage(() => {
-      this.replace(0, []);
+  }
+
+  /** Asks for the first page. `nextPage` of the list names the one that `reports.get(question, [page])` asks for then. */
+  getResearchData(question: ResearchQuestion): ResearchData {
+    return this.reports.get(question, ['0']);
+  }
+
+  /** An answer without reports names no page: there are none, or none behind those that are known. */
+  processResearchReports({
+    RESEARCH = [],
+    NOR = 0,
+    PGI = 0,
+    STC,
+    TKN,
+  }: CommonDataAnswer<typeof ResearchReports>): void {
+    const isEnd = STC === Number(PriceAnswerStatus.NoData);
+    this.reports.take(TKN?.[0] ?? '', STC, data => {
+      if (isEnd) data.end();
+      else data.takePage(PGI, RESEARCH, NOR);
     });
   }
 
-  /** Always the same object. */
-  getResearchData(): ResearchData {
-    return this.researchData;
+  private request(question: ResearchQuestion, token: string, pgi: number): void {
+    const page = { provds: [], pgi, pgs: ResearchData.pageSize };
+    this.priceService.ask(ResearchReports, { ...page, apm: { ...question }, token });
   }
 
-  /** The first page replaces the list, later ones go on with it. A failure leaves it as it is. */
-  processResearchReports(answer: CommonDataAnswer<CommonDataRequestKind.ResearchReports>): void {
-    const { RESEARCH = [], NOR = 0, PGI = 0, STC } = answer;
-    const isEnd = STC === Number(PriceAnswerStatus.NoData);
-    if (isEnd || STC === undefined || STC === Number(PriceAnswerStatus.Good)) {
-      const reports = RESEARCH.map(record => new ResearchReportEntity(record));
-      // An answer without reports names no page: there are none at all, or none behind those that are known.
-      const known = PGI > 0 || (isEnd && NOR > 0) ? this.researchData.dataArray : [];
-      this.replace(NOR, [...known, ...reports]);
-    }
-    this.dataLoadedObserver.next(true);
-  }
-
-  private replace(numberOfRecords: number, dataArray: ResearchReportEntity[]): void {
-    Object.assign(this.researchData, { numberOfRecords, dataArray });
+  private numberOf(question: ResearchQuestion): string {
+    const text = JSON.stringify(question);
+    const number = this.numbers.get(text) ?? String(this.numbers.size + 1);
+    this.numbers.set(text, number);
+    return number;
   }
 }

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
@@ -18,6 +19,7 @@ export class SignalDataStore {
     ask: (exgSym, token) => {
       this.priceService.ask(BackLogSignal, { exgSym, token });
     },
+    keepMs: TimeIntervals.FiveMinutes,
   });
 
   constructor() {

@@ -6,11 +6,12 @@ import {
   OrderConditionType,
   TrailType,
 } from '@protocol/codes/order-conditions';
-import { OrderCategory } from '@protocol/codes/orders';
+import { OrderCategory, OrderSides } from '@protocol/codes/orders';
 import { UserSettings } from '@app/config/user-settings';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { OrderTicketEntity } from '../orders/order-ticket-entity';
 import { trailText } from '../orders/trailing-stop';
 import { TradeHelperService } from '../trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '../user/trade-user-data-store';
@@ -35,6 +36,7 @@ const addedFields = [
 ] as const;
 
 type BracketPrice = 'takeProfitVal' | 'stopLossVal';
+export type ProposedBracket = Partial<Pick<OrderTicketEntity, BracketPrice>>;
 
 /**
  * What an order waits for, and what follows it: stop price and trail, a condition, or a bracket of take profit and stop
@@ -150,6 +152,17 @@ export class OrderConditions {
     const kind = { conditionType: OrderConditionType.BRACKET, condOrderField: fields[0] };
     Object.assign(order, kind, { isBracketOrderSelected: true });
     this.updateTakeProfitStopLossValues();
+  }
+
+  /** Takes over what another screen proposes; false where the customer may have no bracket. */
+  proposeBracket({ takeProfitVal = null, stopLossVal = null }: ProposedBracket): boolean {
+    const { order } = this.draft;
+    const isOffered = this.advancedOrderSelectionTypes.includes('Bracket') && order.side === OrderSides.Buy;
+    if (!isOffered || this.bracketNeed) return false;
+    this.setBracket(true);
+    this.typedPrices.set(new Set(['takeProfitVal', 'stopLossVal']));
+    Object.assign(order, { takeProfitVal, stopLossVal });
+    return true;
   }
 
   onBracketPriceChange(price: BracketPrice, text: string): void {

@@ -1,0 +1,57 @@
+import { Component, computed } from '@angular/core';
+import { formatPriceValue, signedPercentText } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { stateOfPart } from '../fundamentals/state-of-part';
+import { followFundamentals } from '../profile/follow-profile';
+
+/** What an adviser recommends to do with the share at the moment. */
+@Component({
+  selector: 'app-open-rta-panel',
+  imports: [AnalysisCardComponent],
+  template: `
+    <app-analysis-card
+      [title]="texts.CURRENT_OPEN_RTA"
+      [emptyText]="texts.NO_OPEN_RTA"
+      [state]="state()"
+      (retry)="company.retry()"
+    >
+      <ng-template>
+        @if (advice(); as open) {
+          <p>
+            <b [class]="open.isPurchase ? 'green-text' : 'red-text'">{{ open.isPurchase ? texts.BUY : texts.SELL }}</b>
+            {{ open.title }}
+          </p>
+          <dl class="facts">
+            @for (line of open.lines; track line.name) {
+              <div>
+                <dt>{{ line.name }}</dt>
+                <dd>{{ line.text }}</dd>
+              </div>
+            }
+          </dl>
+          <p class="muted num">{{ open.date }}</p>
+        }
+      </ng-template>
+    </app-analysis-card>
+  `,
+})
+export class OpenRtaPanelComponent {
+  protected readonly texts = injectTexts();
+  protected readonly company = followFundamentals();
+  private readonly stock = followSymbol({ feeds: () => [] });
+  protected readonly advice = computed(() => {
+    const advice = this.company.item()?.rtaData;
+    if (!advice) return undefined;
+    const { action, title, date, entryPrice, takeProfit, stopLoss, takeProfitPercentage, stopLossPercentage } = advice;
+    const price = (value: number) => formatPriceValue(value, this.stock()?.live().decimalPlaces);
+    const lines = [
+      { name: this.texts.ENTRY_PRICE, text: price(entryPrice) },
+      { name: this.texts.TAKE_PROFIT, text: `${price(takeProfit)} (${signedPercentText(takeProfitPercentage)})` },
+      { name: this.texts.STOP_LOSS, text: `${price(stopLoss)} (${signedPercentText(stopLossPercentage)})` },
+    ];
+    return { title, date, lines, isPurchase: action === 'BUY' };
+  });
+  protected readonly state = stateOfPart(this.company, () => !!this.advice());
+}

@@ -1,0 +1,81 @@
+import { Component, computed, inject } from '@angular/core';
+import { CompanyReportRecord } from '@protocol/price/fundamentals-records';
+import { UserSettings } from '@app/config/user-settings';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { PdfDocuments } from '@app/widget-framework/small-screens/pdf-documents.service';
+import { stateOfPart } from '../fundamentals/state-of-part';
+import { followFundamentals } from '../profile/follow-profile';
+
+/** The research that has been published on a company. */
+@Component({
+  selector: 'app-profile-reports-list',
+  imports: [AnalysisCardComponent, IconButtonComponent],
+  template: `
+    <app-analysis-card
+      [title]="texts.RESEARCH_REPORTS"
+      [emptyText]="texts.NO_RECENT_REPORTS"
+      [state]="state()"
+      (retry)="company.retry()"
+    >
+      <ng-template>
+        @for (section of sections(); track section.title) {
+          <h3>{{ section.title }}</h3>
+          <table class="grid">
+            @for (report of section.reports; track report.url) {
+              <tr>
+                <td class="num date">{{ dateOf(report) }}</td>
+                <td>{{ report.title }}</td>
+                <td class="n">
+                  <button
+                    appIconButton="file-text icon--small"
+                    [aria-label]="texts.REPORT_PREVIEW + ': ' + report.title"
+                    (click)="openReport(report)"
+                  ></button>
+                </td>
+              </tr>
+            }
+          </table>
+        }
+      </ng-template>
+    </app-analysis-card>
+  `,
+  styles: `
+    h3 {
+      margin: var(--sp-2) 0 var(--sp-1);
+    }
+    .date {
+      width: 90px;
+    }
+  `,
+})
+export class ProfileReportsListComponent {
+  private readonly dateTexts = inject(DateTexts);
+  private readonly notificationService = inject(NotificationService);
+  private readonly pdfDocuments = inject(PdfDocuments);
+  protected readonly texts = injectTexts();
+  protected readonly company = followFundamentals();
+  protected readonly sections = computed(() => {
+    const { RTECH = [], RFUND = [] } = this.company.item()?.otherSegments ?? {};
+    return [
+      { title: this.texts.TECH_REPORTS, reports: RTECH as readonly CompanyReportRecord[] },
+      { title: this.texts.FUND_REPORTS, reports: RFUND as readonly CompanyReportRecord[] },
+    ].filter(({ reports }) => reports.length);
+  });
+  protected readonly state = stateOfPart(this.company, () => this.sections().length > 0);
+
+  protected dateOf({ date }: CompanyReportRecord): string {
+    return this.dateTexts.formatDate(date, UserSettings.dateTime.defaultDateFormat);
+  }
+
+  protected async openReport({ title, url }: CompanyReportRecord): Promise<void> {
+    const isOpen = await this.pdfDocuments.open({ title, fileName: `${title}.pdf`, address: url });
+    if (isOpen) return;
+    const message = { data: this.texts.REPORT_MISSING, panelClass: 'snack-fail' } as const;
+    this.notificationService.notify(NotificationTypes.SnackBar, message);
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, input } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { CorporateActionMark } from '@app/stores/market-data/corporate-actions/corporate-action-entity';
+
+/** Corporate actions with their day and their factor. */
+@Component({
+  selector: 'app-corporate-actions-table',
+  template: `
+    <table class="grid">
+      <thead>
+        <tr>
+          <td></td>
+          <th scope="col">{{ texts.DATE }}</th>
+          <th scope="col">{{ texts.TYPE }}</th>
+          <th scope="col" class="n">{{ texts.FACTOR }}</th>
+        </tr>
+      </thead>
+      <tbody>
+        @for (row of actions(); track $index) {
+          <tr>
+            <td>
+              <span class="chip">{{ row.displayLetter }}</span>
+            </td>
+            <td class="num">{{ row.effectiveDate }}</td>
+            <td>{{ row.displayType }}</td>
+            <td class="n num">{{ row.factor || row.dividendAmount || '--' }}</td>
+          </tr>
+        }
+      </tbody>
+    </table>
+  `,
+})
+export class CorporateActionsMobileTableComponent {
+  readonly actions = input.required<readonly CorporateActionMark[]>();
+
+  protected readonly texts = injectTexts();
+}

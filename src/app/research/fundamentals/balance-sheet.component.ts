@@ -1,0 +1,38 @@
+import { Component, computed } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { ChartComponent } from '@app/widget-framework/charts/chart.component';
+import { followFundamentals } from '../profile/follow-profile';
+import { periodColumns } from './period-columns';
+import { stateOfPart } from './state-of-part';
+
+/** What the company owns and owes. */
+@Component({
+  selector: 'app-fd-balance-sheet',
+  imports: [AnalysisCardComponent, ChartComponent],
+  template: `
+    <app-analysis-card
+      [title]="texts.BALANCE_SHEET + ', ' + texts.IN_BILLIONS"
+      [state]="state()"
+      (retry)="company.retry()"
+    >
+      <ng-template><app-chart [options]="chart()" [label]="texts.BALANCE_SHEET" /></ng-template>
+    </app-analysis-card>
+  `,
+})
+export class BalanceSheetComponent {
+  protected readonly texts = injectTexts();
+  protected readonly company = followFundamentals();
+  private readonly series = computed(() => this.company.item()?.balanceSheetData);
+  protected readonly state = stateOfPart(this.company, () => !!this.series()?.labels.length);
+  protected readonly chart = computed(() => {
+    const { labels = [], totalAssets = [], totalLiabilities = [] } = this.series() ?? {};
+    return periodColumns({
+      periods: labels,
+      columns: [
+        { name: this.texts.ASSETS, figures: totalAssets },
+        { name: this.texts.LIABILITIES, figures: totalLiabilities },
+      ],
+    });
+  });
+}

@@ -1,0 +1,51 @@
+import { Component, computed } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { StatementRow } from '@app/stores/market-data/fundamentals/fundamentals-shapes';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { followFundamentals } from '../profile/follow-profile';
+import { stateOfPart } from './state-of-part';
+
+/** As many periods as a card has room for. */
+const PERIODS = 4;
+
+/** The last quarters in figures, the newest first. */
+@Component({
+  selector: 'app-fd-financial-statements',
+  imports: [AnalysisCardComponent],
+  template: `
+    <app-analysis-card
+      [title]="texts.FINANCIAL_STATEMENTS + ', ' + texts.IN_MILLIONS"
+      [state]="state()"
+      (retry)="company.retry()"
+    >
+      <ng-template>
+        <table class="grid">
+          @for (row of rows(); track row.lanKey; let isFirst = $first) {
+            <tr>
+              <th scope="row">{{ texts[row.lanKey] }}</th>
+              @for (value of row.values; track $index) {
+                @if (isFirst) {
+                  <th scope="col" class="n num">{{ value }}</th>
+                } @else {
+                  <td class="n num">{{ value }}</td>
+                }
+              }
+            </tr>
+          }
+        </table>
+      </ng-template>
+    </app-analysis-card>
+  `,
+})
+export class FinancialStatementsComponent {
+  protected readonly texts = injectTexts();
+  protected readonly company = followFundamentals();
+  protected readonly rows = computed(() =>
+    (this.company.item()?.financeStmtData ?? []).map(row => ({ lanKey: row.lanKey, values: valuesOf(row) })),
+  );
+  protected readonly state = stateOfPart(this.company, () => !!this.rows()[0]?.values.length);
+}
+
+function valuesOf(row: StatementRow): readonly string[] {
+  return Array.from({ length: PERIODS }, (_, index) => row[`v${index}`]).filter(value => value !== undefined);
+}

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { LayoutBaseComponent } from '@app/widget-framework/layouts/layout-base.component';
+import { CardGridComponent } from '../card-grid.component';
+
+/** Six cards of a page, each in an outlet of its own. */
+@Component({
+  selector: 'app-layout-two-by-three',
+  imports: [CardGridComponent, RouterOutlet],
+  template: `
+    <app-card-grid>
+      @for (number of outlets; track number) {
+        <div class="place"><router-outlet [name]="'outlet' + number" /></div>
+      }
+    </app-card-grid>
+  `,
+  styles: `
+    .place {
+      display: flex;
+      flex-direction: column;
+      height: 300px;
+    }
+  `,
+})
+export class LayoutTwoByThreeComponent extends LayoutBaseComponent {
+  protected readonly outlets = [1, 2, 3, 4, 5, 6];
+}
