@@ -171,6 +171,8 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     ),
   watchlistPreferences: () =>
     import('@app/watchlists/manage/watchlist-preferences.component').then(file => file.WatchlistPreferencesComponent),
+  builtPortfolios: () =>
+    import('@app/fixed-income/builder/landing/built-portfolios.component').then(file => file.BuiltPortfoliosComponent),
   closedPositions: () =>
     import('@app/order-book/closed-positions/closed-positions.component').then(file => file.ClosedPositionsComponent),
   dialogBox: () =>

@@ -25,7 +25,7 @@ export class PortfolioBuilderTermsGuard {
     this.isAsking = true;
     const { TERMS_AND_CONDITIONS: title, BUILDER_TERMS: content, ACCEPT, DECLINE } = this.texts;
     const terms = { title, content, btnLabel1: ACCEPT, btnLabel2: DECLINE };
-    const isAccepted = await this.dialogRenderService.ask(terms, 'message', { mustAnswer: true });
+    const isAccepted = await this.dialogRenderService.ask(terms, 'message', { isNotice: true, mustAnswer: true });
     this.isAsking = false;
     if (!isAccepted) {
       this.navigationService.navigateToRootView(this.viewConfigs.getDefaultWidget());

@@ -1,0 +1,111 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { RovoRequestTypes } from '@protocol/services/advisory';
+import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
+import { RovoService } from '@app/core/advisory/rovo.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { advisoryResult } from '../advisory-outcome';
+
+/** The last look at a built portfolio before it is sold, with the account that gets the money. */
+@Component({
+  selector: 'app-portfolio-liquidate-confirmation',
+  imports: [MatButton, SelectFieldComponent],
+  template: `
+    <div class="dialog__body">
+      <p>
+        {{ texts.LIQUIDATE_BEFORE_NAME }} <b>{{ portfolio.name }}</b> {{ texts.LIQUIDATE_AFTER_NAME }}
+        @if (isReal) {
+          <app-select-field
+            [aria-label]="texts.CASH_ACCOUNT"
+            [options]="cashAccounts()"
+            [value]="selectedCashAccount()"
+            [disabled]="isSending()"
+            (valueChange)="chosenAccount.set($event)"
+          />
+          {{ texts.LIQUIDATE_ACCOUNT }}
+        } @else {
+          {{ texts.LIQUIDATE_VIRTUAL_ACCOUNT }}
+        }
+      </p>
+      <p>{{ texts.ARE_YOU_SURE }}</p>
+      <p role="status" [class]="isError() ? 'alert-danger' : 'alert-success'">{{ errorMessage() }}</p>
+    </div>
+    <div class="dialog__actions">
+      <button matButton="outlined" type="button" [disabled]="isSending()" (click)="closeDialog()">
+        {{ texts.NO }}
+      </button>
+      <button matButton="filled" type="button" [disabled]="isSending()" (click)="liquidate()">{{ texts.YES }}</button>
+    </div>
+  `,
+  styles: `
+    p {
+      margin: 0 0 var(--sp-3);
+      font-size: var(--fs-control);
+      line-height: 1.9;
+    }
+    app-select-field {
+      display: inline-block;
+      width: 150px;
+      vertical-align: middle;
+    }
+    .alert-danger {
+      color: var(--down);
+    }
+    .alert-success {
+      color: var(--up);
+    }
+  `,
+})
+export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent {
+  protected readonly portfolio = inject<ManagedPortfolioRecord>(MAT_DIALOG_DATA);
+  private readonly rovoService = inject(RovoService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  protected readonly isReal = this.portfolio.isVirtual !== 1;
+  /** One for each cash account, by a securities account that settles through it. */
+  protected readonly cashAccounts = computed(() =>
+    this.userEntity
+      .live()
+      .cashAccountDropDownList()
+      .map(({ securityAccountNumber: value, viewValue, currency: note }) => ({
+        value,
+        viewValue,
+        note,
+        currency: note,
+      })),
+  );
+  protected readonly chosenAccount = signal<string | undefined>(undefined);
+  protected readonly selectedCashAccount = computed(() => {
+    const accounts = this.cashAccounts();
+    const inItsMoney = accounts.find(({ currency }) => currency === this.portfolio.currency);
+    return this.chosenAccount() ?? (inItsMoney ?? accounts[0])?.value;
+  });
+  protected readonly isSending = signal(false);
+  protected readonly isError = signal(false);
+  protected readonly errorMessage = signal('');
+
+  /** Asking again after silence is safe: what is on its way is not sold twice. */
+  async liquidate(): Promise<void> {
+    if (this.isSending()) return;
+    this.isSending.set(true);
+    this.errorMessage.set('');
+    const { portfolioId, isVirtual } = this.portfolio;
+    const account = this.isReal ? { securityAccountNumber: this.selectedCashAccount() } : {};
+    const request = { portfolioId, isVirtual, ...account };
+    const result = advisoryResult(await this.rovoService.sendToRovo(RovoRequestTypes.PortfolioLiquidate, request));
+    this.isSending.set(false);
+    if (result.kind === 'done') {
+      this.showSnackBar(`${this.portfolio.name}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');
+      this.closeDialog();
+      return;
+    }
+    const { ERROR_SENDING_RESPONSE_RETRY_LATER, LIQUIDATION_UNKNOWN } = this.texts;
+    this.isError.set(true);
+    this.errorMessage.set(
+      result.kind === 'unknown' ? LIQUIDATION_UNKNOWN : result.reason || ERROR_SENDING_RESPONSE_RETRY_LATER,
+    );
+  }
+}

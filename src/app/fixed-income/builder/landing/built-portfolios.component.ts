@@ -1,0 +1,147 @@
+import { Component, computed, effect, input, output, signal } from '@angular/core';
+import { CellContextMenuEvent, RowClickedEvent } from 'ag-grid-community';
+import { RovoRequestTypes } from '@protocol/services/advisory';
+import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { writeDate } from '@app/core/formatting/date-pattern';
+import { AnalysisCardComponent } from '@app/widget-framework/analysis-card/analysis-card.component';
+import { emptyState } from '@app/widget-framework/data-state/data-state';
+import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { PagerComponent } from '@app/widget-framework/shared-controls/pager.component';
+import { countedPages } from '@app/widget-framework/shared-controls/pagination';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { whileInView } from '@app/widget-framework/widget/while-in-view';
+import { advisoryAnswer } from '../advisory-answer';
+import { timeOfDay } from '../performance-lines.component';
+import { BuiltPortfolioActions, BuiltPortfolioItem } from './built-portfolio-actions';
+import { BuiltPortfolioRow, PortfolioStatus, builtPortfolioColumns, phoneColumns } from './built-portfolio-columns';
+
+const PAGE_SIZE = 10;
+
+/** The customer's built portfolios, of real and of virtual money, and what can be done with them. */
+@Component({
+  selector: 'app-built-portfolios',
+  imports: [AnalysisCardComponent, GridComponent, PagerComponent],
+  template: `
+    <app-analysis-card [title]="texts.BUILT_PORTFOLIOS">
+      <ng-template>
+        <app-grid
+          domLayout="autoHeight"
+          [columnDefs]="columns"
+          [rowData]="page()"
+          [getRowNodeId]="rowId"
+          [rowHeight]="rowHeight"
+          [autoWidth]="true"
+          [gridOptions]="{ context: { componentParent: this } }"
+          [refreshGridWithTimer]="false"
+          [state]="state()"
+          [emptyText]="texts.NO_BUILT_PORTFOLIOS"
+          (retry)="load()"
+          (rowClicked)="onRowClicked($event)"
+        />
+        @if (rows().length > pageSize) {
+          <app-pager [pagination]="paginationData()" (previous)="loadPreviousPage()" (next)="loadNextPage()" />
+        }
+      </ng-template>
+    </app-analysis-card>
+  `,
+  styles: ':host { display: flex; flex-direction: column; }',
+  host: { '[style.display]': "onlyWithRows() && !rows().length ? 'none' : null" },
+})
+export class BuiltPortfoliosComponent extends BaseWidgetComponent {
+  /** Where other things tell that there is none. */
+  readonly onlyWithRows = input(false);
+  /** One has another name, or is being sold. */
+  readonly changed = output();
+
+  private readonly actions = new BuiltPortfolioActions(() => {
+    this.load();
+    this.changed.emit();
+  });
+  private readonly lists = [
+    advisoryAnswer(RovoRequestTypes.RealPortfolioList, customerNumber => ({ customerNumber })),
+    advisoryAnswer(RovoRequestTypes.VirtualPortfolioList, customerNumber => ({ customerNumber })),
+  ];
+  private readonly chosenPage = signal(1);
+
+  protected readonly pageSize = PAGE_SIZE;
+  protected readonly columns = this.isMobileDevice ? phoneColumns : builtPortfolioColumns;
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
+  protected readonly rowId = ({ portfolioId }: BuiltPortfolioRow) => portfolioId;
+  protected readonly rows = computed(() =>
+    this.lists.flatMap(list => list.data()?.portfolioList ?? []).map(portfolio => this.row(portfolio)),
+  );
+  /** One of the two lists alone would hide that the other is missing. */
+  protected readonly state = computed(() => {
+    const states = this.lists.map(list => list.state());
+    return emptyState(states.find(state => state !== 'there') ?? 'there');
+  });
+  protected readonly paginationData = computed(() => {
+    const pagination = countedPages(this.chosenPage(), PAGE_SIZE, this.rows().length);
+    return { ...pagination, currentPage: Math.min(this.chosenPage(), pagination.noOfPages ?? 1) };
+  });
+  protected readonly page = computed(() => {
+    const start = (this.paginationData().currentPage - 1) * PAGE_SIZE;
+    return this.rows().slice(start, start + PAGE_SIZE);
+  });
+
+  constructor() {
+    super();
+    const isUnderWay = computed(() => this.rows().some(({ status }) => status !== PortfolioStatus.Held));
+    whileInView(onLeave => {
+      if (!isUnderWay()) return;
+      const timer = setInterval(() => {
+        this.load();
+      }, TimeIntervals.FiveSeconds);
+      onLeave(() => {
+        clearInterval(timer);
+      });
+    });
+    let wasUnderWay = false;
+    effect(() => {
+      if (wasUnderWay && !isUnderWay()) this.changed.emit();
+      wasUnderWay = isUnderWay();
+    });
+  }
+
+  contextMenu({ data }: CellContextMenuEvent<BuiltPortfolioRow>): readonly BuiltPortfolioItem[] {
+    return data ? this.actions.itemsFor(data) : [];
+  }
+
+  onSelectMenuItem({ id }: BuiltPortfolioItem, portfolio: BuiltPortfolioRow): void {
+    void this.actions.run(id, portfolio);
+  }
+
+  openMenu(_item: unknown, portfolio: BuiltPortfolioRow): void {
+    void this.actions.openMenu(portfolio);
+  }
+
+  protected onRowClicked({ data }: Pick<RowClickedEvent<BuiltPortfolioRow>, 'data'>): void {
+    if (data && (this.isMobileDevice || this.isTabletDevice)) void this.actions.openMenu(data);
+  }
+
+  protected loadPreviousPage(): void {
+    this.chosenPage.set(this.paginationData().currentPage - 1);
+  }
+
+  protected loadNextPage(): void {
+    this.chosenPage.set(this.paginationData().currentPage + 1);
+  }
+
+  protected load(): void {
+    for (const list of this.lists) list.ask();
+  }
+
+  private row(portfolio: ManagedPortfolioRecord): BuiltPortfolioRow {
+    const { PORTFOLIO_BEING_BOUGHT, PORTFOLIO_BEING_SOLD, PORTFOLIO_HELD, REAL_PORTFOLIO, VIRTUAL_PORTFOLIO } =
+      this.texts;
+    const statusTexts = [PORTFOLIO_BEING_BOUGHT, PORTFOLIO_HELD, PORTFOLIO_BEING_SOLD];
+    return {
+      ...portfolio,
+      kind: portfolio.isVirtual === 1 ? VIRTUAL_PORTFOLIO : REAL_PORTFOLIO,
+      day: writeDate(timeOfDay(portfolio.created), 'YYYYMMDD'),
+      statusText: statusTexts[portfolio.status] ?? '',
+    };
+  }
+}
