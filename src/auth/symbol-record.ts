@@ -5,4 +5,8 @@ export interface SymbolRecord {
   readonly exchangeCode: string;
   readonly symbolCode: string;
   readonly level1Type?: number;
+  /** Of products of the investment store, as far as they are known. */
+  readonly level2Type?: number;
+  readonly decimalPlaces?: number;
+  readonly riskClass?: number;
 }

@@ -62,6 +62,8 @@ const windowSizes = {
   depth: { ...besidePage, width: 400, height: 500 },
   trades: { ...besidePage, width: 520, height: 550 },
   holding: { ...besidePage, width: 520, height: 550 },
+  /** Everything about a product of the investment store. */
+  product: { width: 960, height: '90%', panelClass: 'store-profile-popup' },
   matrix: { ...besidePage, width: 510, height: 550 },
 } satisfies Record<string, WindowShape>;
 

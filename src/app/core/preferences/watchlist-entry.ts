@@ -33,6 +33,8 @@ export interface SharedWatchlist extends WatchlistLook {
   readonly displayWLName?: string;
   /** "fixedIncomeWL" for a list of bonds, empty for any other. */
   readonly type?: string;
+  /** A list of the investment store; these count their ids apart from all others. */
+  readonly isStoreWL?: boolean;
   /** Symbol keys in the customer's order. */
   readonly symbols?: readonly string[];
   /** Those of them that are crypto assets. */

@@ -8,7 +8,7 @@ import { DepthDataStore } from '@app/stores/market-data/depth/depth-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { LinearGaugeComponent } from '@app/widget-framework/charts/linear-gauge.component';
-import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
 import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -40,7 +40,7 @@ const sidesOfAreas = [OrderSides.Buy, OrderSides.Sell];
 })
 export class ProfileViewOrderBookComponent extends WidgetModeComponent {
   private readonly depthDataStore = inject(DepthDataStore);
-  private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly tradeHelperService = inject(TradeHelperService);
 
   protected readonly sides = [DepthSide.Bid, DepthSide.Ask];
@@ -96,6 +96,6 @@ export class ProfileViewOrderBookComponent extends WidgetModeComponent {
     const [stock, orderSide] = [this.book.stock(), sidesOfAreas[area]];
     if (!stock || orderSide === undefined || !this.tradeHelperService.isTradeEnabledStock(stock)) return;
     const { exchangeCode, symbolCode } = stock;
-    void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
+    void this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
   }
 }

@@ -5,6 +5,7 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
 
 /** In place of a ticket that can't take the symbol. Where another one does, it leads there. */
@@ -33,6 +34,7 @@ export class NoTicketComponent {
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly tradeHelperService = inject(TradeHelperService);
   protected readonly texts = injectTexts();
   private readonly stock = computed(() => {
@@ -51,6 +53,6 @@ export class NoTicketComponent {
   protected openTicket(): void {
     const [exchangeCode, symbolCode] = this.symbol() ?? [];
     if (!exchangeCode || !symbolCode) return;
-    void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });
+    void this.productPurchases.trade({ exchangeCode, symbolCode, orderSide: OrderSides.Buy });
   }
 }

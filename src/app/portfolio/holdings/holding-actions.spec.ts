@@ -47,7 +47,7 @@ describe('What can be done with a holding', () => {
           provide: OrderTickets,
           useValue: { canOpen: (view: WidgetTypes) => !missing.includes(view), openOrder: open },
         },
-        { provide: ProductPurchases, useValue: {} },
+        { provide: ProductPurchases, useValue: { sell: open } },
         { provide: RecurringPaymentDataStore, useValue: { isShownForSymbol: () => true } },
         {
           provide: SymbolPopups,
@@ -146,7 +146,7 @@ describe('What can be done with a holding', () => {
     const [{ data }] = windows.opened as unknown as readonly [OpenedWindow<OptionsSheetData>];
     expect(data.entries.map(({ name }) => name).slice(0, 3)).toEqual(['Details', '', 'Sell']);
     data.entries[2]?.action?.();
-    expect(opened).toMatchObject([[{ stockObject: { assetClass: Equity } }, '2']]);
+    expect(opened).toMatchObject([[{ stockObject: { assetClass: Equity } }]]);
     await sheet.open(rowOf(undefined), { portfolio: 'ALL' });
     expect(windows.opened[1]).toMatchObject({
       view: WidgetTypes.PortfolioDetails,

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
-import { OrderSides } from '@protocol/codes/orders';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
@@ -31,6 +30,7 @@ const views = {
   MarketDepth: 'marketDepth',
   TimeAndSales: WidgetTypes.TimeAndSales,
   StockProfile: WidgetTypes.StockProfile,
+  StoreProfile: WidgetTypes.StoreProfile,
   Chart: WidgetTypes.Chart,
 } as const satisfies Readonly<Record<string, SymbolView>>;
 type ViewItem = keyof typeof views;
@@ -147,10 +147,10 @@ export class HoldingActions {
   run(id: HoldingItem, { holding }: HoldingRow): void {
     switch (id) {
       case 'Buy':
-        this.buy(holding);
+        void this.productPurchases.buy(holding);
         break;
       case 'Sell':
-        void this.orderTickets.openOrder(holding, OrderSides.Sell);
+        void this.productPurchases.sell(holding);
         break;
       case 'OptionSell':
       case 'OptionBuyToClose':
@@ -225,12 +225,6 @@ export class HoldingActions {
       ...(isOffered && this.orderTickets.canOpen(RecurringPaymentsCreation) ? [recurringPayment] : []),
       ...(isGiven && this.orderTickets.canOpen(RecurringPayments) ? [recurringPayments] : []),
     ];
-  }
-
-  private buy(holding: HoldingEntity): void {
-    const { stockObject: stock } = holding;
-    const isProduct = !!stock && (isOrderedByAmount(stock) || isBond(stock));
-    void (isProduct ? this.productPurchases.buy(holding) : this.orderTickets.openOrder(holding, OrderSides.Buy));
   }
 
   private openRecurringPayments(): void {

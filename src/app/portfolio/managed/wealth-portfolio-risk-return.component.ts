@@ -176,8 +176,9 @@ export class WealthPortfolioRiskReturnComponent extends BaseWidgetComponent {
 
   private openProfile({ record, isPortfolio }: Measured): void {
     const stock = this.exchangeDataStore.getOrAddStock([record.exchangeCode, record.symbolCode]);
-    const view = WidgetTypes.StockProfile;
-    if (!isPortfolio && this.symbolPopups.canOpen(view, stock)) this.symbolPopups.openView(view, stock);
+    const profiles = [WidgetTypes.StoreProfile, WidgetTypes.StockProfile] as const;
+    const view = profiles.find(profile => this.symbolPopups.canOpen(profile, stock));
+    if (!isPortfolio && view) this.symbolPopups.openView(view, stock);
   }
 
   private nameColumn<Row extends Named>(): GridColumn<Row> {

@@ -3,6 +3,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { WatchlistKind } from '@app/constants/watchlists';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { StoreWatchlists } from '@app/core/preferences/store-watchlists.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
@@ -10,7 +11,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import '../page/watchlist-messages';
 
-/** Makes a list, which the watchlist that has asked for it shows then. */
+/** Makes a list, which the watchlist that has asked for it shows then; with `invokeFromStore` one of the investment store. */
 @Component({
   selector: 'app-create-watchlist',
   imports: [FIELD, SelectFieldComponent],
@@ -21,8 +22,12 @@ export class CreateWatchlistComponent extends BaseWidgetComponent {
   private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly tradeHelperService = inject(TradeHelperService);
 
-  protected readonly ownLists = inject(WatchlistLibrary).ownLists;
-  protected readonly newWatchlistName = signal('');
+  private readonly storeWatchlists = inject(StoreWatchlists);
+  private readonly libraryLists = inject(WatchlistLibrary).ownLists;
+
+  protected readonly invokeFromStore = String({ ...this.queryParams, ...this.popupData }['invokeFromStore']) === 'true';
+  protected readonly ownLists = this.invokeFromStore ? this.storeWatchlists.lists : this.libraryLists;
+  protected readonly newWatchlistName = signal(this.invokeFromStore ? this.texts.STORE_WATCHLIST : '');
   /** As lists store it. */
   protected readonly selectedWLType = signal<string>('');
   protected readonly watchlistTypes = computed(() => [
@@ -31,7 +36,7 @@ export class CreateWatchlistComponent extends BaseWidgetComponent {
   ]);
 
   protected get isFixedIncomeEnabled(): boolean {
-    return this.tradeHelperService.isFixedIncomeEnabled();
+    return !this.invokeFromStore && this.tradeHelperService.isFixedIncomeEnabled();
   }
 
   protected createWatchlist(): void {
@@ -40,17 +45,21 @@ export class CreateWatchlistComponent extends BaseWidgetComponent {
       this.showSnackBar(this.texts.WATCHLIST_NAME_CANNOT_BE_EMPTY, 'snack-warning');
       return;
     }
-    const watchlist = this.sharedWatchlists.create(watchlistName, selectedWLType);
+    const watchlist = this.invokeFromStore
+      ? this.storeWatchlists.create(watchlistName)
+      : this.sharedWatchlists.create(watchlistName, selectedWLType);
     if (!watchlist) {
       this.showSnackBar(this.texts.DUPLICATE_NAME, 'snack-fail');
       return;
     }
-    this.notificationService.notify(NotificationTypes.CreateEditWatchlist, {
-      ...{ isCreateMode: true, watchlist, watchlistName, selectedWLType },
-      invokedOutletId: this.outletId,
-    });
+    if (!this.invokeFromStore) {
+      this.notificationService.notify(NotificationTypes.CreateEditWatchlist, {
+        ...{ isCreateMode: true, watchlist, watchlistName, selectedWLType },
+        invokedOutletId: this.outletId,
+      });
+    }
     this.showSnackBar(this.texts.WATCHLIST_CREATE_SUCCESS, 'snack-success');
     if (this.dialogPlace.dialogRef) this.closeDialog();
-    else this.navigationService.navigateToRootView(WidgetTypes.WatchList);
+    else this.navigationService.navigateToRootView(this.invokeFromStore ? WidgetTypes.Store : WidgetTypes.WatchList);
   }
 }

@@ -25,7 +25,7 @@ import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { WatchedBonds } from '@app/stores/market-data/store-lists/watched-bonds';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
-import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { UserState } from '@auth/user-state';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
 import { ListLooks } from '../look/list-looks.service';
@@ -211,15 +211,13 @@ describe('WatchlistComponent', () => {
 
   it('takes a symbol away or trades it when its row is swiped', () => {
     const list = open('widget1');
-    const openOrderTicket = vi.spyOn(TestBed.inject(OrderTickets), 'openOrderTicket').mockResolvedValue();
+    const trade = vi.spyOn(TestBed.inject(ProductPurchases), 'trade').mockResolvedValue();
     const isTradeEnabled = vi.spyOn(TestBed.inject(TradeHelperService), 'isTradeEnabledStock').mockReturnValue(true);
     const rowNode = { data: exchanges.getOrAddStock(['GLF', '1']) } as IRowNode<StockEntity>;
     list.onSwipeRow({ clickedButton: 'S', rowNode });
     isTradeEnabled.mockReturnValue(false);
     list.onSwipeRow({ clickedButton: 'B', rowNode });
-    expect(openOrderTicket.mock.calls).toEqual([
-      [{ exchangeCode: 'GLF', symbolCode: '1', orderSide: OrderSides.Sell }],
-    ]);
+    expect(trade.mock.calls).toEqual([[{ exchangeCode: 'GLF', symbolCode: '1', orderSide: OrderSides.Sell }]]);
     list.onSwipeRow({ clickedButton: 'DELETE', rowNode });
     expect(symbolsOf(FIRST)).not.toContain('GLF~1');
   });

@@ -16,7 +16,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
-import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -47,7 +47,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   protected readonly listWindows = inject(ListWindows);
   private readonly alertWindows = inject(AlertWindows);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly preferredSymbol = inject(PreferredSymbol);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly rowMenu = inject(RowMenu);
@@ -165,7 +165,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const orderSide = id === RowAction.Sell ? OrderSides.Sell : OrderSides.Buy;
     const symbol = { exchangeCode, symbolCode };
     this.userState.defaultSymbol = symbol;
-    void this.orderTickets.openOrderTicket({ ...symbol, orderSide });
+    void this.productPurchases.trade({ ...symbol, orderSide });
     this.tellSymbol({ ...symbol, orderSide, rightClick: true });
   }
 
@@ -190,7 +190,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     } else {
       const { exchangeCode, symbolCode } = row;
       const orderSide = clickedButton === String(SwipeAction.Sell) ? OrderSides.Sell : OrderSides.Buy;
-      void this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
+      void this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
     }
   }
 

@@ -149,9 +149,11 @@ export class AppSearchComponent extends BaseWidgetComponent {
   }
 
   protected watchlistsFor(symbol: FoundSymbol): readonly SharedWatchlist[] {
-    return isBond(symbol)
-      ? this.sharedWatchlists.lists().filter(({ type }) => type === String(WatchlistKind.FixedIncome))
-      : this.sharedWatchlists.getGeneralLists();
+    const { tcl1 = 0, tcl2 = 0 } = symbol;
+    const lists = this.addToWatchlist.listsFor({ tcl1, tcl2 });
+    if (!isBond(symbol)) return lists;
+    const ofBonds = this.sharedWatchlists.lists().filter(({ type }) => type === String(WatchlistKind.FixedIncome));
+    return [...lists.filter(({ isStoreWL }) => isStoreWL), ...ofBonds];
   }
 
   protected onAddToWatchlist(list: SharedWatchlist, { exchangeCode, symbolCode, assetClass }: FoundSymbol): void {

@@ -97,7 +97,8 @@ export class OrderTickets {
     return canOpen && isContract(stock) && this.tradeHelperService.isTradeEnabledStock(stock);
   }
 
-  async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder): Promise<void> {
+  /** For products of the investment store `ProductPurchases` calls it, once nothing stands in the way. */
+  async openOrderTicket({ exchangeCode, symbolCode, orderSide }: NewOrder, note?: RiskNote): Promise<void> {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     if (isContract(stock)) {
       await this.openOptionTicket(stock, { orderSide });
@@ -105,7 +106,12 @@ export class OrderTickets {
     }
     if (isOrderedByAmount(stock) && this.canOpen(WidgetTypes.FundOrderTicket)) {
       const orderOperationModes = OrderTicketMode.invokeFromStore;
-      await this.openFundTicket({ ...investmentIn(stock), side: orderSide, orderOperationModes });
+      await this.openFundTicket({ ...investmentIn(stock), ...note, side: orderSide, orderOperationModes });
+      return;
+    }
+    if (isBond(stock) && this.canOpen(WidgetTypes.FixedIncomeOrderTicket)) {
+      const data = { exgStock: [exchangeCode, symbolCode], orderSide, symbolInput: true };
+      await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
       return;
     }
     const ticket = await this.findTicket({ exchangeCode, symbolCode });

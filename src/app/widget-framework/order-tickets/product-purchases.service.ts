@@ -1,7 +1,7 @@
 import { Injectable, inject, untracked } from '@angular/core';
-import { filter, firstValueFrom, race, timer } from 'rxjs';
+import { Observable, filter, firstValueFrom, map, race, timer } from 'rxjs';
 import { ResponseStatus } from '@protocol/codes/connections';
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, isSale } from '@protocol/codes/orders';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
@@ -15,25 +15,36 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
-import { isFund } from '@app/stores/trading/holdings/holding-kind';
+import { isBond, isFund, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { InquiryOutcome, TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { OrderTickets } from './order-tickets.service';
+import { NewOrder, OrderTickets, RiskNote } from './order-tickets.service';
+import { ProductObstacles } from './product-obstacles.service';
 
 const RISK: readonly StoreSection[] = ['RISK_OVERVIEW'];
 
+/** A holding, a stock, a row or a profile of the investment store, or whatever else names its symbol. */
+export type Product = HoldingEntity | SymbolReference;
+
 /**
- * The way to more of a fund, a strategy or a bond: the customer is warned of what is riskier than suits him, and the
- * brokerage says whether it may sell him the fund. Of several that he chooses quickly, the last one's ticket opens.
+ * The one way to the ticket of a symbol that may be a product of the investment store. Of those the customer reads whether
+ * he can order them at all; he is warned of what is riskier than suits him, and the brokerage says whether it may sell him
+ * the fund. Of several that he chooses quickly, the last one's ticket opens.
  */
 @Injectable({ providedIn: 'root' })
 export class ProductPurchases {
   private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly notificationService = inject(NotificationService);
+  private readonly obstacles = inject(ProductObstacles);
   private readonly orderTickets = inject(OrderTickets);
   private readonly products = inject(StoreProfileDataStore).products;
+  private readonly referenceDataService = inject(ReferenceDataService);
   private readonly texts = injectTexts();
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly tradeInquiries = inject(TradeInquiries);
@@ -54,22 +65,64 @@ export class ProductPurchases {
     this.products.getPatiently([exchangeCode, symbolCode], RISK);
   }
 
-  async buy(holding: HoldingEntity): Promise<void> {
+  buy(product: Product): Promise<void> {
+    return this.order(product, OrderSides.Buy);
+  }
+
+  sell(product: Product): Promise<void> {
+    return this.order(product, OrderSides.Sell);
+  }
+
+  /** For whoever doesn't know what kind of symbol it is. */
+  trade({ orderSide, ...symbol }: NewOrder): Promise<void> {
+    return this.order(symbol, orderSide);
+  }
+
+  private async order(product: Product, side: OrderSides): Promise<void> {
     const wish = ++this.wishes;
     const isLatest = () => wish === this.wishes;
     this.warning?.close();
-    const profile = await this.profileOf(holding);
+    const stock = await this.stockOf(product, side);
     if (!isLatest()) return;
-    if (!profile) {
-      this.tell(this.texts.PURCHASE_NOT_CHECKED);
+    const obstacle = stock ? this.obstacles.textFor(stock, side) : this.texts.PURCHASE_NOT_CHECKED;
+    if (!stock || obstacle) {
+      this.tell(obstacle ?? '', 'snack-info');
       return;
     }
+    const isChecked = side === OrderSides.Buy && (isOrderedByAmount(stock) || isBond(stock));
+    const note = isChecked ? await this.riskNoteFor(stock, isLatest) : {};
+    if (!note || !isLatest()) return;
+    if (product instanceof HoldingEntity) await this.orderTickets.openOrder(product, side, note);
+    else await this.orderTickets.openOrderTicket({ ...pairOf(stock), orderSide: side }, note);
+  }
+
+  /** Undefined when he may not buy it, or doesn't want to any more. */
+  private async riskNoteFor(stock: StockEntity, isLatest: () => boolean): Promise<RiskNote | undefined> {
+    const profile = await this.profileOf(stock);
+    if (!isLatest()) return undefined;
+    if (!profile) {
+      this.tell(this.texts.PURCHASE_NOT_CHECKED);
+      return undefined;
+    }
     const warningMode = !this.tradeHelperService.isStoreTradeEnabled(profile);
-    if (warningMode && !(await this.isAccepted())) return;
-    const { stockObject: stock } = holding;
-    if (stock && isFund(stock) && !(await this.isOpenToCustomer(holding, isLatest))) return;
-    const storeNarration = [this.userEntity.corvaneStoreRiskCategory, profile.riskClass, 'yes'].join('|');
-    await this.orderTickets.openOrder(holding, OrderSides.Buy, { warningMode, storeNarration });
+    if (warningMode && !(await this.isAccepted())) return undefined;
+    if (isFund(stock) && !(await this.isOpenToCustomer(stock, isLatest))) return undefined;
+    const { corvaneStoreRiskCategory: ownClass } = this.userEntity;
+    return { warningMode, storeNarration: [ownClass ?? 0, profile.riskClass, 'yes'].join('|') };
+  }
+
+  /** Its kind decides about everything else, so it must be known. What is held can be sold in any case. */
+  private async stockOf(product: Product, side: OrderSides): Promise<StockEntity | undefined> {
+    const pair: SymbolPair = [product.exchangeCode, product.symbolCode];
+    const known = product instanceof HoldingEntity ? product.stockObject : undefined;
+    const stock = known ?? this.exchangeDataStore.getOrAddStock(pair);
+    if (stock.isMetaLoaded || (known && isSale(side))) return stock;
+    const loaded = new Observable<StockEntity>(subscriber =>
+      this.referenceDataService.whenLoaded(pair, answer => {
+        subscriber.next(answer);
+      }),
+    );
+    return firstValueFrom(race(loaded, timer(TimeIntervals.SpinnerTimeout).pipe(map(() => undefined))));
   }
 
   /** A lost answer must not sell anything unwarned; a product that has no profile has no class of risk either. */
@@ -87,7 +140,10 @@ export class ProductPurchases {
 
   private async isAccepted(): Promise<boolean> {
     const { WARNING: title, PROCEED: btnLabel1, BTN_CANCEL: btnLabel2, PRODUCT_ABOVE_YOUR_RISK } = this.texts;
-    const content = this.userEntity.institutionalData.storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK;
+    const { corvaneStoreRiskCategory: ownClass, institutionalData } = this.userEntity;
+    const content = ownClass
+      ? (institutionalData.storeDisableError ?? PRODUCT_ABOVE_YOUR_RISK)
+      : this.texts.RISK_CLASS_OPEN_PURCHASE;
     const warning = this.dialogRenderService.open('dialogBox', { title, content, btnLabel1, btnLabel2 });
     this.warning = warning;
     return (await warning.result) === DialogBoxResult.First;
@@ -111,7 +167,11 @@ export class ProductPurchases {
     return typeof rejectReason === 'string' && rejectReason !== '' ? rejectReason : this.texts.UN_KNOWN_ERROR;
   }
 
-  private tell(data: string): void {
-    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass: 'snack-fail' });
+  private tell(data: string, panelClass: 'snack-fail' | 'snack-info' = 'snack-fail'): void {
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
   }
+}
+
+function pairOf({ exchangeCode, symbolCode }: SymbolReference): SymbolReference {
+  return { exchangeCode, symbolCode };
 }

@@ -2,22 +2,26 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { AssetClassTypes, StoreProfileType } from '@protocol/codes/instruments';
 import { OrderSides } from '@protocol/codes/orders';
+import { Entitlements } from '@protocol/codes/accounts';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { TradeRequests } from '@protocol/trade/requests';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { FakeWindows } from '@app/core/dialogs/testing';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { TradeInquiries } from '@app/stores/trading/response-handler/trade-inquiries.service';
+import { fitsRisk } from '@app/stores/trading/rules/store-offer';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
-import { OrderTickets } from './order-tickets.service';
+import { NewOrder, OrderTickets } from './order-tickets.service';
 import { ProductPurchases } from './product-purchases.service';
 
 const { First, Second } = DialogBoxResult;
@@ -33,6 +37,10 @@ describe('ProductPurchases', () => {
   let profileState: AnswerState;
   let profileAnswers: Subject<boolean>;
   let windows: FakeWindows;
+  let visibility: number;
+  let hasAccount: boolean;
+  let userEntity: { corvaneStoreRiskCategory?: number; institutionalData: object };
+  const ownClass = () => userEntity.corvaneStoreRiskCategory;
 
   beforeEach(() => {
     [answers, messages, opened, button] = [new Map(), [], [], First];
@@ -45,28 +53,40 @@ describe('ProductPurchases', () => {
     };
     const ask = (_request: TradeRequests, _exchange: string, symbol: string) =>
       new Promise(resolve => answers.set(symbol, resolve));
-    const userEntity = { corvaneStoreRiskCategory: 3, institutionalData: { storeDisableError: 'Too risky' } };
-    const isStoreTradeEnabled = ({ riskClass }: { riskClass: number }) => riskClass <= 3;
+    userEntity = {
+      corvaneStoreRiskCategory: 3,
+      institutionalData: { storeDisableError: 'Too risky', assetClassList: [], DDPhoneNo: '555' },
+    };
+    [visibility, hasAccount] = [2, true];
+    const tradeHelperService = {
+      isStoreTradeEnabled: ({ riskClass }: { riskClass: number }) => fitsRisk(ownClass(), riskClass),
+      getVisibilityLevelFromSymbolTcl: () => visibility,
+      canInvestIn: () => hasAccount,
+    };
     const openOrder = ({ symbol }: HoldingEntity, side: OrderSides, note: object) => opened.push([symbol, side, note]);
+    const openOrderTicket = ({ symbolCode, orderSide }: NewOrder, note: object) =>
+      opened.push([symbolCode, orderSide, note]);
     TestBed.configureTestingModule({
       providers: [
         windows.provider,
         { provide: LocalizationService, useValue: { language } },
-        { provide: OrderTickets, useValue: { openOrder } },
+        { provide: OrderTickets, useValue: { openOrder, openOrderTicket, canOpen: () => true } },
         { provide: StoreProfileDataStore, useValue: { products } },
-        { provide: TradeHelperService, useValue: { isStoreTradeEnabled } },
+        { provide: TradeHelperService, useValue: tradeHelperService },
         { provide: TradeInquiries, useValue: { ask } },
         { provide: TradeUserDataStore, useValue: { userEntity } },
       ],
     });
+    TestBed.inject(EntitlementService).addEntitlement(Entitlements.STORE, 1);
     const notifications = TestBed.inject(NotificationService);
     notifications.listen(NotificationTypes.SnackBar, message => messages.push(message?.data), true);
   });
 
   function buy(symbol: string, tcl1: number = StoreProfileType.mutualFunds): Promise<void> {
     const holding = new HoldingEntity();
-    const stockObject = { assetClass: AssetClassTypes.MutualFund, tcl1, isMetaLoaded: true } as StockEntity;
-    Object.assign(holding, { exchange: 'CFSFUNDS', symbol, exchangeCode: 'CFSFUNDS', symbolCode: symbol, stockObject });
+    const pair = { exchangeCode: 'CFSFUNDS', symbolCode: symbol };
+    const stockObject = { ...pair, assetClass: AssetClassTypes.MutualFund, tcl1, isMetaLoaded: true } as StockEntity;
+    Object.assign(holding, { exchange: 'CFSFUNDS', symbol, ...pair, stockObject });
     return TestBed.inject(ProductPurchases).buy(holding);
   }
 
@@ -107,6 +127,40 @@ describe('ProductPurchases', () => {
     expect(windows.opened[0]?.data).toMatchObject({ content: 'Too risky' });
     expect(opened).toEqual([['RISKY', OrderSides.Buy, { warningMode: true, storeNarration: '3|5|yes' }]]);
     expect(answers.size).toBe(0); // only funds depend on the nationality
+  });
+
+  it.each([
+    ['by telephone alone', 1, true, 'CONTACT_DEALING_ROOM'],
+    ['not at all', 0, true, 'PRODUCT_NOT_OFFERED'],
+    ['to others', 2, false, 'NO_ACCOUNT_FOR_PRODUCT'],
+  ])('says before any other question that a fund is sold %s', async (_, level, isOpen, text) => {
+    [visibility, hasAccount] = [level, isOpen];
+    await buy('RISKY');
+    expect([messages, windows.opened, opened]).toEqual([[text], [], []]);
+  });
+
+  it('warns a customer who has no class of risk yet', async () => {
+    delete userEntity.corvaneStoreRiskCategory;
+    await buy('SAFE', StoreProfileType.investmentStrategy);
+    expect(windows.opened[0]?.data).toMatchObject({ content: 'RISK_CLASS_OPEN_PURCHASE' });
+    expect(opened).toEqual([['SAFE', OrderSides.Buy, { warningMode: true, storeNarration: '0|2|yes' }]]);
+  });
+
+  it('asks nothing before a sale, nor about what is no product', async () => {
+    const stocks = TestBed.inject(ExchangeDataStore);
+    stocks.getOrAddStock(['CFSFUNDS', 'RISKY']).setReferenceData({ assetClass: AssetClassTypes.MutualFund, tcl1: 5 });
+    stocks.getOrAddStock(['NSDQ', 'ACME']).setReferenceData({ assetClass: AssetClassTypes.Equity, tcl1: 1 });
+    const purchases = TestBed.inject(ProductPurchases);
+    await purchases.sell({ exchangeCode: 'CFSFUNDS', symbolCode: 'RISKY' });
+    visibility = 0;
+    await purchases.trade({ exchangeCode: 'NSDQ', symbolCode: 'ACME', orderSide: OrderSides.Buy });
+    expect([sides(), windows.opened]).toEqual([
+      [
+        ['RISKY', OrderSides.Sell],
+        ['ACME', OrderSides.Buy],
+      ],
+      [],
+    ]);
   });
 
   it('sells nothing whose risk it could not learn', async () => {

@@ -9,7 +9,7 @@ import { conditionalClasses } from '@app/core/formatting/number-display';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { formatSigned, signedPercentText } from '@app/core/formatting/number-text';
 import { ValidateEmptyPipe } from '@app/core/formatting/text-pipes';
-import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { SharedWatchlist } from '@app/core/preferences/shared-watchlists.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
@@ -17,6 +17,7 @@ import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helpe
 import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
+import { ProductPurchases } from '../order-tickets/product-purchases.service';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { AddToWatchlist } from '../watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -44,9 +45,9 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
   private readonly router = inject(Router);
-  private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly tradeHelperService = inject(TradeHelperService);
 
   readonly symbol = followSymbol();
@@ -86,7 +87,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   }
 
   loadOrderTicketPopup(order: NewOrder): Promise<void> {
-    return this.orderTickets.openOrderTicket(order);
+    return this.productPurchases.trade(order);
   }
 
   invokeOptionsOrderTicket(side: OrderSides, stock: StockEntity): Promise<void> {
@@ -119,7 +120,8 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   }
 
   protected readWatchlists(): void {
-    this.sharedWatchlistArray.set(this.sharedWatchlists.getGeneralLists());
+    const stock = this.symbol();
+    this.sharedWatchlistArray.set(stock ? this.addToWatchlist.listsFor(stock) : []);
   }
 
   protected onAddToWatchlist(list: SharedWatchlist): void {

@@ -1,11 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { StoreProfileType } from '@protocol/codes/instruments';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { ViewId, viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { InstConfigKey } from '@app/constants/institution-config-keys';
+import { CacheService } from '@app/core/cache/cache.service';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
@@ -19,10 +21,13 @@ import { CentralizedConfigDataService } from '@app/core/navigation/centralized-c
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { UserState } from '@auth/user-state';
-import { OrderTickets } from '../order-tickets/order-tickets.service';
+import { ProductPurchases } from '../order-tickets/product-purchases.service';
 
 export interface PopupSymbol extends SymbolReference {
   /** What customers call it, where that differs from its code. */
@@ -52,8 +57,11 @@ const symbolViews = {
   [WidgetTypes.Chart]: {},
   [WidgetTypes.OptionChain]: { feature: ExchangeFeature.OptionChain },
   [WidgetTypes.StockProfile]: { isForBonds: false },
-  [WidgetTypes.FixedIncomeStoreProfile]: { isForBonds: true },
+  [WidgetTypes.StoreProfile]: { size: 'product', isForBonds: false },
+  [WidgetTypes.FixedIncomeStoreProfile]: { size: 'product', isForBonds: true },
 } as const satisfies Partial<Record<ViewId, ViewOfSymbol>>;
+
+const productProfiles: ReadonlySet<ViewId> = new Set([WidgetTypes.StoreProfile, WidgetTypes.FixedIncomeStoreProfile]);
 
 export type SymbolView = keyof typeof symbolViews;
 const viewsOfSymbol: Readonly<Record<SymbolView, ViewOfSymbol>> = symbolViews;
@@ -62,6 +70,7 @@ export const symbolViewIds = Object.keys(symbolViews) as readonly SymbolView[];
 /** Opens windows for a symbol beside the page: for a row's own, else for the one that the user works with. */
 @Injectable({ providedIn: 'root' })
 export class SymbolPopups {
+  private readonly cacheService = inject(CacheService);
   private readonly centralizedConfigDataService = inject(CentralizedConfigDataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly dialogRenderService = inject(DialogRenderService);
@@ -69,9 +78,11 @@ export class SymbolPopups {
   private readonly instConfigService = inject(InstConfigService);
   private readonly navigationService = inject(NavigationService);
   private readonly notificationService = inject(NotificationService);
-  private readonly orderTickets = inject(OrderTickets);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly router = inject(Router);
+  private readonly storeMenu = inject(StoreMenu);
+  private readonly storeProfileDataStore = inject(StoreProfileDataStore);
   private readonly viewAccess = inject(ViewAccess);
   private readonly userState = UserState.getInstance();
 
@@ -86,14 +97,17 @@ export class SymbolPopups {
     const hasTicket = primaryPath(this.router.url).includes('one-stop-trade');
     if (!activeSymbol || hasTicket || this.deviceInformationService.isMobileDevice) return;
     const { exchangeCode, symbolCode } = activeSymbol;
-    await this.orderTickets.openOrderTicket({ exchangeCode, symbolCode, orderSide });
+    await this.productPurchases.trade({ exchangeCode, symbolCode, orderSide });
   }
 
   /** Whether a menu offers the view for a symbol: it can be shown, and suits symbol and market. */
-  canOpen(view: SymbolView, { exchangeCode, assetClass }: StockEntity): boolean {
+  canOpen(view: SymbolView, stock: StockEntity): boolean {
+    const { exchangeCode, assetClass } = stock;
     const { feature, isForBonds } = viewsOfSymbol[view];
     const { priceHelperService: helper } = this;
     if (!this.viewAccess.canOpen(view) || !canShowSymbol(view, { assetClass })) return false;
+    if (view === WidgetTypes.StoreProfile && !this.isStoreProduct(stock)) return false;
+    if (view === WidgetTypes.StockProfile && this.canOpen(WidgetTypes.StoreProfile, stock)) return false;
     if (isForBonds !== undefined && isForBonds !== helper.isUnifiedFIExchange(exchangeCode)) return false;
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
   }
@@ -101,7 +115,8 @@ export class SymbolPopups {
   /** Phones have one page for everything about a symbol: which one. Contracts have one of their own. */
   phonePageOf({ exchangeCode, symbolCode }: SymbolReference): ViewId {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { OptionProfile, StockProfileMobile } = WidgetTypes;
+    const { OptionProfile, StockProfileMobile, StoreProfile } = WidgetTypes;
+    if (isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock)) return StoreProfile;
     const isOffered = this.instConfigService.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig) === 'true';
     const hasProfile = isOffered && this.viewAccess.canOpen(OptionProfile) && canShowSymbol(OptionProfile, stock);
     return hasProfile ? OptionProfile : StockProfileMobile;
@@ -110,7 +125,10 @@ export class SymbolPopups {
   /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */
   openView(view: SymbolView, symbol: PopupSymbol): void {
     const { size, data } = viewsOfSymbol[view];
-    if (this.deviceInformationService.isMobileDevice) this.openPage(this.phonePageOf(symbol), symbol);
+    const isProfile = productProfiles.has(view);
+    if (isProfile) this.rememberProduct(symbol);
+    if (this.deviceInformationService.isMobileDevice)
+      this.openPage(isProfile ? view : this.phonePageOf(symbol), symbol);
     else if (size) this.openWindow(view, size, symbol, data);
     else if (this.userState.enableFaceLift) {
       const exgSym = symbolKey(symbol.exchangeCode, symbol.symbolCode);
@@ -134,6 +152,21 @@ export class SymbolPopups {
 
   openTradingMatrix(symbol = this.activeSymbol): void {
     if (symbol) this.openView('tradingMatrix', symbol);
+  }
+
+  /** ETFs are traded like shares; other products are shown to customers of the store. */
+  private isStoreProduct(stock: StockEntity): boolean {
+    const isEtf = stock.tcl2 === Number(StoreProfileType.exchangeTradedFunds);
+    return isEtf || (isOrderedByAmount(stock) && this.storeMenu.isActivated());
+  }
+
+  /** The store begins with it after the next login. */
+  private rememberProduct({ exchangeCode, symbolCode }: PopupSymbol): void {
+    const { tcl1, tcl2, decimalPlaces } = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const { riskClass } = this.storeProfileDataStore.products.find([exchangeCode, symbolCode]) ?? {};
+    const product = { exchangeCode, symbolCode, level1Type: tcl1, level2Type: tcl2, decimalPlaces };
+    this.userState.defaultStoreSymbol = { ...product, ...(riskClass !== undefined && { riskClass }) };
+    void this.cacheService.put({ token: 'StoreSelectedSymbol', data: this.userState.defaultStoreSymbol });
   }
 
   private openPage(view: ViewId, { exchangeCode, symbolCode }: PopupSymbol): void {

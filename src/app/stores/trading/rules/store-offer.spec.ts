@@ -30,11 +30,11 @@ describe('the investment store', () => {
     expect([productVisibility(offer, { tcl1: 5, tcl2: 31 }), productVisibility(offer, { tcl1: 3 })]).toEqual([2, 0]);
   });
 
-  it('warns of products above the class of risk of a customer who has one', () => {
+  it('warns of products above the class of risk of the customer, and of all while he has none', () => {
     expect([fitsRisk(3, 3), fitsRisk(3, '4'), fitsRisk(undefined, 5), fitsRisk(3, '-')]).toEqual([
       true,
       false,
-      true,
+      false,
       true,
     ]);
   });

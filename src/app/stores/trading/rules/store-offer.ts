@@ -52,10 +52,10 @@ export function recurringPaymentKind(tcl1: number, tcl2: number): RecurringPayme
   return isInvestment ? RecurringPaymentInstrument.MUTUAL_FUNDS : undefined;
 }
 
-/** Products above the customer's own class of risk are sold to him only after a warning. */
+/** Others are sold to him only after a warning: nobody knows what suits a customer who has no class of risk yet. */
 export function fitsRisk(customerClass: number | undefined, productClass: number | string | undefined): boolean {
   const risk = Number(productClass);
-  return !customerClass || !Number.isFinite(risk) || risk <= customerClass;
+  return !Number.isFinite(risk) || risk <= (customerClass ?? 0);
 }
 
 /** A kind whose classes are all hidden is not on offer. */

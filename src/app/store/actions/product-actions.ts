@@ -1,0 +1,100 @@
+import { Injectable, inject } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+
+/**
+ * What can be done with a product of the investment store: from cards, lists, the comparison and its profile. Each method
+ * takes whatever names the product's symbol: a row, a profile, a compared entry or a stock.
+ */
+@Injectable({ providedIn: 'root' })
+export class ProductActions {
+  private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly deviceInformationService = inject(DeviceInformationService);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly productPurchases = inject(ProductPurchases);
+  private readonly symbolPopups = inject(SymbolPopups);
+  private readonly texts = injectTexts();
+  private readonly tradeHelperService = inject(TradeHelperService);
+
+  /** For the menu of a row or a card; a finger gets the same from `openSheet`. */
+  entriesFor(product: SymbolReference): readonly MenuEntry[] {
+    const stock = this.stockOf(product);
+    const depth = this.symbolPopups.canOpen('marketDepth', stock) && !this.isForFingers;
+    return [
+      ...(this.canBuy(stock) ? [this.entry('BUY', 'uni-trade', () => void this.buy(product), 'green-text')] : []),
+      this.entry('SELL', 'uni-trade', () => void this.sell(product), 'red-text'),
+      { name: this.texts.ADD_TO_WATCHLIST, icon: 'plus', subMenu: this.addToWatchlist.getSubmenuItems(stock) },
+      this.entry('PRODUCT_PROFILE', viewList[WidgetTypes.StoreProfile].icon, () => {
+        this.openProfile(product);
+      }),
+      ...(depth
+        ? [
+            this.entry('MARKET_DEPTH', viewList.marketDepth.icon, () => {
+              this.symbolPopups.openView('marketDepth', stock);
+            }),
+          ]
+        : []),
+    ];
+  }
+
+  get isForFingers(): boolean {
+    return this.deviceInformationService.isMobileDevice || this.deviceInformationService.isTabletDevice;
+  }
+
+  /** What "..." on a card opens, and a finger that rests on it. */
+  async openSheet(product: SymbolReference): Promise<void> {
+    const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
+    const title = symbolName(this.stockOf(product));
+    this.dialogRenderService.open(OptionsSheetComponent, { title, entries: this.entriesFor(product) }, 'options');
+  }
+
+  /** The quote, where its kind has no profile yet. */
+  openProfile(product: SymbolReference): void {
+    const stock = this.stockOf(product);
+    const { DetailQuote, FixedIncomeStoreProfile, StockProfile, StoreProfile } = WidgetTypes;
+    const views = [StoreProfile, FixedIncomeStoreProfile, StockProfile] as const;
+    this.symbolPopups.openView(views.find(view => this.symbolPopups.canOpen(view, stock)) ?? DetailQuote, stock);
+  }
+
+  buy(product: SymbolReference): Promise<void> {
+    return this.productPurchases.buy(product);
+  }
+
+  sell(product: SymbolReference): Promise<void> {
+    return this.productPurchases.sell(product);
+  }
+
+  /** Products of a kind that the institution doesn't show can only be sold; ETFs are traded like shares. */
+  private canBuy(stock: StockEntity): boolean {
+    const isOfStore = isOrderedByAmount(stock) || isBond(stock);
+    return !isOfStore || this.tradeHelperService.getVisibilityLevelFromSymbolTcl(stock.tcl1, stock.tcl2) > 0;
+  }
+
+  private entry(
+    text: 'BUY' | 'SELL' | 'PRODUCT_PROFILE' | 'MARKET_DEPTH',
+    icon: string,
+    action: () => void,
+    colour = '',
+  ): MenuEntry {
+    return { name: this.texts[text], icon, cssClasses: [colour], action };
+  }
+
+  private stockOf({ exchangeCode, symbolCode }: SymbolReference): StockEntity {
+    return this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode] satisfies SymbolPair);
+  }
+}
