@@ -98,43 +98,6 @@ export interface StorePerformanceRecord {
   readonly benchmark: number;
 }
 
-/** What 100 may become in so many years: when things go badly, as expected, and when they go well. */
-export interface StoreGrowthRecord {
-  readonly year: number;
-  readonly low: number;
-  readonly average: number;
-  readonly high: number;
-}
-
-/** Part of a product in per cent. What no exchange here trades has an empty `dispCode` and no other codes. */
-export interface StoreHoldingRecord extends Partial<SymbolIdentity> {
-  readonly dispCode: string;
-  readonly description: string;
-  readonly percentage: number;
-}
-
-/** Return in per cent for each of so many years. */
-export interface StoreAnnualizedRecord {
-  readonly years: number;
-  readonly strategy: number;
-  readonly benchmark: number;
-}
-
-/** All that one unit has paid up to a day, which is a day number. */
-export interface StoreDividendRecord {
-  readonly date: number;
-  readonly value: number;
-}
-
-export interface StoreBenchmarkRecord extends SymbolIdentity {
-  readonly description: string;
-}
-
-export interface StoreDocumentRecord {
-  readonly title: string;
-  readonly link: string;
-}
-
 /** A product in the comparison of risk and return; both are fractions. Own holdings come without an exchange. */
 export interface StoreComparisonRecord {
   readonly exchangeCode?: string;

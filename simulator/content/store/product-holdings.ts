@@ -1,4 +1,3 @@
-import type { StoreHoldingRecord } from '@protocol/price/store-records';
 import { SeededRandom } from '../../clock/random';
 import type { Text } from '../../market/exchange';
 import type { Instrument } from '../../market/instrument';
@@ -60,7 +59,7 @@ const searches: Readonly<Record<keyof AssetMix, Search>> = {
 };
 
 /** The largest holdings of a product, as far as this market knows them. */
-export function topHoldings(market: Market, instrument: Instrument, language: Language): readonly StoreHoldingRecord[] {
+export function topHoldings(market: Market, instrument: Instrument, language: Language): readonly object[] {
   const { mix = {}, theme } = managedProductOf(instrument) ?? {};
   const kinds = theme ? (Object.keys(mix) as (keyof AssetMix)[]) : [];
   return kinds
@@ -71,7 +70,8 @@ export function topHoldings(market: Market, instrument: Instrument, language: La
     .toSorted((one, other) => other.percentage - one.percentage)
     .slice(0, ROWS)
     .map(({ asset, percentage }) => ({
-      ...(asset.instrument && codesOf(asset.instrument)),
+      exchangeCode: asset.instrument?.exchangeCode,
+      symbolCode: asset.instrument?.symbolCode,
       dispCode: asset.instrument?.dispCode ?? '',
       description: asset.name[language],
       percentage,
@@ -93,10 +93,6 @@ function someOf(listed: readonly Instrument[], drawn: SeededRandom): readonly He
     const [chosen] = left.splice(drawn.integer(0, left.length - 1), 1);
     return chosen;
   }).flatMap(instrument => (instrument ? [asAsset(instrument)] : []));
-}
-
-function codesOf({ exchangeCode, symbolCode }: Instrument) {
-  return { exchangeCode, symbolCode };
 }
 
 function asAsset(instrument: Instrument): HeldAsset {

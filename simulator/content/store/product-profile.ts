@@ -1,7 +1,4 @@
 import type {
-  StoreAnnualizedRecord,
-  StoreDividendRecord,
-  StoreGrowthRecord,
   StorePerformanceRecord,
   StoreRealTimeSection,
   StoreRiskSection,
@@ -124,7 +121,7 @@ function performance(
 }
 
 /** Value of 100 over ten years when things go badly, as expected, and well; the more the value moves, the wider apart. */
-function expectedGrowth({ market, instrument }: StoreProduct): readonly StoreGrowthRecord[] {
+function expectedGrowth({ market, instrument }: StoreProduct): readonly object[] {
   const { risk } = yearFigures(market, instrument.key);
   const rate = Math.log(1 + EXPECTED_RETURN + risk * RETURN_FOR_RISK);
   return Array.from({ length: 11 }, (_, year) => {
@@ -133,7 +130,7 @@ function expectedGrowth({ market, instrument }: StoreProduct): readonly StoreGro
   });
 }
 
-function annualizedReturns({ market, instrument }: StoreProduct): readonly StoreAnnualizedRecord[] {
+function annualizedReturns({ market, instrument }: StoreProduct): readonly object[] {
   return [1, 2].map(years => ({
     years,
     strategy: yearlyReturn(market, instrument.key, years),
@@ -152,7 +149,7 @@ function lastOfMonthBefore(date: string): string {
 }
 
 /** Paid so far, on one unit. */
-function dividends({ market, instrument, quote }: StoreProduct): readonly StoreDividendRecord[] {
+function dividends({ market, instrument, quote }: StoreProduct): readonly object[] {
   let total = 0;
   return market
     .corporateActions(instrument.key)

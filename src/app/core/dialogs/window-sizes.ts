@@ -53,6 +53,7 @@ const windowSizes = {
   fullScreen: { width: '100%', height: '100%', maxWidth: '100vw', autoFocus: 'dialog' },
   ticket: besidePage,
   optionTicket: { ...besidePage, width: 520 },
+  bondTicket: { ...besidePage, width: 900, height: 490 },
   exercise: { ...besidePage, width: 720 },
   cancellation: { ...besidePage, width: 600 },
   orderDetails: { ...besidePage, width: 620 },

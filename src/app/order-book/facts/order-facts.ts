@@ -30,6 +30,7 @@ export interface FactRow extends Pick<OrderEntity, FactField> {
 }
 
 type FactField =
+  | 'accruedInterest'
   | 'averagePrice'
   | 'clientOrderId'
   | 'commission'
@@ -122,6 +123,7 @@ export const cancellationFacts: readonly OrderFact[] = [
   ...terms,
   text('currency', 'CURRENCY'),
   money('orderVal', 'VALUE'),
+  text('positionId', 'POS_ID'),
 ];
 
 /** Everything that is known of an order. */
@@ -133,6 +135,7 @@ export const detailFacts: readonly OrderFact[] = [
   ...terms,
   text('currency', 'CURRENCY'),
   money('orderVal', 'VALUE'),
+  money('accruedInterest', 'ACCRUED_INTEREST', givenOnly),
   money('commission', 'COMMISSION'),
   money('vat', 'VAT', givenOnly),
   money('stampDuty', 'STMP_DUTY', givenOnly),

@@ -41,7 +41,8 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { FundOrderConfirmationComponent } from './fund-order-confirmation.component';
-import { FundCharges, injectFundSums } from './fund-charges';
+import { injectFundSums } from './fund-charges';
+import { AskedCharges } from '../form/asked-charges';
 import { findFundProblem, fundSubmissionOf, investedOf, redeemableOf } from './fund-order';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 
@@ -139,9 +140,9 @@ export class FundOrderTicketComponent extends OrderTicketBase {
 
   constructor() {
     super();
-    new FundCharges(
+    new AskedCharges(
       () => this.orderEntity,
-      () => ({ account: this.selectedPortfolioAccount() ?? '', amount: this.amount() }),
+      () => this.charged(),
     );
     effect(() => {
       // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
@@ -288,6 +289,15 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected problemOf(field: OrderField): string | undefined {
     const problem = this.problem();
     return problem?.field === field ? problem.text : undefined;
+  }
+
+  /** What is put in or taken out, in the money of the product. */
+  private charged() {
+    const { exchangeCode, symbolCode, side: orderSide } = this.orderEntity;
+    const [securityAccountNumber, orderValue] = [this.selectedPortfolioAccount(), this.amount()];
+    if (!securityAccountNumber || !symbolCode || !(orderValue > 0)) return undefined;
+    const priced = { orderValue, orderPrice: 0, orderQuantity: 0 };
+    return { exchangeCode, symbolCode, orderSide, securityAccountNumber, ...priced };
   }
 
   private setOrderSubmissionTypes(): void {

@@ -1,5 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { TifTypes } from '@protocol/codes/orders';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
@@ -11,6 +10,7 @@ import { IconComponent } from '@app/widget-framework/icon/icon.component';
 import { LastStep, SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step.component';
 import { OrderSummaryComponent } from '@app/widget-framework/order-tickets/order-summary.component';
+import { goodTillNote } from './good-till-note';
 import { PriceNotesComponent } from './price-notes.component';
 
 /** What the template of this step needs, whichever class shows it. */
@@ -68,12 +68,8 @@ export class OrderConfirmationComponent {
     return this.tradeHelperService.getOrderSubmitButtonText(side, price, isAmendOrder, orderType);
   }
 
-  /** What the brokerage does with orders that it watches itself. */
   protected get goodTillNote(): string | undefined {
-    const { isInternalhandledGtcGtd, tifType } = this.lastStep.shownOrder();
-    if (!isInternalhandledGtcGtd) return undefined;
-    if (tifType === TifTypes.GOOD_TILL_DATE) return this.texts.INTERNAL_HANDLED_GTD_INFO_MSG;
-    return tifType === TifTypes.GOOD_TILL_CANCEL ? this.texts.INTERNAL_HANDLED_GTC_INFO_MSG : undefined;
+    return goodTillNote(this.lastStep.shownOrder(), this.texts);
   }
 
   protected get stopLossText(): string {

@@ -3,6 +3,7 @@ import { OrderSides } from '@protocol/codes/orders';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
@@ -32,6 +33,7 @@ import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no
 export class NoTicketComponent {
   readonly symbol = input<SymbolPair>();
 
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly orderTickets = inject(OrderTickets);
   private readonly productPurchases = inject(ProductPurchases);
@@ -47,7 +49,9 @@ export class NoTicketComponent {
   });
   protected readonly hasOwnTicket = computed(() => {
     const stock = this.stock()?.live();
-    return !!stock && (this.orderTickets.needsFullTicket(stock) || this.orderTickets.takesOption(stock));
+    if (!stock) return false;
+    const { orderTickets: tickets } = this;
+    return tickets.needsFullTicket(stock) || tickets.takesOption(stock) || this.bondAccounts.canTradeBond(stock);
   });
 
   protected openTicket(): void {

@@ -11,6 +11,7 @@ import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OptionsSheetData } from '@app/widget-framework/options-sheet/options-sheet.component';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -26,19 +27,20 @@ const recurring = [WidgetTypes.RecurringPayments, WidgetTypes.RecurringPaymentsC
 
 describe('What can be done with a holding', () => {
   let device: Partial<Record<'isMobileDevice' | 'isTabletDevice', boolean>>;
-  let rights: { trade: boolean; bracket: boolean };
+  let rights: { trade: boolean; bracket: boolean; bonds: boolean };
   let missing: readonly WidgetTypes[];
   let windows: FakeWindows;
   let opened: unknown[][];
 
   beforeEach(() => {
-    [device, rights, windows, opened] = [{}, { trade: true, bracket: true }, new FakeWindows(), []];
-    missing = [WidgetTypes.FixedIncomeOrderTicket, ...recurring];
+    [device, rights, windows, opened] = [{}, { trade: true, bracket: true, bonds: true }, new FakeWindows(), []];
+    missing = recurring;
     const open = (...values: unknown[]) => opened.push(values);
     TestBed.configureTestingModule({
       providers: [
         windows.provider,
         { provide: AddToWatchlist, useValue: { getSubmenuItems: () => [{ name: 'Mine' }] } },
+        { provide: BondAccounts, useValue: { canTradeBond: () => rights.bonds } },
         { provide: DeviceInformationService, useFactory: () => device },
         { provide: ExchangeDataStore, useValue: { getOrAddStock: ([, symbolCode]: SymbolPair) => ({ symbolCode }) } },
         { provide: LocalizationService, useValue: { language: { DETAIL_VIEW: 'Details', SELL: 'Sell' } } },
@@ -83,7 +85,7 @@ describe('What can be done with a holding', () => {
     ['a fund', { assetClass: MutualFund }, investment, 'Buy Sell DetailQuote MarketDepth AddToWatchlist'],
     ['a fund among shares', { assetClass: MutualFund }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
     ['an option', { assetClass: Options }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
-    ['a bond', { assetClass: FixedIncome }, {}, 'DetailQuote MarketDepth AddToWatchlist'],
+    ['a bond', { assetClass: FixedIncome }, {}, 'Buy Sell DetailQuote MarketDepth AddToWatchlist'],
     [
       'a whole covered call',
       { assetClass: Equity },
@@ -112,6 +114,8 @@ describe('What can be done with a holding', () => {
     expect(offered(rowOf({ assetClass: Equity }))).toBe('Buy Sell DetailQuote MarketDepth AddToWatchlist');
     rights.trade = false;
     expect(offered(rowOf({ assetClass: Equity }))).toBe('DetailQuote MarketDepth AddToWatchlist');
+    rights.bonds = false;
+    expect(offered(rowOf({ assetClass: FixedIncome }))).toBe('DetailQuote MarketDepth AddToWatchlist');
   });
 
   it.each([

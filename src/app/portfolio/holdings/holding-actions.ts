@@ -16,6 +16,7 @@ import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
@@ -113,6 +114,7 @@ const addToList: HoldingMenuItem = {
 @Injectable({ providedIn: 'root' })
 export class HoldingActions {
   private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly dialogRenderService = inject(DialogRenderService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
@@ -203,7 +205,7 @@ export class HoldingActions {
     if (isOrderedByAmount(stock)) {
       return isInvestment(holding) && this.tradeHelperService.canInvestIn(stock) ? investing : [];
     }
-    if (isBond(stock)) return this.orderTickets.canOpen(WidgetTypes.FixedIncomeOrderTicket) ? trading : [];
+    if (isBond(stock)) return this.bondAccounts.canTradeBond(stock) ? trading : [];
     if (!this.tradeHelperService.isTradeEnabledStock(stock)) return [];
     const canBracket =
       this.orderTickets.canOpen(WidgetTypes.BracketOrder) &&

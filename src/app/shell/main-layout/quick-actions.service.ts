@@ -9,6 +9,7 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -34,6 +35,7 @@ const SYMBOL_PAGES: ReadonlySet<ViewId | undefined> = new Set([
 /** The buttons that the header has for the page below it. */
 @Injectable()
 export class QuickActions {
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
@@ -61,7 +63,8 @@ export class QuickActions {
     const { activeSymbol } = this.symbolPopups;
     if (!activeSymbol) return true;
     const stock = this.exchangeDataStore.getOrAddStock([activeSymbol.exchangeCode, activeSymbol.symbolCode]).live();
-    return this.tradeHelperService.isTradeEnabledStock(stock) || this.tradeHelperService.canInvestIn(stock);
+    const { bondAccounts, tradeHelperService: helper } = this;
+    return helper.isTradeEnabledStock(stock) || helper.canInvestIn(stock) || bondAccounts.canTradeBond(stock);
   });
 
   constructor() {

@@ -47,6 +47,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     ),
   [WidgetTypes.LiteOrderTicket]: () =>
     import('@app/order-entry/lite-ticket/lite-order-ticket.component').then(file => file.LiteOrderTicketComponent),
+  [WidgetTypes.FixedIncomeOrderTicket]: () =>
+    import('@app/order-entry/bond-ticket/fixed-income-order-ticket.component').then(
+      file => file.FixedIncomeOrderTicketComponent,
+    ),
   [WidgetTypes.FundOrderTicket]: () =>
     import('@app/order-entry/fund-ticket/fund-order-ticket.component').then(file => file.FundOrderTicketComponent),
   [WidgetTypes.OptionOrderTicket]: () =>

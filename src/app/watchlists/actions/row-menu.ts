@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isCurrencyPair } from '@app/stores/trading/holdings/holding-kind';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
 import { SymbolPopups, SymbolView, symbolViewIds } from '@app/widget-framework/symbol-popups/symbol-popups.service';
@@ -80,6 +81,7 @@ interface MenuPlace {
 @Injectable({ providedIn: 'root' })
 export class RowMenu {
   private readonly addToWatchlist = inject(AddToWatchlist);
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
 
@@ -98,6 +100,7 @@ export class RowMenu {
 
   private ordersFor(row: StockEntity): readonly ContextMenuItem[] {
     if (this.tradeHelperService.canInvestIn(row)) return investing;
-    return this.tradeHelperService.isTradeEnabledStock(row) ? trading : [];
+    const canTrade = this.tradeHelperService.isTradeEnabledStock(row) || this.bondAccounts.canTradeBond(row);
+    return canTrade ? trading : [];
   }
 }

@@ -12,6 +12,7 @@ import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service'
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.service';
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
@@ -46,6 +47,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly addToWatchlist = inject(AddToWatchlist);
   protected readonly listWindows = inject(ListWindows);
   private readonly alertWindows = inject(AlertWindows);
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly preferredSymbol = inject(PreferredSymbol);
@@ -185,7 +187,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const row = rowNode?.data;
     if (!row) return;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
-    else if (!this.tradeHelperService.isTradeEnabledStock(row) && !this.isFund(row)) {
+    else if (!this.canOrder(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
       const { exchangeCode, symbolCode } = row;
@@ -208,6 +210,10 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     if (!event || event.noUpdateNeeded || event.profileNavigation) return;
     const isMeant = event.selectedWatchlist === this.selectedWatchList && event.outletId === this.outletId;
     if (isMeant || !this.enableFaceLift) this.onSymbolSearchSuccess({ exchangeCode: symbol[0], symbolCode: symbol[1] });
+  }
+
+  private canOrder(row: StockEntity): boolean {
+    return this.tradeHelperService.isTradeEnabledStock(row) || this.isFund(row) || this.bondAccounts.canTradeBond(row);
   }
 
   /** One that the customer can invest in. */

@@ -1,8 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
-import { Channels } from '@protocol/codes/connections';
-import { ConnectionStatus } from '@app/constants/connections';
 import { OrderTicketCommunicationType } from '@app/constants/order-tickets';
-import { DataService } from '@app/core/connections/data.service';
+import { injectTradeLine } from '@app/core/connections/inject-trade-line';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -36,16 +34,12 @@ export class LastStep<Order extends OrderEntity> {
   /** It waits for the customer: neither on its way nor back in its form, as it is while a window closes. */
   readonly isAwaited = computed(() => this.order().step === 'confirmation' && !this.sent());
   /** Without one nothing leaves. */
-  readonly hasLine = computed(() => {
-    const line = this.dataService.connection(Channels.Trade);
-    return !line || (line.status === ConnectionStatus.Connected && !line.isSilent);
-  });
+  readonly hasLine = injectTradeLine();
   /** It was accepted: the step is about to close. */
   readonly hasLeft = computed(() => !!this.sent() && !this.isSending());
   /** As it was sent: the ticket may begin the next one before this step has closed. */
   readonly shownOrder = computed(() => this.sent() ?? this.toSend());
 
-  private readonly dataService = inject(DataService);
   private readonly deviceInformationService = inject(DeviceInformationService);
   private readonly enterAfterOrder = inject(EnterAfterOrder);
   private readonly navigationService = inject(NavigationService);

@@ -114,6 +114,10 @@ export class OrderTickets {
       await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
       return;
     }
+    if (isBond(stock)) {
+      await this.openBondTicket(stock, orderSide);
+      return;
+    }
     const ticket = await this.findTicket({ exchangeCode, symbolCode });
     if (!ticket) return;
     if (this.deviceInformationService.isMobileDevice) {
@@ -143,10 +147,7 @@ export class OrderTickets {
       return;
     }
     if (stock && isBond(stock)) {
-      const exgStock: SymbolPair = [stock.exchangeCode, stock.symbolCode];
-      const holding = { holdingEntity: source, invokeFromPortfolio: true };
-      const data = { exgStock, ...holding, orderSide: side ?? OrderSides.Sell };
-      await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
+      await this.openBondTicket(stock, side ?? OrderSides.Sell, source);
       return;
     }
     const usual = await this.findTicket(source);
@@ -160,7 +161,7 @@ export class OrderTickets {
     if (order instanceof OptionOrderEntity) return this.openOptionTicket(order, { amended: order });
     const amendment = { ...order, isAmendOrder: true, orderOperationModes: OrderTicketMode.amendOrderMode };
     return order.orderCategory === OrderCategory.FIXED_INCOME
-      ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order)
+      ? this.open(WidgetTypes.FixedIncomeOrderTicket, { order: amendment }, order, { size: 'bondTicket' })
       : this.openOrder(amendment);
   }
 
@@ -185,6 +186,15 @@ export class OrderTickets {
     // Whoever loads the page of a phone anew goes on with the same kind of order.
     const address = { side, isInvestmentStrategyOrder, orderOperationModes };
     return this.open(WidgetTypes.FundOrderTicket, { order: { ...order } }, order, { address });
+  }
+
+  /** Of a position in a bond, that one is sold, or its portfolio buys more. */
+  openBondTicket(bond: SymbolReference, orderSide: OrderSides, holdingEntity?: HoldingEntity): Promise<void> {
+    const exgStock: SymbolPair = [bond.exchangeCode, bond.symbolCode];
+    const { positionId, securityAccountNumber } = holdingEntity ?? {};
+    const data = { exgStock, orderSide, ...(holdingEntity ? { holdingEntity, invokeFromPortfolio: true } : {}) };
+    const address = { orderSide, positionId, securityAccountNumber };
+    return this.open(WidgetTypes.FixedIncomeOrderTicket, data, bond, { size: 'bondTicket', address });
   }
 
   /** What opens looks the contract up in the chain of its underlying and hands it to the ticket. */

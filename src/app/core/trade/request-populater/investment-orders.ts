@@ -1,4 +1,4 @@
-import { OrderSides } from '@protocol/codes/orders';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { UserSettings } from '@app/config/user-settings';
 import { TradeRequestModel } from '../trade-request-model';
@@ -120,8 +120,10 @@ function narration({ warningMode, storeNarration, currency }: OrderToSend): Trad
 function bond(order: OrderToSend): TradeRequestModel {
   return {
     portfolioID: order.securityAccountNumber,
-    ...pick(order, 'symbolCode', 'exchangeCode', 'side', 'orderPrice', 'investmentAmount', 'settlementDate'),
+    ...pick(order, 'symbolCode', 'exchangeCode', 'side', 'investmentAmount', 'settlementDate'),
+    ...(order.orderType === OrderTypes.Market ? {} : pick(order, 'orderPrice')),
     ...pick(order, 'quantityMethod', 'masterId', 'principal', 'orderType', 'tifType', 'marketCode'),
-    expireTime: expiryText(order.goodTillDateExpDate),
+    // An amended order may have a date of before.
+    expireTime: order.tifType === TifTypes.GOOD_TILL_DATE ? expiryText(order.goodTillDateExpDate) : null,
   };
 }

@@ -1,5 +1,5 @@
 import { BehaviorSubject, Observable } from 'rxjs';
-import { BondHistoryPoint, BondProfileRecord } from '@protocol/price/store-records';
+import { BondHistoryPoint, BondPayment, BondProfileRecord } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { BaseEntity } from '../quotes/base-entity';
 
@@ -21,6 +21,14 @@ export class BondProfileEntity extends BaseEntity {
   askPercentage = 0;
   lastPercentage = 0;
   ytm = 0;
+  /** Since the last coupon, for 100 of the face value; the buyer pays it with the price. */
+  accruedInterest = 0;
+  issuer = '';
+  /** 10 for the safest down to 1; 0 while nobody has told. */
+  rating = 0;
+  /** "YYYYMMDD"; set where the yield counts up to that day only. */
+  nextCallDate = '';
+  cashFlow: readonly BondPayment[] = [];
   manager = '';
   symbolCompanyId = '';
   /** "YYYYMMDDHHmmss" in UTC */

@@ -2,19 +2,32 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CommonDataRequestKind, CommonDataTokens } from '@protocol/codes/common-data';
 import { PriceAndYield } from '@protocol/price/store-records';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { AskedOnce } from '../asked-once';
+import { LatestQuestion } from '../latest-question';
 import { BondProfileEntity } from './bond-profile-entity';
 
 const { StoreFixedIncomeProfile } = CommonDataRequestKind;
 
+/** A price of a bond, or a yield, of which the other one is wanted. */
+export interface PriceOrYield {
+  readonly bond: SymbolKey;
+  readonly price?: number | undefined;
+  readonly ytm?: number | undefined;
+}
+
+export interface ConvertedPrice extends PriceAndYield {
+  readonly asked: PriceOrYield;
+}
+
 /** The bonds of the investment store, each one entity. */
 @Injectable({ providedIn: 'root' })
 export class StoreFixedIncomeProfileDataStore {
-  /** Answers to the conversion of a price into a yield, or back. */
-  readonly priceAndYield$ = new Subject<PriceAndYield>();
+  /** Answers to `conversions`. */
+  readonly priceAndYield$ = new Subject<ConvertedPrice>();
 
   private readonly priceService = inject(PriceService);
   readonly bonds = new AskedOnce({
@@ -23,18 +36,33 @@ export class StoreFixedIncomeProfileDataStore {
     ask: (_pair, key) => {
       this.priceService.ask(StoreFixedIncomeProfile, { syms: [key], token: key });
     },
+    keepMs: TimeIntervals.OneMinute, // it holds prices too
+  });
+  readonly conversions = new LatestQuestion(({ bond, price, ytm }: PriceOrYield, token) => {
+    const value = price === undefined ? { YTM: String(ytm) } : { PRESENT: String(price) };
+    this.priceService.ask(StoreFixedIncomeProfile, {
+      apm: { CAT: ['YTM_PRICE'], ...value },
+      syms: [bond],
+      token: `${CommonDataTokens.YtmPrice}|${token}`,
+    });
   });
 
   constructor() {
     inject(PriceAnswerHandlers).registerCommonDataHandler(StoreFixedIncomeProfile, answer => {
       if (answer.TKN?.[0] !== CommonDataTokens.YtmPrice) this.processProfile(answer);
-      else if (answer.YTM_PRICE) this.priceAndYield$.next(answer.YTM_PRICE);
+      else this.takeConversion(answer);
     });
   }
 
   /** The bond, at once; its data is asked for the first time. */
   getOrAddItem(pair: SymbolPair): BondProfileEntity {
     return this.bonds.get(pair);
+  }
+
+  private takeConversion({ TKN, STC, YTM_PRICE }: CommonDataAnswer<typeof StoreFixedIncomeProfile>): void {
+    this.conversions.take(TKN?.[1], STC, asked => {
+      if (YTM_PRICE) this.priceAndYield$.next({ ...YTM_PRICE, asked });
+    });
   }
 
   private processProfile(answer: CommonDataAnswer<typeof StoreFixedIncomeProfile>): void {

@@ -2,12 +2,6 @@ import { CommonDataRequestKind } from '@protocol/codes/common-data';
 import { CommonDataSections } from '@protocol/price/common-data-answers';
 import {
   StoreAllocationRecord,
-  StoreAnnualizedRecord,
-  StoreBenchmarkRecord,
-  StoreDividendRecord,
-  StoreDocumentRecord,
-  StoreGrowthRecord,
-  StoreHoldingRecord,
   StorePerformanceRecord,
   StoreRealTimeSection,
   StoreRiskSection,
@@ -58,13 +52,12 @@ export class StoreProfileEntity extends BaseEntity {
   displaySellSettle: string | undefined;
   allocationData: Readonly<Partial<Record<AllocationType, readonly StoreAllocationRecord[]>>> = {};
   performance: readonly StorePerformanceRecord[] | undefined;
-  expectedGrowth: readonly StoreGrowthRecord[] | undefined;
-  topHoldings: readonly StoreHoldingRecord[] | undefined;
-  annualizedReturn: readonly StoreAnnualizedRecord[] | undefined;
-  accCashDividend: readonly StoreDividendRecord[] | undefined;
-  benchmark: readonly StoreBenchmarkRecord[] | undefined;
-  /** The most binding document first. */
-  prospect: readonly StoreDocumentRecord[] | undefined;
+  expectedGrowth: readonly object[] | undefined;
+  topHoldings: readonly object[] | undefined;
+  annualizedReturn: readonly object[] | undefined;
+  accCashDividend: readonly object[] | undefined;
+  benchmark: readonly object[] | undefined;
+  prospect: readonly object[] | undefined;
 
   constructor(readonly exchangeSymbol: SymbolPair) {
     super();

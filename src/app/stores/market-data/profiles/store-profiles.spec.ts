@@ -101,7 +101,7 @@ describe('StoreProfileDataStore', () => {
 });
 
 describe('StoreFixedIncomeProfileDataStore', () => {
-  it('fills a bond once its profile comes, and converts its price', () => {
+  it('fills a bond once its profile comes, and answers the last conversion alone', () => {
     const surroundings = new PriceSurroundings();
     TestBed.configureTestingModule({ providers: surroundings.providers });
     const store = TestBed.inject(StoreFixedIncomeProfileDataStore);
@@ -115,10 +115,16 @@ describe('StoreFixedIncomeProfileDataStore', () => {
 
     const PROFILE = { exchangeCode: 'BOND', symbolCode: 'B1', tcl1: 4, ytm: 4.8 };
     const answer = { MT: 99, TYP: 13, STC: 200 };
-    surroundings.receive({ ...answer, TKN: 'ytm_price', YTM_PRICE: { price: 98, ytm: 5 } });
+    store.conversions.ask({ bond: 'BOND~B1', price: 98 });
+    store.conversions.ask({ bond: 'BOND~B1', ytm: 6 });
+    expect(surroundings.requests.at(-1)).toMatchObject({
+      parameters: { apm: { CAT: ['YTM_PRICE'], YTM: '6' }, syms: ['BOND~B1'], token: 'ytm_price|2' },
+    });
+    surroundings.receive({ ...answer, TKN: 'ytm_price|2', YTM_PRICE: { price: 95, ytm: 6 } });
+    surroundings.receive({ ...answer, TKN: 'ytm_price|1', YTM_PRICE: { price: 98, ytm: 5 } });
     surroundings.receive({ ...answer, TKN: 'BOND~B1', PROFILE, midPriceChartData: [{ date: 1, value: 98 }] });
     expect(bond).toMatchObject({ tcl1: 4, ytm: 4.8, midPriceChartData: [{ value: 98 }], midYTMChartData: [] });
-    expect(conversions).toEqual([{ price: 98, ytm: 5 }]);
+    expect(conversions).toEqual([{ price: 95, ytm: 6, asked: { bond: 'BOND~B1', ytm: 6 } }]);
     expect(loaded).toEqual([false, true]);
   });
 });

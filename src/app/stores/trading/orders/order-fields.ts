@@ -128,6 +128,8 @@ export function reportedOrderFields() {
     investmentRequestType: undefined as InvestmentRequestType | number | undefined,
     investmentAmount: undefined as number | undefined,
     principal: undefined as number | undefined,
+    /** Of bonds: part of the net value. */
+    accruedInterest: undefined as number | undefined,
     settlementDate: undefined as string | undefined,
     masterId: undefined as string | undefined,
     marketCode: undefined as string | undefined,

@@ -1,0 +1,72 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { formatNumber } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
+
+/** What an order for a bond moves, from its price to the net amount: the same in the ticket and before it is sent. */
+@Component({
+  selector: 'app-bond-bill',
+  template: `
+    <dl class="sums">
+      @for (row of rows(); track row.name) {
+        <div>
+          <dt>{{ row.name }}</dt>
+          <dd class="num">{{ row.value }}</dd>
+        </div>
+      }
+      <div class="total">
+        <dt>{{ texts.NET_AMOUNT }} ({{ currency() }})</dt>
+        <dd class="num">{{ net() }}</dd>
+      </div>
+    </dl>
+  `,
+  styles: `
+    .total > dt,
+    .total > dd {
+      padding-top: var(--sp-2);
+      line-height: 28px;
+    }
+
+    .total > dd {
+      font-size: var(--fs-x-large);
+    }
+  `,
+})
+export class BondBillComponent {
+  readonly deal = input.required<BondDeal>();
+  readonly currency = input.required<string>();
+  /** Its price may still move until it trades. */
+  readonly isEstimate = input(false);
+
+  private readonly priceHelperService = inject(PriceHelperService);
+  protected readonly texts = injectTexts();
+
+  private readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
+  private readonly amounts = computed(() => bondAmounts(this.deal(), this.decimals()));
+  private readonly isKnown = computed(() => this.deal().notional > 0 && this.deal().price > 0);
+
+  protected readonly rows = computed(() => {
+    const { principal, accruedInterest, total } = this.amounts();
+    const [commission, vat, stampDuty] = this.deal().charges ?? [];
+    const { texts } = this;
+    return [
+      { name: texts.PRINCIPAL, value: this.estimate(principal) },
+      { name: texts.ACCRUED_INTEREST, value: this.write(accruedInterest) },
+      { name: texts.TOTAL, value: this.estimate(total) },
+      { name: texts.COMMISSION, value: this.estimate(commission) },
+      ...(vat ? [{ name: texts.VAT, value: this.estimate(vat) }] : []),
+      { name: texts.STMP_DUTY, value: this.estimate(stampDuty) },
+    ];
+  });
+  protected readonly net = computed(() => this.estimate(this.amounts().net));
+
+  private estimate(amount: number | undefined): string {
+    const text = this.write(amount);
+    return this.isEstimate() && this.isKnown() && amount !== undefined ? `≈ ${text}` : text;
+  }
+
+  private write(amount: number | undefined): string {
+    return formatNumber(this.isKnown() ? amount : undefined, this.decimals());
+  }
+}

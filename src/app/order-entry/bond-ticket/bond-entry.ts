@@ -1,0 +1,168 @@
+import { computed, inject, signal } from '@angular/core';
+import { OrderCategory, TifTypes, isPurchase, isSale } from '@protocol/codes/orders';
+import { injectTradeLine } from '@app/core/connections/inject-trade-line';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { toNumber } from '@app/stores/trading/money/amounts';
+import { BondDeal, bondAmounts } from '@app/stores/trading/money/bond-amounts';
+import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
+import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
+import { OrderField } from '@app/stores/trading/tickets/order-problems';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { AskedCharges } from '../form/asked-charges';
+import { bandProblem, possibleNotional } from './bond-order';
+import { BondPlace } from './bond-place';
+import { BondPrice } from './bond-price';
+
+export interface BondProblem {
+  readonly field: OrderField;
+  readonly text: string;
+}
+
+/** What an order for a bond says: what is typed, and what is proposed for as long as nothing is. */
+export class BondEntry {
+  private readonly hasLine = injectTradeLine();
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
+  private readonly texts = injectTexts();
+
+  private readonly isTyped = signal(false);
+  private readonly profile = computed(() =>
+    this.profiles.getOrAddItem([this.draft.order.exchangeCode, this.draft.order.symbolCode]),
+  );
+  readonly place: BondPlace;
+  readonly price: BondPrice;
+  /** The face amount of an order that is amended. */
+  private amended = 0;
+
+  /** A purchase begins with the smallest piece, a sale with the whole position. */
+  readonly notional = computed((): number | undefined => {
+    const { investmentAmount, isAmendOrder, side } = this.draft.order;
+    if (this.isTyped() || isAmendOrder) return investmentAmount;
+    return isPurchase(side) ? this.bond?.minInvest : this.place.position()?.positions;
+  });
+  readonly currency = computed(() => this.draft.currency);
+  private readonly decimals = computed(() => this.priceHelperService.getDecimalPlacesFromCurrency(this.currency()));
+  readonly deal = computed((): BondDeal => {
+    const { commission, side, stampDuty, vat } = this.draft.order;
+    return {
+      side,
+      notional: toNumber(this.notional()),
+      price: this.price.value(),
+      accruedInterest: this.bond?.accruedInterest ?? 0,
+      charges: commission === undefined ? undefined : [commission, vat, stampDuty].map(toNumber),
+    };
+  });
+
+  /** Why nothing can be ordered, whatever is typed; the button waits for it. */
+  readonly obstacle = computed(() => {
+    const { texts } = this;
+    if (!this.place.hasAccount()) return texts.NO_BOND_ACCOUNT;
+    if (!this.place.portfolios().length) return texts.NO_BOND_ACCOUNT_FOR_AMOUNT;
+    const needsPosition = this.place.isUnified() && isSale(this.draft.order.side);
+    if (needsPosition && !this.place.position()) return texts.NO_BOND_POSITION;
+    return this.hasLine() ? undefined : texts.ORDER_WAITS_FOR_LINE;
+  });
+
+  constructor(private readonly draft: OrderDraft) {
+    this.place = new BondPlace(draft, () => toNumber(this.notional()));
+    this.price = new BondPrice(draft);
+    new AskedCharges(
+      () => draft.order,
+      () => this.charged(),
+    );
+  }
+
+  /** Undefined until its data has arrived; what it holds is read anew each time. */
+  get bond(): BondProfileEntity | undefined {
+    const profile = this.profile().live();
+    return profile.tcl1 ? profile : undefined;
+  }
+
+  /** For the next order. */
+  begin(): void {
+    this.isTyped.set(false);
+    this.amended = toNumber(this.draft.order.investmentAmount);
+    this.price.begin();
+    this.place.askForCutOffs();
+  }
+
+  typeNotional(text: string): void {
+    this.isTyped.set(true);
+    this.draft.order.investmentAmount = readEntry(text);
+  }
+
+  /** The first thing that the customer must change. */
+  findProblem(): BondProblem | undefined {
+    const { texts } = this;
+    if (this.price.hasLimit() && !(toNumber(this.price.limit()) > 0))
+      return { field: 'price', text: texts.PRICE_ZERO_MSG };
+    if (!this.place.account()) return { field: 'portfolio', text: texts.SELECT_PORTFOLIO };
+    const { goodTillDateExpDate, tifType } = this.draft.order;
+    if (tifType === TifTypes.GOOD_TILL_DATE && !goodTillDateExpDate) {
+      return { field: 'expiryDate', text: texts.EXPIRY_DATE_EMPTY };
+    }
+    const text = this.notionalProblem(toNumber(this.notional()));
+    return text ? { field: 'amount', text } : undefined;
+  }
+
+  /** What stands on the screen is written into the order before it is confirmed. */
+  complete(): void {
+    const { order } = this.draft;
+    Object.assign(order, {
+      securityAccountNumber: this.place.account(),
+      investmentAmount: toNumber(this.notional()),
+      orderPrice: this.price.hasLimit() ? this.price.limit() : undefined,
+      principal: bondAmounts(this.deal(), this.decimals()).principal,
+      quantityMethod: this.bond?.faceValue,
+      positionId: isSale(order.side) && this.place.isUnified() ? this.place.position()?.positionId : order.positionId,
+    } satisfies Partial<OrderTicketEntity>);
+  }
+
+  private notionalProblem(notional: number): string | undefined {
+    const { texts, bond } = this;
+    const { isAmendOrder, side } = this.draft.order;
+    if (!(notional > 0)) return texts.NOTIONAL_EMPTY;
+    if (isSale(side) && this.place.isUnified()) {
+      const sellable = this.place.sellable();
+      const isTooMuch = notional > sellable;
+      if (isTooMuch) return texts.UNIFIED_FI_SELL_ORD_VALIDATION_ERROR.replace('|POSITIONS|', formatQtyValue(sellable));
+      // A rest may be smaller than what can be bought.
+      if (notional === sellable) return undefined;
+    }
+    const hasBand = isAmendOrder && isPurchase(side) && this.place.isUnified();
+    const outside = hasBand ? this.bandProblem(notional) : undefined;
+    return outside ?? (bond && this.pieceProblem(notional, bond));
+  }
+
+  private bandProblem(notional: number): string | undefined {
+    return bandProblem(this.amended, notional, this.place.cutOffs(), this.texts);
+  }
+
+  private pieceProblem(notional: number, bond: BondProfileEntity): string | undefined {
+    const possible = possibleNotional(notional, bond);
+    if (possible === notional) return undefined;
+    return this.texts.NOTIONAL_VALIDATION_ERR.replace('| ENTERED_VAL |', formatQtyValue(notional))
+      .replace('| MIN_PIECE |', formatQtyValue(bond.minInvest))
+      .replace('| MIN_INCREMENT |', formatQtyValue(bond.minIncrement))
+      .replace('| SUGEST_VAL |', formatQtyValue(possible));
+  }
+
+  /** Charges are for pieces of the bond, and on their price alone. */
+  private charged() {
+    const { exchangeCode, orderType, side: orderSide, symbolCode } = this.draft.order;
+    const [securityAccountNumber, orderPrice] = [this.place.account(), this.price.value()];
+    const notional = toNumber(this.notional());
+    if (!this.hasLine() || !securityAccountNumber || !(notional > 0) || !(orderPrice > 0) || !this.bond)
+      return undefined;
+    const orderQuantity = notional / (this.bond.parValue || 1);
+    const orderCategory = OrderCategory.FIXED_INCOME;
+    return {
+      ...{ securityAccountNumber, exchangeCode, symbolCode, orderPrice, orderQuantity },
+      ...{ orderType, orderCategory, orderSide },
+    };
+  }
+}

@@ -1,0 +1,85 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { isPurchase } from '@protocol/codes/orders';
+import { TradeRequests } from '@protocol/trade/requests';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { sumOf, toNumber } from '@app/stores/trading/money/amounts';
+import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
+import { OrderQuestion } from '@app/stores/trading/tickets/order-question';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { BondPosition, WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { CutOffs, portfoliosFor } from './bond-order';
+
+/** For which portfolio a bond is bought, and which of its numbered positions a sale reduces. */
+export class BondPlace {
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
+  private readonly holdingsChanged = toSignal(this.wealthPortfolioDataStore.$wealthDataStoreUpdateNotify, {
+    equal: () => false,
+  });
+
+  /** From which face amounts on orders are traded in another way; empty until the brokerage has told. */
+  readonly cutOffs = signal<CutOffs>({});
+  private readonly question = new OrderQuestion(TradeRequests.FixedIncomeCutoffValue, data => {
+    this.cutOffs.set(data);
+  });
+
+  readonly isUnified = computed(() => this.priceHelperService.isUnifiedFIExchange(this.draft.order.exchangeCode));
+  private readonly ownPortfolios = computed(() =>
+    this.tradeHelperService.getTradeEnabledFixedIncomePortfolioListForExchange(this.draft.order.exchangeCode),
+  );
+  readonly hasAccount = computed(() => this.ownPortfolios().length > 0);
+  /** Those that take the face amount. */
+  readonly portfolios = computed(() =>
+    this.isUnified()
+      ? this.ownPortfolios()
+      : portfoliosFor(this.ownPortfolios(), this.notional(), this.cutOffs().fiPortfolioCutOff),
+  );
+  readonly account = computed(() => {
+    const numbers = this.portfolios().map(({ securityAccountNumber }) => securityAccountNumber);
+    const { securityAccountNumber: chosen, side } = this.draft.order;
+    if (numbers.includes(chosen)) return chosen;
+    const byCurrency = this.tradeHelperService.getPortfolioFromSymbolCurrency(this.portfolios(), this.draft.currency);
+    const holder = isPurchase(side) ? undefined : numbers.find(number => this.positionsIn(number).length);
+    return holder ?? byCurrency?.securityAccountNumber ?? '';
+  });
+
+  /** What can be sold there. An order on a position is for that one alone. */
+  readonly positions = computed(() => {
+    if (!this.isUnified()) return [];
+    const { isAmendOrder, positionId } = this.draft.order;
+    const held = this.positionsIn(this.account());
+    return isAmendOrder ? held.filter(position => position.positionId === positionId) : held;
+  });
+  readonly position = computed(
+    () => this.positions().find(({ positionId }) => positionId === this.draft.order.positionId) ?? this.positions()[0],
+  );
+  /** What an amended sale has sold meanwhile belongs to its face amount. */
+  readonly sellable = computed(() => {
+    const { isAmendOrder, filledQty } = this.draft.order;
+    return sumOf([this.position()?.positions ?? 0, isAmendOrder ? toNumber(filledQty) : 0]);
+  });
+
+  /** `notional`: the face amount that is ordered. */
+  constructor(
+    private readonly draft: OrderDraft,
+    private readonly notional: () => number,
+  ) {}
+
+  /** Only changed purchases and markets that tell portfolios apart depend on the limits. */
+  askForCutOffs(): void {
+    const { exchangeCode, isAmendOrder, side } = this.draft.order;
+    const { isin } = this.draft.stock;
+    const areNeeded = !this.isUnified() || (isAmendOrder && isPurchase(side));
+    if (areNeeded && isin) void this.question.ask(this.userEntity.institutionNumber, exchangeCode, isin);
+  }
+
+  private positionsIn(account: string): readonly BondPosition[] {
+    this.holdingsChanged();
+    const { isin } = this.draft.stock.live();
+    return this.wealthPortfolioDataStore.getPositionList(isin, account) ?? [];
+  }
+}

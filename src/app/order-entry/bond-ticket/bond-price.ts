@@ -1,0 +1,111 @@
+import { DestroyRef, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { hasPrice, isPurchase } from '@protocol/codes/orders';
+import { symbolKey } from '@protocol/price/symbol-key';
+import { TimeIntervals } from '@app/config/time-intervals';
+import {
+  ConvertedPrice,
+  PriceOrYield,
+  StoreFixedIncomeProfileDataStore,
+} from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { toNumber } from '@app/stores/trading/money/amounts';
+import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
+import { roundAmount } from '@app/stores/trading/tickets/ticket-rules';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+
+export const PRICE_DECIMALS = 2;
+export const YIELD_DECIMALS = 3;
+
+/** At which price a bond is ordered, and what it yields then. The one of both that was typed last decides. */
+export class BondPrice {
+  private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
+  /** Until something is typed, the price is that of the market when the ticket was opened. */
+  private readonly typed = signal<'price' | 'yield' | undefined>(undefined);
+  private readonly typedYield = signal<number | undefined>(undefined);
+  private readonly foundYield = signal<number | undefined>(undefined);
+
+  readonly hasLimit = computed(() => hasPrice(this.draft.order.orderType));
+  private readonly marketPrice = computed(() => {
+    const { bestAskPrice, bestBidPrice } = this.draft.stock.live();
+    const profile = this.profiles.getOrAddItem([this.draft.order.exchangeCode, this.draft.order.symbolCode]).live();
+    const [best, told] = isPurchase(this.draft.order.side)
+      ? [bestAskPrice, profile.askPercentage]
+      : [bestBidPrice, profile.bidPercentage];
+    return [best, told].find(price => price > 0) ?? 0;
+  });
+  private readonly proposed = linkedSignal<string, number>({
+    source: () => {
+      const { exchangeCode, symbolCode, side } = this.draft.order;
+      return [exchangeCode, symbolCode, side, this.marketPrice() > 0].join();
+    },
+    computation: () => untracked(this.marketPrice),
+  });
+  /** In the field; not a number for what is none. */
+  readonly limit = computed(() => {
+    const { isAmendOrder, orderPrice } = this.draft.order;
+    if (!this.typed() && !isAmendOrder) return this.proposed() || undefined;
+    return typeof orderPrice === 'number' ? orderPrice : undefined;
+  });
+  /** At which the order is estimated: a limit, or what the other side of the market says; 0 while nobody knows. */
+  readonly value = linkedSignal<{ readonly price: number; readonly isTyped: boolean }, number>({
+    source: () => ({
+      price: this.hasLimit() ? toNumber(this.limit()) : this.marketPrice(),
+      isTyped: this.draft.order.step === 'form',
+    }),
+    // What is confirmed stands still.
+    computation: ({ price, isTyped }, previous) => (previous && !isTyped ? previous.value : price),
+  });
+  readonly yield = computed(() => (this.typed() === 'yield' ? this.typedYield() : this.foundYield()));
+
+  constructor(private readonly draft: OrderDraft) {
+    const asked = computed(
+      (): PriceOrYield => {
+        const bond = symbolKey(draft.order.exchangeCode, draft.order.symbolCode);
+        if (this.typed() === 'yield' && this.hasLimit()) return { bond, ytm: this.typedYield() };
+        return { bond, price: this.value() || undefined };
+      },
+      { equal: isSame },
+    );
+    effect(onCleanup => {
+      const question = asked();
+      this.foundYield.set(undefined);
+      if (!Number.isFinite(question.price ?? question.ytm)) return;
+      const timer = setTimeout(() => {
+        this.profiles.conversions.ask(question);
+      }, TimeIntervals.ThreeHundredMSeconds);
+      onCleanup(() => {
+        clearTimeout(timer);
+      });
+    });
+    this.profiles.priceAndYield$.pipe(takeUntilDestroyed(inject(DestroyRef))).subscribe(converted => {
+      if (isSame(converted.asked, asked())) this.take(converted);
+    });
+  }
+
+  /** For the next order. */
+  begin(): void {
+    this.typed.set(undefined);
+    this.typedYield.set(undefined);
+  }
+
+  typePrice(text: string): void {
+    this.typed.set('price');
+    this.draft.order.orderPrice = readEntry(text);
+  }
+
+  /** Until its price is known, there is none: nobody sends the former one. */
+  typeYield(text: string): void {
+    this.typed.set('yield');
+    this.typedYield.set(readEntry(text));
+    this.draft.order.orderPrice = undefined;
+  }
+
+  private take({ asked, price, ytm }: ConvertedPrice): void {
+    if (asked.ytm === undefined) this.foundYield.set(ytm);
+    else this.draft.order.orderPrice = roundAmount(price, PRICE_DECIMALS);
+  }
+}
+
+function isSame(one: PriceOrYield, other: PriceOrYield): boolean {
+  return one.bond === other.bond && one.price === other.price && one.ytm === other.ytm;
+}

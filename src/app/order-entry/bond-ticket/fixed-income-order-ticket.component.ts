@@ -1,0 +1,330 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  computed,
+  effect,
+  inject,
+  inputBinding,
+  outputBinding,
+  signal,
+  untracked,
+} from '@angular/core';
+import { OrderCategory, OrderSides, OrderTypes, TifTypes, isPurchase } from '@protocol/codes/orders';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
+import { OrderSubmissionType } from '@app/constants/order-tickets';
+import { formatQtyValue } from '@app/core/formatting/number-text';
+import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
+import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
+import { codeText } from '@app/stores/trading/submission/describe-order';
+import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
+import { OrderField } from '@app/stores/trading/tickets/order-problems';
+import { OrderOffer } from '@app/stores/trading/tickets/order-offer';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
+import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
+import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { leadToWrongField } from '@app/widget-framework/shared-controls/first-wrong-field';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
+import { TicketFrameComponent } from '../ticket/ticket-frame.component';
+import { BondBillComponent } from './bond-bill.component';
+import { BondEntry, BondProblem } from './bond-entry';
+import { PRICE_DECIMALS, YIELD_DECIMALS } from './bond-price';
+import { FixedIncomeOrderConfirmationComponent } from './fixed-income-order-confirmation.component';
+
+/** What a ticket for a bond is opened with: a symbol and a side, a position, or an order that is amended. */
+interface BondTicketData {
+  readonly exgStock?: SymbolPair;
+  readonly orderSide?: OrderSides;
+  readonly holdingEntity?: HoldingEntity;
+  readonly order?: PreparedOrder;
+}
+
+type Address = Readonly<Partial<Record<'orderSide' | 'positionId' | 'securityAccountNumber', string>>>;
+
+/** The ticket for bonds and sukuk: they are ordered by their face amount, at a price in per cent of it. */
+@Component({
+  selector: 'app-fixed-income-order-ticket',
+  imports: [
+    BondBillComponent,
+    DataStateComponent,
+    DateFieldComponent,
+    DemoMarkComponent,
+    FIELD,
+    FixedIncomeOrderConfirmationComponent,
+    SelectFieldComponent,
+    TicketFrameComponent,
+    TypedNumberDirective,
+  ],
+  templateUrl: './fixed-income-order-ticket.component.html',
+  styleUrl: './fixed-income-order-ticket.component.scss',
+  host: { '[class.is-dialog]': 'invokeAsPopup' },
+})
+export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
+  declare readonly popupData: BondTicketData | undefined;
+
+  /** Handed to the page on phones; a dialog has them among its data. */
+  orderSide: OrderSides | undefined;
+  holdingEntity: HoldingEntity | undefined;
+  order: PreparedOrder | undefined;
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
+  protected readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  protected readonly stock = followSymbol({
+    symbol: (): SymbolPair => [this.orderEntity.exchangeCode, this.orderEntity.symbolCode],
+  });
+  protected readonly entry = new BondEntry(this.draft);
+  protected readonly offer = new OrderOffer(this.draft);
+  protected readonly problem = signal<BondProblem | undefined>(undefined);
+  /** The confirmation stays until the dialog has closed, although the order is empty again. */
+  protected readonly isDone = signal(false);
+  protected readonly priceDecimals = PRICE_DECIMALS;
+  protected readonly yieldDecimals = YIELD_DECIMALS;
+
+  protected readonly state = computed(() =>
+    this.profiles.bonds.stateOf([this.orderEntity.exchangeCode, this.orderEntity.symbolCode]),
+  );
+  protected readonly orderTypes = computed(() =>
+    this.offer
+      .orderTypesList()
+      .map(value => ({ value, viewValue: codeText(LocalizationKeyPrefix.OrderType, value, this.texts) })),
+  );
+  protected readonly tifTypes = computed(() =>
+    this.offer
+      .tifTypesList()
+      .map(choice => ({ ...choice, viewValue: codeText(LocalizationKeyPrefix.TifType, choice.value, this.texts) })),
+  );
+  protected readonly portfolios = computed(() =>
+    this.entry.place.portfolios().map(({ securityAccountNumber: value }) => ({
+      value,
+      viewValue: this.userEntity.portfolioText(value),
+    })),
+  );
+  protected readonly positions = computed(() =>
+    this.entry.place.positions().map(({ positionId, positions }) => ({
+      value: positionId,
+      viewValue: positionId,
+      note: `${this.texts.POSITIONS} ${formatQtyValue(positions)}`,
+    })),
+  );
+  protected readonly buyingPower = computed(() => {
+    const account = this.entry.place.account();
+    return account ? this.accountSummaryDataStore.getBuyingPowerDispValue(account, this.entry.currency(), true) : '';
+  });
+
+  protected readonly isOrderSubmitDisabled = computed(
+    () => !!this.entry.obstacle() || this.orderSubmissions.awaitsOrderList(),
+  );
+
+  constructor() {
+    super();
+    effect(() => {
+      // Rules hang on the portfolio, and some arrive late.
+      const isKnown = this.stock.isKnown();
+      this.entry.place.account();
+      untracked(() => {
+        if (isKnown && this.orderEntity.step === 'form') this.offer.setTradingRuleProperties();
+      });
+    });
+    effect(() => {
+      // An order without an answer was found at the brokerage after all: the ticket is free for the next one.
+      if (!this.orderEntity.symbolCode) untracked(() => this.initiateOrderEntity());
+    });
+    new StepWindow(() => this.isOneStopTrading && this.orderEntity.isConfirmationMode, {
+      component: FixedIncomeOrderConfirmationComponent,
+      bindings: [
+        inputBinding('orderEntity', () => this.orderEntity),
+        inputBinding('deal', this.entry.deal),
+        inputBinding('currency', this.entry.currency),
+        inputBinding('ytmValue', this.entry.price.yield),
+        inputBinding('bondName', () => this.bondName),
+        inputBinding('isOneStopTrading', () => true),
+        outputBinding('edited', () => {
+          this.edit();
+        }),
+        outputBinding<SubmittedStep>('submitted', step => {
+          this.onSubmitted(step);
+        }),
+      ],
+      isSending: () => this.orderEntity.step === 'sending',
+      leave: () => {
+        this.edit();
+      },
+    });
+  }
+
+  protected get isBuying(): boolean {
+    return isPurchase(this.orderEntity.side);
+  }
+
+  protected get hasExpiry(): boolean {
+    return this.orderEntity.tifType === TifTypes.GOOD_TILL_DATE;
+  }
+
+  protected get bondName(): string {
+    return this.entry.bond?.bondName ?? this.orderEntity.symbolCode;
+  }
+
+  protected get heading(): string {
+    if (this.isDone() || (this.orderEntity.isConfirmationMode && !this.isOneStopTrading))
+      return this.texts.CONFIRM_ORDER;
+    return this.orderEntity.isAmendOrder ? this.texts.AMEND_ORDER : this.texts.ORDER_TICKET;
+  }
+
+  protected get command(): string {
+    const { AMEND, BUY, SELL } = this.texts;
+    if (this.orderEntity.isAmendOrder) return AMEND;
+    return this.isBuying ? BUY : SELL;
+  }
+
+  protected writeAmount(amount: number): string {
+    return formatQtyValue(amount);
+  }
+
+  protected askAgain(): void {
+    this.profiles.getOrAddItem([this.orderEntity.exchangeCode, this.orderEntity.symbolCode]);
+  }
+
+  /** One-stop trading has a button for each side. */
+  protected chooseSide(side: 'Buy' | 'Sell'): void {
+    this.orderEntity.side = OrderSides[side];
+  }
+
+  protected typeNotional(text: string): void {
+    this.change(() => {
+      this.entry.typeNotional(text);
+    });
+  }
+
+  protected typePrice(text: string): void {
+    this.change(() => {
+      this.entry.price.typePrice(text);
+    });
+  }
+
+  protected typeYield(text: string): void {
+    this.change(() => {
+      this.entry.price.typeYield(text);
+    });
+  }
+
+  protected changeType(orderType: OrderTypes): void {
+    this.change(() => {
+      this.offer.changeType(orderType);
+    });
+  }
+
+  protected changeTif(tifType: TifTypes): void {
+    this.change(() => {
+      this.offer.takeTif(tifType);
+    });
+  }
+
+  protected onSelectPortfolioChange(securityAccountNumber: string): void {
+    this.change(() => Object.assign(this.orderEntity, { securityAccountNumber, positionId: undefined }));
+  }
+
+  protected onPositionIDChanged(positionId: string): void {
+    this.change(() => Object.assign(this.orderEntity, { positionId }));
+  }
+
+  protected problemOf(field: OrderField): string | undefined {
+    const problem = this.problem();
+    return problem?.field === field ? problem.text : undefined;
+  }
+
+  protected onSubmitOrder(): void {
+    if (this.orderEntity.isOrderSubmitted || this.isOrderSubmitDisabled()) return;
+    const problem = this.entry.findProblem();
+    this.problem.set(problem);
+    if (problem) {
+      this.showSnackBar(problem.text, 'snack-fail');
+      leadToWrongField(() => this.element, this.injector);
+      return;
+    }
+    this.entry.complete();
+    this.orderEntity.step = 'confirmation';
+  }
+
+  protected edit(): void {
+    this.orderEntity.step = 'form';
+  }
+
+  /** A phone has left the view of an accepted order already. */
+  protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (!isAccepted) return;
+    this.isDone.set(this.invokeAsPopup);
+    this.closeDialog();
+  }
+
+  protected override initOrder(): void {
+    // Two dialogs must not share an order.
+    if (this.invokeAsPopup) this.outletId ??= `popup-${this.dialog.nextDialogId()}`;
+    this.widgetId ??= WidgetTypes.FixedIncomeOrderTicket;
+    super.initOrder();
+    this.initiateOrderEntity();
+  }
+
+  /** Whatever is changed, the former remark no longer holds. */
+  private change(edit: () => void): void {
+    this.problem.set(undefined);
+    edit();
+  }
+
+  private initiateOrderEntity(): void {
+    const { order = this.order } = this.popupData ?? {};
+    const isAmendOrder = !!order?.isAmendOrder;
+    Object.assign(this.orderEntity, {
+      ...(isAmendOrder ? amendedTerms(order) : this.newTerms()),
+      isAmendOrder,
+      isFixedIncomeOrder: true,
+      orderCategory: OrderCategory.FIXED_INCOME,
+      orderSubmissionType: OrderSubmissionType[isAmendOrder ? 'AmendFixedIncomeOrder' : 'FixedIncomeOrder'],
+    });
+    this.entry.begin();
+  }
+
+  /** A phone that has loaded its page anew knows only its address. */
+  private newTerms() {
+    const {
+      exgStock = this.exgStock,
+      holdingEntity = this.holdingEntity,
+      orderSide = this.orderSide,
+    } = this.popupData ?? {};
+    const { orderSide: side, positionId, securityAccountNumber = '' } = this.queryParams as Address;
+    const [exchangeCode = '', symbolCode = ''] = exgStock ?? symbolInAddress(this.queryParams) ?? [];
+    return {
+      ...{ exchangeCode, symbolCode },
+      side: orderSide ?? (side === OrderSides.Sell ? OrderSides.Sell : OrderSides.Buy),
+      securityAccountNumber: holdingEntity?.securityAccountNumber ?? securityAccountNumber,
+      positionId: holdingEntity?.positionId ?? positionId,
+      investmentAmount: undefined,
+      orderPrice: undefined,
+    };
+  }
+}
+
+function amendedTerms(order: PreparedOrder): Partial<PreparedOrder> {
+  const { exchangeCode, symbolCode, side, securityAccountNumber, clientOrderId, positionId, filledQty } = order;
+  const { investmentAmount, orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity } = order;
+  return {
+    ...{ exchangeCode, symbolCode, side, securityAccountNumber, clientOrderId, positionId, filledQty },
+    ...{ investmentAmount, orderPrice, orderType, tifType, goodTillDateExpDate, expireTime, stockEntity },
+  };
+}

@@ -1,0 +1,154 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { EMPTY } from 'rxjs';
+import { AccountCategory } from '@protocol/codes/accounts';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { OrderSides, OrderTypes, TifTypes } from '@protocol/codes/orders';
+import { TradingRuleTypes } from '@protocol/codes/trading-rules';
+import { TradeMetaGroups } from '@protocol/trade/groups';
+import { TradingRequestTypes as Message } from '@protocol/trade/message-types';
+import { TradeRequests } from '@protocol/trade/requests';
+import { InquiryResponseTypes } from '@protocol/trade/response-types';
+import { TradeRequestPopulater } from '@app/core/trade/request-populater/trade-request-populater';
+import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
+import { holdingRecord } from '@app/stores/trading/portfolio/testing';
+import { TradingDesk } from '@app/stores/trading/submission/testing';
+import { OrderEntityRegistry } from '@app/stores/trading/tickets/order-entity-registry';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { WealthPortfolioDataStore } from '@app/stores/trading/wealth/wealth-portfolio-data-store';
+import { UserState } from '@auth/user-state';
+import { FixedIncomeOrderTicketComponent } from './fixed-income-order-ticket.component';
+
+const { Buy, Sell } = OrderSides;
+const BOND = ['BOND', 'B1'] as const;
+const profile = { tcl1: 4, bondName: 'Sample 4.5 % 2031', currency: 'USD', parValue: 100, minInvest: 10_000 };
+
+describe('FixedIncomeOrderTicketComponent', () => {
+  const dialogData: { exgStock?: readonly string[]; orderSide?: OrderSides; order?: object } = {};
+  let desk: TradingDesk;
+  let fixture: ComponentFixture<FixedIncomeOrderTicketComponent>;
+
+  const all = <T extends Element = HTMLElement>(selector: string) => [
+    ...(fixture.nativeElement as HTMLElement).querySelectorAll<T>(selector),
+  ];
+  /** Face amount, price and yield. */
+  const values = () => all<HTMLInputElement>('input[appInput]').map(({ value }) => value);
+
+  function tell(changes: object, symbolCode = 'B1'): void {
+    TestBed.inject(StoreFixedIncomeProfileDataStore).bonds.take(`BOND~${symbolCode}`, 200, bond => {
+      bond.setProfile({ ...profile, minIncrement: 1000, askPercentage: 97.66, bidPercentage: 97.5, ...changes });
+    });
+  }
+
+  async function open(data: object): Promise<void> {
+    Object.assign(dialogData, { exgStock: BOND, orderSide: Buy, order: undefined }, data);
+    fixture = await desk.open(FixedIncomeOrderTicketComponent);
+    tell({});
+    await vi.waitFor(() => {
+      expect(values()[1]).toBeTruthy();
+    });
+  }
+
+  async function type(index: number, text: string): Promise<void> {
+    const input = all<HTMLInputElement>('input[appInput]')[index];
+    if (!input) throw new Error('The ticket has no such field');
+    input.value = text;
+    input.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  }
+
+  /** What leaves for the brokerage, once the charges are known. */
+  async function send(): Promise<object | undefined> {
+    all('button[type=submit]')[0]?.click();
+    fixture.componentInstance.orderEntity.commission = 1;
+    await fixture.whenStable();
+    all('app-last-step .actions button')[1]?.click();
+    await vi.waitFor(() => {
+      expect(desk.requests(TradeRequests.OrderSubmit)).toHaveLength(1);
+    });
+    const [request] = desk.requests(TradeRequests.OrderSubmit);
+    return TestBed.inject(TradeRequestPopulater).populateOrder({}, request?.value ?? {});
+  }
+
+  function hold(qty: number): void {
+    const holding = holdingRecord('S4', 'BOND~B1', { positionId: 'P7', isin: 'XS1', qty, investmentAmount: qty });
+    const data = { isFullList: 1, securityAccountList: ['S4'], holdingList: [holding] };
+    desk.surroundings.answers.receive(TradeMetaGroups.Inquiry, InquiryResponseTypes.Portfolio, data);
+  }
+
+  beforeEach(() => {
+    OrderEntityRegistry.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MatDialogRef, useValue: { close: vi.fn(), keydownEvents: () => EMPTY } },
+        { provide: MAT_DIALOG_DATA, useValue: dialogData },
+      ],
+    });
+    desk = new TradingDesk();
+    UserState.getInstance().fixedIncomeExchangeList = ['BOND'];
+    desk.list('B1', { assetClass: AssetClassTypes.FixedIncome, tcl1: 4, isin: 'XS1' }, 'BOND');
+    const users = TestBed.inject(TradeUserDataStore);
+    users.userEntity.portfolioList = [
+      {
+        ...{ securityAccountNumber: 'S4', accountCategory: AccountCategory.FIXED_INCOME, cashAccountCurrency: 'USD' },
+        ...{ isTradeEnabled: 1, exchanges: 'BOND', tradeAccountList: [{ exchange: 'BOND', tradeEnabledStatus: 1 }] },
+      },
+    ];
+    const { OrderType, Tif } = TradingRuleTypes;
+    const rules = new Map([
+      [OrderType, [OrderTypes.Limit, OrderTypes.Market].join()],
+      [Tif, [TifTypes.DAY_ORDER, TifTypes.GOOD_TILL_CANCEL].join()],
+    ]);
+    users.exchangeConfigMap = new Map([['BOND', rules as never]]);
+    TestBed.inject(WealthPortfolioDataStore); // listens from now on
+  });
+
+  afterEach(() => {
+    UserState.getInstance().fixedIncomeExchangeList = [];
+  });
+
+  it('proposes the smallest piece at the market, and keeps what is typed whatever arrives', async () => {
+    await open({});
+    expect(values()).toEqual(['10000', '97.66', '']);
+    await type(0, '25,000');
+    tell({ minInvest: 50_000, askPercentage: 99 });
+    tell({ minInvest: 1 }, 'B2');
+    await fixture.whenStable();
+    expect(values()).toEqual(['25,000', '97.66', '']);
+    tell({});
+    const order = { messageType: Message.FixedIncomeOrder, investmentAmount: 25_000, orderPrice: 97.66 };
+    expect(await send()).toMatchObject({ ...order, portfolioID: 'S4', principal: 24_415, expireTime: null });
+  });
+
+  it('has no price while that of a typed yield is on its way', async () => {
+    await open({});
+    await type(2, '6');
+    expect(values()[1]).toBe('');
+    all('button[type=submit]')[0]?.click();
+    expect(fixture.componentInstance.orderEntity.step).toBe('form');
+    const asked = { bond: 'BOND~B1' as const, ytm: 6 };
+    TestBed.inject(StoreFixedIncomeProfileDataStore).priceAndYield$.next({ asked, price: 91.2345, ytm: 6 });
+    await fixture.whenStable();
+    expect(values().slice(1)).toEqual(['91.23', '6']);
+  });
+
+  it('sells a rest that is smaller than what can be bought, and never more than there is', async () => {
+    hold(5000);
+    await open({ orderSide: Sell });
+    expect(values()[0]).toBe('5000');
+    await type(0, '6000');
+    all('button[type=submit]')[0]?.click();
+    expect(desk.messages).toEqual(['UNIFIED_FI_SELL_ORD_VALIDATION_ERROR']);
+    await type(0, '5000');
+    expect(await send()).toMatchObject({ positionId: 'P7', investmentAmount: 5000, orderPrice: 97.5, side: Sell });
+  });
+
+  it('begins an amendment with the terms of its order', async () => {
+    const terms = { investmentAmount: 20_000, orderPrice: 90.1, orderType: OrderTypes.Limit, tifType: 1 };
+    const order = { exchangeCode: 'BOND', symbolCode: 'B1', clientOrderId: '17', isAmendOrder: true, side: Buy };
+    await open({ order: { ...order, ...terms, securityAccountNumber: 'S4' } });
+    expect(values().slice(0, 2)).toEqual(['20000', '90.10']);
+    const amended = { messageType: Message.AmendFixedIncomeOrder, orgClientOrderId: '17', tifType: 1 };
+    expect(await send()).toMatchObject({ ...amended, investmentAmount: 20_000, orderPrice: 90.1 });
+  });
+});
