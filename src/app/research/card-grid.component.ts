@@ -13,7 +13,12 @@ import { Component } from '@angular/core';
       padding: var(--sp-2);
     }
     :host ::ng-deep > * {
+      display: flex;
+      flex-direction: column;
       min-width: 0;
+    }
+    :host ::ng-deep app-chart {
+      flex: 1 1 180px;
     }
   `,
 })

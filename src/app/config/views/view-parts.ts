@@ -5,6 +5,7 @@
 export type ViewPart =
   | 'builtPortfolios'
   | 'closedPositions'
+  | 'companyScores'
   | 'contactDetails'
   | 'corporateActionNotices'
   | 'alertCriterion'

@@ -51,6 +51,8 @@ interface Details {
 export class DetailQuoteComponent extends WidgetModeComponent {
   /** Beside other blocks that have no room for the ranges. */
   @Input() isOneStopTrade = false;
+  /** Part of the profile of a share of the United States: phones show its volume in place of its figures. */
+  @Input() isUSStockProfile = false;
 
   declare readonly popupData: DetailQuoteData | undefined;
 
@@ -58,7 +60,6 @@ export class DetailQuoteComponent extends WidgetModeComponent {
   private readonly fixedIncomeProfileDataStore = inject(StoreFixedIncomeProfileDataStore);
 
   protected readonly noNumber = NO_NUMBER;
-  protected readonly isUSStockProfile: boolean;
   protected readonly stock = followSymbol();
   /** Undefined until it is known what kind of symbol it is. */
   protected readonly details = computed(() => {

@@ -1,22 +1,31 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ChartContainerId } from '@app/constants/charts';
+import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { LightChartComponent } from '@app/widget-framework/charts/light-chart.component';
+import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { DetailQuoteComponent } from '../quote/detail-quote.component';
 
-/** The first tab of a symbol: its figures, and below them how its price has moved. */
+/** The first tab of a symbol: its figures, and below them how its price has moved and what speaks for it. */
 @Component({
   selector: 'app-symbol-overview',
-  imports: [DetailQuoteComponent, LightChartComponent],
+  imports: [DetailQuoteComponent, LightChartComponent, ViewSlotComponent],
   template: `
-    <app-detail-quote [exgStock]="exgStock" />
+    <app-detail-quote [exgStock]="exgStock" [isUSStockProfile]="isUsShare()" />
     <app-light-chart [exgStock]="exgStock" [chartID]="chartID" />
+    @if (isUsShare() && hasScores) {
+      <app-view-slot view="companyScores" [inputs]="{ exgStock }" />
+    }
   `,
   styles: `
     :host {
       overflow: hidden auto;
     }
-    app-detail-quote {
+    app-detail-quote,
+    app-view-slot {
       flex: none;
     }
     app-light-chart {
@@ -25,5 +34,13 @@ import { DetailQuoteComponent } from '../quote/detail-quote.component';
   `,
 })
 export class SymbolOverviewComponent extends BaseWidgetComponent {
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly stock = followSymbol({ feeds: () => [] });
+
   protected readonly chartID = ChartContainerId.LightOVChart;
+  protected readonly hasScores = 'companyScores' in inject(VIEW_LOADERS);
+  protected readonly isUsShare = computed(() => {
+    const { assetClass, exchangeCode = '' } = this.stock()?.live() ?? {};
+    return assetClass === Number(AssetClassTypes.Equity) && this.priceHelperService.isUSStock(exchangeCode);
+  });
 }

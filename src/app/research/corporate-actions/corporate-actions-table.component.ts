@@ -9,7 +9,7 @@ import { CorporateActionMark } from '@app/stores/market-data/corporate-actions/c
     <table class="grid">
       <thead>
         <tr>
-          <td></td>
+          <td class="letter"></td>
           <th scope="col">{{ texts.DATE }}</th>
           <th scope="col">{{ texts.TYPE }}</th>
           <th scope="col" class="n">{{ texts.FACTOR }}</th>
@@ -28,6 +28,11 @@ import { CorporateActionMark } from '@app/stores/market-data/corporate-actions/c
         }
       </tbody>
     </table>
+  `,
+  styles: `
+    .letter {
+      width: 40px;
+    }
   `,
 })
 export class CorporateActionsMobileTableComponent {

@@ -18,7 +18,7 @@ import { followCorporateActions } from './followed-actions';
         <table class="grid">
           <thead>
             <tr>
-              <td></td>
+              <td class="letter"></td>
               <th scope="col">{{ texts.ANNOUNCED_DATE }}</th>
               <th scope="col">{{ texts.EFFECTIVE_DATE }}</th>
               <th scope="col" class="n">{{ texts.DIVIDEND }}</th>
@@ -43,6 +43,11 @@ import { followCorporateActions } from './followed-actions';
         </table>
       </ng-template>
     </app-analysis-card>
+  `,
+  styles: `
+    .letter {
+      width: 40px;
+    }
   `,
 })
 export class DividendsTableComponent {

@@ -36,6 +36,11 @@ const PERIODS = 4;
       </ng-template>
     </app-analysis-card>
   `,
+  styles: `
+    th[scope='row'] {
+      width: 34%;
+    }
+  `,
 })
 export class FinancialStatementsComponent {
   protected readonly texts = injectTexts();

@@ -20,6 +20,12 @@ import { CardGridComponent } from '../card-grid.component';
       flex-direction: column;
       height: 300px;
     }
+    .place ::ng-deep > :not(router-outlet) {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+    }
   `,
 })
 export class LayoutTwoByThreeComponent extends LayoutBaseComponent {

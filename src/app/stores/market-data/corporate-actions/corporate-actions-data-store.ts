@@ -183,7 +183,7 @@ export class CorporateActionsDataStore extends BaseDataStore {
       paymentDate: write(paymentDate, defaultDateFormat),
       announcedDate: write(announcedDate, defaultDateFormat),
       dividendAmount: dividendAmount ? `${formatCorporateActionsData(dividendAmount)} ${currency}` : '',
-      dividendPeriod: String(dividendPeriod ?? ''),
+      dividendPeriod: this.priceMasterDataStore.getDividendPeriod(dividendPeriod ?? '') ?? '',
       factor: factorText(record),
       displayType: this.priceMasterDataStore.getCorporateActionType(type) ?? '',
       color: this.getCorporateActionColor(type),

@@ -97,6 +97,11 @@ export abstract class MasterDataLookups {
     return this.describe(MasterDataSegment.CorporateActionTypes, code);
   }
 
+  /** How often dividends of the kind are paid. */
+  getDividendPeriod(code: number | string): string | undefined {
+    return this.describe(MasterDataSegment.DividendPeriods, code);
+  }
+
   getAnalystGrades(code: number | string): string | undefined {
     return this.describe(MasterDataSegment.AnalystGrades, code);
   }
@@ -202,6 +207,7 @@ type DescribingSegment =
   | MasterDataSegment.InvestmentStrategies
   | MasterDataSegment.InvestmentGoals
   | MasterDataSegment.CorporateActionTypes
+  | MasterDataSegment.DividendPeriods
   | MasterDataSegment.AnalystGrades
   | MasterDataSegment.AnalystCompany
   | MasterDataSegment.TechIndicator;
