@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { CellContextMenuEvent, IRowNode } from 'ag-grid-community';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { rowOf } from '@app/widget-framework/grid/rows/row-group';
 import { DetailsOptions, HoldingActions, HoldingMenuItem } from './holding-actions';
 import { HoldingSheet } from './holding-sheet.service';
@@ -17,6 +18,7 @@ interface ClickedRow<Row> {
 export function holdingRowMenu<Row = HoldingRow>(
   holdingOf: (row: Row) => HoldingRow | undefined = row => row as unknown as HoldingRow,
 ) {
+  inject(RecurringPaymentDataStore).ensureLoaded();
   const actions = inject(HoldingActions);
   const sheet = inject(HoldingSheet);
   const find = ({ node }: ClickedRow<Row>) => {

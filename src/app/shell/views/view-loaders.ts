@@ -179,6 +179,8 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/fixed-income/builder/landing/built-portfolios.component').then(file => file.BuiltPortfoliosComponent),
   closedPositions: () =>
     import('@app/order-book/closed-positions/closed-positions.component').then(file => file.ClosedPositionsComponent),
+  [WidgetTypes.Store]: () => import('@app/store/page/store-page.component').then(file => file.StorePageComponent),
+  [WidgetTypes.StoreFAQ]: () => import('@app/store/page/store-faq.component').then(file => file.StoreFaqComponent),
   dialogBox: () =>
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),
   widgetPopup: () =>

@@ -19,6 +19,7 @@ import { ViewConfigs } from '@app/core/navigation/view-configs.service';
 import { AccountSummaryResolver } from '@app/stores/trading/accounts/account-summary-resolver';
 import { InstitutionalDataResolver } from '@app/stores/trading/user/institutional-data-resolver';
 import { workspacePage, workspaceRoutes } from '@app/widget-framework/workspace/workspace-routes';
+import { isWorkstation } from './frames';
 import { viewLoaders } from './view-loaders';
 
 const SECURE = 'secure/';
@@ -42,6 +43,10 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
   [WidgetTypes.StockProfileMobile]: symbolPage,
   [WidgetTypes.NewsAnn]: () => import('@app/market-widgets/news/news-ann.routes').then(file => file.newsAnnRoutes),
   screener: () => import('@app/watchlists/screener/screener.routes').then(file => file.screenerRoutes),
+  [WidgetTypes.Store]: () => {
+    const hasTabs = isWorkstation();
+    return import('@app/store/page/store-routes').then(file => file.storeRoutes(viewLoaders, hasTabs));
+  },
   [WidgetTypes.TradeRequests]: () => {
     const configService = inject(ConfigService);
     return import('@app/cash/page/trade-requests.routes').then(file => file.tradeRequestRoutes(configService));

@@ -1,16 +1,19 @@
 import { Component, inject } from '@angular/core';
+import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
 
-interface PaymentPlan {
+/** A `RecurringPaymentRecord`; some lists have a day of their own from which it holds. */
+interface PaymentPlan extends Pick<
+  RecurringPaymentRecord,
+  'creationTime' | 'frequency' | 'lastPayDate' | 'nextPayDate'
+> {
   readonly activatedDate?: string;
-  readonly lastPayDate?: string;
-  readonly nextPayDate?: string;
   readonly amount?: NumberInput;
-  readonly frequency?: string;
 }
 
 /** A standing order to pay the same amount again and again. */
@@ -33,7 +36,16 @@ export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPl
   private readonly dateTexts = inject(DateTexts);
   private readonly texts = injectTexts();
 
-  protected factsOf({ activatedDate, lastPayDate, nextPayDate, amount, frequency = '' }: PaymentPlan) {
+  protected factsOf({
+    creationTime,
+    activatedDate = creationTime,
+    lastPayDate,
+    nextPayDate,
+    amount,
+    ...plan
+  }: PaymentPlan) {
+    const label = paymentFrequencies.find(([code]) => code === plan.frequency)?.[1];
+    const frequency = label ? this.texts[label] : '';
     const date = (text?: string) => this.dateTexts.formatDate(text, UserSettings.dateTime.defaultDateFormat, 0);
     const sum = formatPriceValue(amount, UserSettings.marketData.defaultDecimalPlaces);
     return [

@@ -61,6 +61,11 @@ export class RecurringPaymentDataStore extends BaseTradeDataStore {
     return this.isEntitled && this.checkRecurrentAvailableForSymbol(exchangeCode, symbolCode) !== undefined;
   }
 
+  /** For lists of products, whose menus lead to the payments. */
+  ensureLoaded(): void {
+    if (!this.loaded.value && this.isEntitled) this.getRecurringSubscriptionData();
+  }
+
   /** Asks the back end for the list, which changes with every payment that is set up or cancelled. */
   getRecurringSubscriptionData(): void {
     this.tradeService.sendToTrade(TradeRequests.GetRecurringPaymentExists, TradeBackends.TRS);
