@@ -44,7 +44,7 @@ export class KnetPaymentComponent extends BaseWidgetComponent {
   private readonly credits = new CardCredits();
   private readonly profile = inject(CustomerProfile);
 
-  readonly form = new MoneyForm(() => [], undefined, { currency: CURRENCY });
+  readonly form = new MoneyForm(() => [], undefined, { currency: () => CURRENCY });
   readonly destination = new BankChoice(
     computed(() => this.masterData.destinationBankList),
     () => CURRENCY,

@@ -11,6 +11,8 @@ import { TradingPasswordComponent } from '@app/widget-framework/trading-password
 import { CashAccounts } from './cash-accounts';
 import { MoneyForm } from './money-form';
 
+const AMOUNT = '|AMOUNT|';
+
 let count = 0;
 
 /**
@@ -25,7 +27,7 @@ let count = 0;
 })
 export class MoneyFormComponent {
   readonly form = input.required<MoneyForm>();
-  /** The button adds the amount. */
+  /** The button puts the amount in place of `|AMOUNT|`, or adds it. */
   readonly action = input.required<string>();
   readonly isOff = input(false);
   /** Under the amount, of one that can be sent all the same. */
@@ -44,9 +46,13 @@ export class MoneyFormComponent {
   protected readonly command = computed(() => {
     const { amount, currency, decimals } = this.form();
     const sum = amount();
-    return sum && sum > 0 && getNumberOfDecimalPlaces(sum) <= decimals()
-      ? `${this.action()} ${isolate(this.cashAccounts.write(sum, currency()))}`
-      : this.action();
+    const isWhole = sum && sum > 0 && getNumberOfDecimalPlaces(sum) <= decimals();
+    const text = isWhole ? isolate(this.cashAccounts.write(sum, currency())) : '';
+    const action = this.action().includes(AMOUNT) ? this.action() : `${this.action()} ${AMOUNT}`;
+    return action
+      .replace(AMOUNT, () => text)
+      .replace(/ {2,}/, ' ')
+      .trim();
   });
 
   protected readonly isLocked = computed(() => this.isOff() || this.form().isSending() || this.form().awaitsFormer());

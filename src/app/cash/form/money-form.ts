@@ -30,7 +30,7 @@ export class MoneyForm {
     return accounts.find(({ cashAccountNumber }) => cashAccountNumber === this.chosenAccount()) ?? accounts[0];
   });
   /** Of the amount. */
-  readonly currency = computed(() => this.options.currency ?? this.account()?.cashAccountCurrency ?? '');
+  readonly currency = computed(() => this.options.currency?.() ?? this.account()?.cashAccountCurrency ?? '');
   readonly amount: MoneyDraft['amount'];
   /** What keeps the form from being sent, in words under its field. */
   readonly fault = signal<{ readonly field: MoneyField; readonly text: string } | undefined>(undefined);
@@ -54,7 +54,7 @@ export class MoneyForm {
     readonly password?: TradingPassword,
     private readonly options: {
       /** Of all amounts, whatever the account. */
-      readonly currency?: string;
+      readonly currency?: () => string;
       /** With it, the amount stays until the money has left. */
       readonly draft?: MoneyDraft;
     } = {},

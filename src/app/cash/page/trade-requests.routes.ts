@@ -33,6 +33,12 @@ const history: TabRoute = {
   label: 'HISTORY',
   loadComponent: () => import('../requests/cash-requests.component').then(file => file.CashRequestsComponent),
 };
+const recurring: TabRoute = {
+  url: WidgetTypes.RecurringPayments,
+  label: 'RECURRING_PAYMENTS',
+  loadComponent: () =>
+    import('../recurring/recurring-payments.component').then(file => file.RecurringPaymentsComponent),
+};
 
 function tabPage(path: string, tabs: readonly TabRoute[]): Route {
   return {
@@ -45,7 +51,7 @@ function tabPage(path: string, tabs: readonly TabRoute[]): Route {
 /** The tabs of the customer's requests; not every institution takes cards. */
 export async function tradeRequestRoutes(configService: ConfigService): Promise<Routes> {
   const network = await configService.getConfigVal('utilityService', 'knet');
-  const tabs = [deposit, withdrawal, ...(network?.paymentUrl ? [cardPayment] : []), transfer, history];
+  const tabs = [deposit, withdrawal, ...(network?.paymentUrl ? [cardPayment] : []), transfer, history, recurring];
   return [
     tabPage('requests', tabs),
     tabPage('requests-mob', tabs),

@@ -1,4 +1,9 @@
-import { CashTransferType, PaymentMethod } from '@protocol/codes/cash';
+import {
+  CashTransferType,
+  PaymentMethod,
+  RecurringPaymentFrequency,
+  RecurringPaymentInstrument,
+} from '@protocol/codes/cash';
 import { CorporateActionParticipation } from '@protocol/codes/corporate-actions';
 import { TradeMasterDataTypes } from '@protocol/codes/master-data';
 import { MarginInstrumentKind } from '@protocol/codes/orders';
@@ -181,6 +186,8 @@ interface OtherTypes {
   corporateActionType: CorporateActionParticipation | '';
   electedAmount: number;
   firstRecord: number;
+  frequency: RecurringPaymentFrequency;
+  instrumentType: RecurringPaymentInstrument;
   isSessionValidation: boolean;
   level2AuthType: Level2AuthMode;
   masterDataType: TradeMasterDataTypes;
@@ -191,6 +198,7 @@ interface OtherTypes {
   passwordPolicyScope: PasswordPolicyScope;
   paymentMethod: PaymentMethod;
   profitLossFilter: ProfitLossFilter;
+  riskScore: number;
   securityAccountList: string | readonly string[];
   transferType: CashTransferType;
   validatedStatus: number;

@@ -63,7 +63,7 @@ describe('What can be done with a holding', () => {
           useValue: {
             allowBracketOrdersFromSymbol: () => rights.bracket,
             isOptionExerciseEnabled: (exchange?: string) => exchange === 'NSDQ',
-            getRecPaymentFromSymbolTcl: (tcl1?: number) => tcl1,
+            recurringPaymentOf: ({ tcl1 }: { readonly tcl1?: number }) => tcl1,
             canInvestIn: ({ assetClass }: { readonly assetClass: number }) => assetClass === Number(MutualFund),
             isTradeEnabledStock: () => rights.trade,
           },

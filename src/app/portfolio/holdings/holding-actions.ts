@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { AccountCategory } from '@protocol/codes/accounts';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { OptionStrategyType, strategyTerms } from '@protocol/codes/options';
@@ -121,7 +120,6 @@ export class HoldingActions {
   private readonly orderTickets = inject(OrderTickets);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
-  private readonly router = inject(Router);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userState = UserState.getInstance();
@@ -176,7 +174,8 @@ export class HoldingActions {
       case 'AddToWatchlist':
         break; // its entries act themselves
       case 'RecurringPayment':
-        void this.tradeHelperService.openRecurringPaymentDialog(this.isPhone, true, holding.exchange, holding.symbol);
+        if (holding.stockObject)
+          void this.tradeHelperService.openRecurringPaymentFor(this.isPhone, holding.stockObject);
         break;
       case 'RecurringSubscriptionList':
         this.openRecurringPayments();
@@ -221,7 +220,7 @@ export class HoldingActions {
 
   private recurringPaymentsOf(stock: StockEntity): readonly HoldingMenuItem[] {
     const { RecurringPayments, RecurringPaymentsCreation } = WidgetTypes;
-    const isOffered = this.tradeHelperService.getRecPaymentFromSymbolTcl(stock.tcl1, stock.tcl2) !== undefined;
+    const isOffered = this.tradeHelperService.recurringPaymentOf(stock) !== undefined;
     const isGiven = this.recurringPaymentDataStore.isShownForSymbol(stock);
     return [
       ...(isOffered && this.orderTickets.canOpen(RecurringPaymentsCreation) ? [recurringPayment] : []),
@@ -230,8 +229,7 @@ export class HoldingActions {
   }
 
   private openRecurringPayments(): void {
-    const { isPhone, router, userState } = this;
-    this.tradeHelperService.navigateRecurringPaymentList(isPhone, router.config, userState.enableFaceLift);
+    this.tradeHelperService.navigateRecurringPaymentList(this.isPhone, this.userState.enableFaceLift);
   }
 
   /** Of what is traded on a deposit its terms count more than its quote. */

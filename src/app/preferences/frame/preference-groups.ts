@@ -5,6 +5,8 @@ import { NotificationKind } from '@protocol/codes/notifications';
 import { Level2AuthMode } from '@protocol/codes/passwords';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { LoginKind } from '@app/constants/customer';
+import { InstConfigKey } from '@app/constants/institution-config-keys';
+import { InstConfigService } from '@app/core/entitlements/inst-config.service';
 import { TranslationKey } from '@app/core/localization/translations';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { PasswordPolicyResolver } from '@app/stores/trading/passwords/password-policy.resolver';
@@ -49,6 +51,9 @@ const hasTradingPassword = () => {
 const loadPasswordChange = () =>
   import('../passwords/change-password-preference.component').then(file => file.ChangePasswordPreferenceComponent);
 const hasCorporateActions = () => !inject(ViewAccess).isRefused(WidgetTypes.CorporateActions);
+const hasRiskQuestions = () =>
+  inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.STORE) &&
+  String(inject(InstConfigService).getInstConfigurations(InstConfigKey.DisableQuestionnaire)) !== 'true';
 const hasBrackets = () => inject(TradeHelperService).allowEntitlementToCustomer(Entitlements.BRACKET_ORDERS);
 
 /** Everything that customers can set, in the order of the settings page. */
@@ -99,6 +104,13 @@ export const preferenceGroups: readonly PreferenceGroup[] = [
           () => import('../trading/bracket-order-item.component').then(file => file.BracketOrderItemComponent),
         ]),
         isOffered: hasBrackets,
+      },
+      {
+        ...page('risk-profile', 'RISK_ASMNT_QUES', 'gauge', [
+          () =>
+            import('../trading/risk-profile-preference.component').then(file => file.RiskProfilePreferenceComponent),
+        ]),
+        isOffered: hasRiskQuestions,
       },
     ],
   },

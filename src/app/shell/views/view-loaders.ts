@@ -136,6 +136,12 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('../admin-messages/admin-messages.component').then(file => file.AdminMessagesComponent),
   [WidgetTypes.TradeRequests]: () =>
     import('@app/cash/page/trade-requests.component').then(file => file.TradeRequestsComponent),
+  [WidgetTypes.RecurringPayments]: () =>
+    import('@app/cash/recurring/recurring-payments.component').then(file => file.RecurringPaymentsComponent),
+  [WidgetTypes.RecurringPaymentsCreation]: () =>
+    import('@app/cash/recurring/recurring-payment-creation.component').then(
+      file => file.RecurringPaymentCreationComponent,
+    ),
   [WidgetTypes.Pravo]: () => import('@app/cash/partner/pravo-trade.component').then(file => file.PravoTradeComponent),
   [WidgetTypes.CorporateActions]: () =>
     import('@app/cash/corporate-actions/corporate-actions-list.component').then(
@@ -155,6 +161,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
   [WidgetTypes.AboutUs]: () => import('@app/preferences/help/about-us.component').then(file => file.AboutUsComponent),
   [WidgetTypes.SendInquiry]: () =>
     import('@app/preferences/help/help-support-inquiry.component').then(file => file.HelpSupportInquiryComponent),
+  riskQuestionnaire: () =>
+    import('@app/store/questionnaire/risk-questionnaire-popup.component').then(
+      file => file.RiskQuestionnairePopupComponent,
+    ),
   contactDetails: () =>
     import('@app/preferences/contacts/contact-details.component').then(file => file.ContactDetailsComponent),
   marketDataSubscriptions: () =>

@@ -33,14 +33,14 @@ export class EntitledTabPageComponent extends TabPageComponent {
     return key ? this.entitlementService.isEntitled(key) : enable;
   }
 
-  /** The number counts the routes below the page, not its tabs. It holds once. */
+  /** The address of a tab, or a number that counts the routes below the page. It holds once. */
   switchToSavedTab(): void {
     const view = WidgetTypes.TradeRequests;
     const saved = this.activeChildTabs.get(view);
     if (!saved) return;
     this.activeChildTabs.set(view, 0);
     if (!(this.enableFaceLift || this.isMobileDevice) || this.widgetId !== String(view)) return;
-    this.savedUrl = this.route.routeConfig?.children?.[Number(saved)]?.path;
+    this.savedUrl = typeof saved === 'string' ? saved : this.route.routeConfig?.children?.[saved]?.path;
   }
 
   protected override onInit(): void {

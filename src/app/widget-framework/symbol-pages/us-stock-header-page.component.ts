@@ -1,6 +1,5 @@
 import { Component, Signal, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatMenuModule } from '@angular/material/menu';
-import { Router } from '@angular/router';
 import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
@@ -47,7 +46,6 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
-  private readonly router = inject(Router);
   private readonly tradeHelperService = inject(TradeHelperService);
 
   readonly symbol = followSymbol();
@@ -64,9 +62,8 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   });
   readonly isTradeEnabled = this.ofSymbol(stock => this.tradeHelperService.isTradeEnabledStock(stock));
   readonly isRecurringPaymentEnabled = this.ofSymbol(stock => {
-    const { orderTickets, tradeHelperService: helper } = this;
-    const isOffered = helper.isRecurringEnbaleForEquity(stock.assetClass) || helper.isRecurringEnableForSpot(stock);
-    return isOffered && orderTickets.canOpen(WidgetTypes.RecurringPaymentsCreation);
+    const isOffered = this.tradeHelperService.recurringPaymentOf(stock) !== undefined;
+    return isOffered && this.orderTickets.canOpen(WidgetTypes.RecurringPaymentsCreation);
   });
   readonly isRecurringTabEntitled = this.ofSymbol(
     stock =>
@@ -108,15 +105,12 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   }
 
   protected navigateRecurringPaymentList(): void {
-    const { enableFaceLift, isMobileDevice, router } = this;
-    this.tradeHelperService.navigateRecurringPaymentList(isMobileDevice, router.config, enableFaceLift);
+    this.tradeHelperService.navigateRecurringPaymentList(this.isMobileDevice, this.enableFaceLift);
   }
 
   protected recurringPaymentDialog(): void {
     const stock = this.symbol();
-    if (!stock) return;
-    const { exchangeCode, symbolCode } = stock;
-    void this.tradeHelperService.openRecurringPaymentDialog(this.isMobileDevice, true, exchangeCode, symbolCode);
+    if (stock) void this.tradeHelperService.openRecurringPaymentFor(this.isMobileDevice, stock);
   }
 
   protected readWatchlists(): void {

@@ -172,12 +172,32 @@ export abstract class CustomerOptions extends OrderGuards {
     return recurringPaymentKind(tcl1, tcl2);
   }
 
+  /**
+   * How a standing order for the symbol is booked; undefined where none can be given. An amount seldom buys whole shares,
+   * so of them it takes those that are sold in parts.
+   */
+  recurringPaymentOf(stock: StockEntity): RecurringPaymentInstrument | undefined {
+    const isShare = this.isRecurringEnbaleForEquity(stock.assetClass) || this.isRecurringEnableForSpot(stock);
+    return (
+      this.getRecPaymentFromSymbolTcl(stock.tcl1, stock.tcl2) ??
+      (isShare && this.isSoldInParts(stock.exchangeCode) ? RecurringPaymentInstrument.COMMON_STOCK : undefined)
+    );
+  }
+
   isRecurringEnbaleForEquity(assetClass: AssetClassTypes | number): boolean {
     return [AssetClassTypes.Equity, AssetClassTypes.ETF].includes(assetClass);
   }
 
   isRecurringEnableForSpot(stock: Pick<StockEntity, 'instrumentType'>): boolean {
     return isSpot(stock);
+  }
+
+  private isSoldInParts(exchangeCode: string): boolean {
+    const exchange = this.exchangeDataStore.getOrAddExchange(exchangeCode);
+    return this.getTradeEnabledPortfolioListForExchange(exchangeCode).some(
+      ({ securityAccountNumber }) =>
+        exchange.getFractionalTradeEnabledDataForPortfolio(securityAccountNumber).isFractionalTradeEnabled,
+    );
   }
 
   private get portfolios(): readonly PortfolioRecord[] {

@@ -264,16 +264,14 @@ describe('TradeHelperService', () => {
     expect(shown).toMatchObject([
       ['recurringPaymentsCreation', { exchangeSymbol: '["NSDQ","ACME"]', isCommonStock: true, isChildView: true }],
     ]);
-    const data = { exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'CONFIRMATION' };
+    const data = { exchangeSymbol: ['NSDQ', 'ACME'], isCommonStock: false, mainTitle: 'NEW_RECURRING_PAYMENT' };
     expect(windows.opened).toMatchObject([{ data }]);
   });
 
-  it('leads to the list of standing orders, the last tab of the requests', () => {
-    const tabs = [{ path: 'deposit' }, { path: 'recurring' }];
-    const routes = [{ path: 'secure', children: [{ path: 'trade-requests/requests', children: tabs }] }];
-    service.navigateRecurringPaymentList(false, routes, false);
+  it('leads to the list of standing orders, a tab of the requests', () => {
+    service.navigateRecurringPaymentList(false, false);
     expect(surroundings.preferences.values.get(Preferences.WidgetActiveChildTabs)).toBe(
-      '{"tradeRequests":{"activeTab":1}}',
+      '{"tradeRequests":{"activeTab":"recurring"}}',
     );
     expect(shown).toEqual([['tradeRequests', { navUrl: '/secure/trade-requests/requests/recurring' }]]);
   });

@@ -3,6 +3,7 @@ import { TradeMasterData } from '@protocol/codes/master-data';
 import { OrderSides, TifTypes } from '@protocol/codes/orders';
 import { TradeRecord } from '@protocol/trade/data';
 import { TradeMetaGroups } from '@protocol/trade/groups';
+import { RecurringPaymentInstrument } from '@protocol/codes/cash';
 import { TradeRequests } from '@protocol/trade/requests';
 import { AdminServiceResponseTypes } from '@protocol/trade/response-types';
 import { FeatureConfig } from '@app/config/feature-config';
@@ -21,7 +22,8 @@ import { ServiceCampaignEntity } from '../user/service-campaign-entity';
 import { PasswordValidation, passwordValidation } from '../user/password-validation';
 import { WealthPortfolioDataStore } from '../wealth/wealth-portfolio-data-store';
 import { CustomerOptions } from './customer-options';
-import { TabRoute, TradeDialogs } from './trade-dialogs.service';
+import { StockEntity } from '../../market-data/quotes/stock-entity';
+import { TradeDialogs } from './trade-dialogs.service';
 import { VersionCheck } from './version-check.service';
 
 /** The one place where order screens ask for trading rules, order guards and what the customer may do. */
@@ -136,6 +138,12 @@ export class TradeHelperService extends CustomerOptions {
 
   // Other screens
 
+  /** Sets up a standing order for a symbol of which `recurringPaymentOf` says how it is booked. */
+  openRecurringPaymentFor(isMobile: boolean, stock: StockEntity): Promise<void> {
+    const isCommonStock = this.recurringPaymentOf(stock) === RecurringPaymentInstrument.COMMON_STOCK;
+    return this.openRecurringPaymentDialog(isMobile, isCommonStock, stock.exchangeCode, stock.symbolCode);
+  }
+
   openRecurringPaymentDialog(
     isMobile: boolean,
     isCommonStock: boolean,
@@ -152,9 +160,8 @@ export class TradeHelperService extends CustomerOptions {
     return this.tradeDialogs.openTreasuryBills(isMobile, asChildView, displayDoNotShowMsg);
   }
 
-  /** `routes` holds the tabs of the requests at any depth. */
-  navigateRecurringPaymentList(isMobile: boolean, routes: readonly TabRoute[], isWorkstation: boolean): void {
-    this.tradeDialogs.showRecurringPayments(isMobile, routes, isWorkstation);
+  navigateRecurringPaymentList(isMobile: boolean, isWorkstation: boolean): void {
+    this.tradeDialogs.showRecurringPayments(isMobile, isWorkstation);
   }
 
   // The trading password

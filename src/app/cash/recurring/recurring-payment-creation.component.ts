@@ -1,0 +1,199 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
+import { parseJson } from '@protocol/json';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { TradeRequests } from '@protocol/trade/requests';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { CLOCK } from '@app/core/platform/browser';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { Change } from '@app/stores/trading/response-handler/change';
+import { isolate } from '@app/stores/trading/submission/describe-order';
+import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { NoDataAvailableComponent } from '@app/widget-framework/small-screens/no-data-available.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
+import { MoneyForm } from '../form/money-form';
+import { MoneyFormComponent } from '../form/money-form.component';
+import { rhythms } from './payment-rhythm';
+
+interface Product {
+  readonly exchangeSymbol: SymbolPair;
+  readonly isCommonStock: boolean;
+}
+
+/** The tab with the payments: who sets one up gets it, unless it is refused to him. */
+const LIST = `${WidgetTypes.RequestsRibbonTab}|${WidgetTypes.RecurringPayments}`;
+const GRANTED = 1;
+
+/** A standing order to invest the same amount in one product again and again, which reads as a sentence. */
+@Component({
+  selector: 'app-recurring-payment-creation',
+  imports: [DataStateComponent, MatCheckbox, MoneyFormComponent, NoDataAvailableComponent, SelectFieldComponent],
+  templateUrl: './recurring-payment-creation.component.html',
+  styles: ':host { display: block; padding: var(--sp-4); overflow-y: auto; }',
+})
+export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
+  declare readonly popupData: Product | undefined;
+
+  private readonly clock = inject(CLOCK);
+  private readonly dateTexts = inject(DateTexts);
+  private readonly entitlementService = inject(EntitlementService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly products = inject(StoreProfileDataStore).products;
+  private readonly tradeHelperService = inject(TradeHelperService);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+
+  private readonly product = signal<Product | undefined>(undefined);
+  private readonly stock = computed(() => {
+    const product = this.product();
+    return product && this.exchangeDataStore.getOrAddStock(product.exchangeSymbol);
+  });
+  protected readonly state = computed(() => {
+    const product = this.product();
+    return product && !product.isCommonStock ? this.products.stateOf(product.exchangeSymbol) : 'there';
+  });
+
+  protected readonly currency = computed(() => {
+    const quoted = this.profile()?.tickerData?.currency ?? this.stock()?.live().currency ?? '';
+    return this.priceHelperService.getMajorCurrencyFromSymbolCurrency(quoted);
+  });
+  protected readonly portfolioOptionsList = computed(() => {
+    const product = this.product();
+    if (!product) return [];
+    return product.isCommonStock
+      ? this.tradeHelperService.getTradeEnabledPortfolioListForExchange(product.exchangeSymbol[0])
+      : this.userEntity.investmentEnabledPortfolioList;
+  });
+  protected readonly portfolios = computed(() =>
+    this.portfolioOptionsList().map(({ securityAccountNumber: value }) => ({
+      value,
+      viewValue: this.userEntity.portfolioText(value),
+    })),
+  );
+  protected readonly selectedPortfolioType = linkedSignal(
+    () =>
+      this.tradeHelperService.getPortfolioFromSymbolCurrency(this.portfolioOptionsList(), this.currency())
+        ?.securityAccountNumber,
+  );
+  protected readonly selectedFreqOptionType = signal(RecurringPaymentFrequency.Weekly);
+  protected readonly frequencyOptionsList = computed(() =>
+    [...rhythms].map(([value, { label }]) => ({ value, viewValue: this.texts[label] })),
+  );
+  protected readonly agreement = signal(false);
+
+  protected readonly form = new MoneyForm(() => [], undefined, {
+    currency: this.currency,
+    draft: { account: signal(undefined), amount: signal(undefined) },
+  });
+  protected readonly action = computed(
+    () => this.texts[rhythms.get(this.selectedFreqOptionType())?.action ?? 'INVEST'],
+  );
+  /** The brokerage decides; who knows it before spares himself the refusal. */
+  protected readonly smallest = computed(() => {
+    const { minInvest } = this.profile()?.overview ?? {};
+    if (!minInvest || !((this.form.amount() ?? minInvest) < minInvest)) return undefined;
+    return this.texts.SMALLEST_INVESTMENT.replace('|AMOUNT|', () => this.write(minInvest));
+  });
+
+  private readonly change = new Change({
+    name: () => `${this.write(this.form.amount() ?? 0)} ${isolate(this.name())}`,
+    accepted: 'RECURRING_PAYMENT_SUCCESS',
+    refused: 'RECURRING_PAYMENT_FAILED',
+  });
+
+  protected name(): string {
+    return symbolName(this.stock()?.live());
+  }
+
+  protected override onInit(): void {
+    this.recurringPaymentDataStore.getRecurringSubscriptionData();
+    this.product.set(this.popupData ?? readProduct(this.queryParams));
+  }
+
+  async onCreatePayment(): Promise<void> {
+    const { form, texts } = this;
+    const account = this.selectedPortfolioType();
+    const product = this.product();
+    if (!product || !form.isAmountGood(texts.AMOUNT_EMPTY)) return;
+    if (!account) return void form.refuse('account', texts.NO_MATCHING_PORTFOLIO);
+    if (this.isGiven(account)) return void form.refuse('account', this.givenText(account));
+    if (!this.agreement()) return void form.refuse('consent', texts.RECURRING_AGREEMENT_MISSING);
+    const outcome = await form.send(() => this.send(product, account));
+    if (!this.entitlementService.hasEntitlement(LIST)) this.entitlementService.addEntitlement(LIST, GRANTED);
+    this.recurringPaymentDataStore.getRecurringSubscriptionData();
+    if (outcome?.kind === 'accepted') this.closeComponent();
+  }
+
+  protected choosePortfolio(account: string): void {
+    this.form.fault.set(undefined);
+    this.selectedPortfolioType.set(account);
+  }
+
+  protected agree(isAgreed: boolean): void {
+    this.form.fault.set(undefined);
+    this.agreement.set(isAgreed);
+  }
+
+  protected loadProduct(): void {
+    const product = this.product();
+    if (product) this.products.get(product.exchangeSymbol, ['TICKERS', 'RISK_OVERVIEW']);
+  }
+
+  private profile() {
+    const product = this.product();
+    return product && !product.isCommonStock
+      ? this.products.get(product.exchangeSymbol, ['TICKERS', 'RISK_OVERVIEW']).live()
+      : undefined;
+  }
+
+  private write(amount: number): string {
+    return isolate(this.priceHelperService.moneyText(amount, this.currency()));
+  }
+
+  private isGiven(account: string): boolean {
+    const [exchangeCode, symbolCode] = this.product()?.exchangeSymbol ?? [];
+    return this.recurringPaymentDataStore.recurringPaymentList.some(
+      ({ exchange, symbol, portfolio }) => exchange === exchangeCode && symbol === symbolCode && portfolio === account,
+    );
+  }
+
+  private givenText(account: string): string {
+    return this.texts.RECURRING_PAYMENT_AVAILABLE_MSG.replace('|SYMBOL_CODE|', () => isolate(this.name())).replace(
+      '|PORTFOLIO|',
+      () => isolate(this.userEntity.portfolioText(account)),
+    );
+  }
+
+  private send({ exchangeSymbol, isCommonStock }: Product, portfolioID: string) {
+    const { COMMON_STOCK, MUTUAL_FUNDS } = RecurringPaymentInstrument;
+    const [exchangeCode, symbolCode] = exchangeSymbol;
+    return this.change.send(TradeRequests.RecurringPaymentCreation, {
+      symbolCode,
+      exchangeCode,
+      portfolioID,
+      amount: this.form.amount() ?? 0,
+      currency: this.currency(),
+      frequency: this.selectedFreqOptionType(),
+      creationTime: this.dateTexts.getStringDate(this.clock.now(), 'YYYYMMDDHHmmss'),
+      instrumentType: isCommonStock ? COMMON_STOCK : MUTUAL_FUNDS,
+    });
+  }
+}
+
+/** A phone has the product in the address, which anybody can write. */
+function readProduct({ exchangeSymbol, isCommonStock }: Readonly<Record<string, unknown>>): Product | undefined {
+  const pair = symbolInAddress({ exgStock: parseJson(String(exchangeSymbol)) });
+  return pair && { exchangeSymbol: pair, isCommonStock: String(isCommonStock) === 'true' };
+}

@@ -1,0 +1,131 @@
+import { Component, computed, inject } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { RecurringPaymentRecord } from '@protocol/trade/history-records';
+import { TradeRequests } from '@protocol/trade/requests';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
+import { Change } from '@app/stores/trading/response-handler/change';
+import { LatestInquiry } from '@app/stores/trading/response-handler/latest-inquiry';
+import { isolate } from '@app/stores/trading/submission/describe-order';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
+import { date, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { rhythms } from './payment-rhythm';
+
+interface PaymentRow {
+  readonly id: string;
+  readonly name: string;
+  readonly activatedDate?: string | undefined;
+  readonly lastPayDate?: string | undefined;
+  readonly nextPayDate?: string | undefined;
+  readonly amount: number;
+  readonly frequency: string;
+  readonly portfolio: string;
+  readonly sum: string;
+  /** Of the button. */
+  readonly label: string;
+}
+
+/** The plan has four lines. */
+const ROW_HEIGHT = 92;
+
+/** The customer's standing orders to invest, which he can cancel. */
+@Component({
+  selector: 'app-recurring-payments',
+  imports: [GridComponent, WIDGET_FRAME],
+  template: `
+    <widget-holder>
+      <widget-body>
+        <app-grid
+          height="100%"
+          [columnDefs]="columns"
+          [rowData]="rows()"
+          [getRowNodeId]="rowId"
+          [gridOptions]="gridOptions"
+          [rowHeight]="rowHeight"
+          [autoWidth]="true"
+          [state]="inquiry.state()"
+          [emptyText]="texts.NO_RECURRING_PAYMENTS"
+          (retry)="load()"
+        />
+      </widget-body>
+    </widget-holder>
+  `,
+})
+export class RecurringPaymentsComponent extends BaseWidgetComponent {
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly userEntity = inject(TradeUserDataStore).userEntity;
+  protected readonly inquiry = new LatestInquiry();
+
+  protected readonly rows = computed(() =>
+    this.recurringPaymentDataStore.recurringPaymentList.map(payment => this.rowOf(payment)),
+  );
+  protected readonly rowHeight = ROW_HEIGHT;
+  protected readonly rowId = ({ id }: PaymentRow) => id;
+  protected readonly gridOptions: OwnerOptions<PaymentRow> = { context: { componentParent: this } };
+  protected readonly columns: readonly GridColumn<PaymentRow>[] = [
+    text('name', 'SYMBOL', { width: 140 }),
+    { colId: 'plan', lanKey: 'PAYMENT_PLAN', width: 220, cellRenderer: 'paymentPlan' },
+    date('nextPayDate', 'NEXT_PAYMENT_DATE', { width: 100, fitsFrom: 700 }),
+    text('portfolio', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
+    { field: 'label', headerName: '', width: 90, sortable: false, cellRenderer: 'button' },
+  ];
+
+  protected override onViewAppear(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    await this.inquiry.ask(TradeRequests.GetRecurringPaymentExists); // the store takes what comes
+  }
+
+  async buttonClicked({ id, name, sum }: PaymentRow): Promise<void> {
+    const isSure = await this.dialogRenderService.ask({
+      title: this.texts.CANCEL_RECURRING_PAYMENT,
+      content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|SYMBOL|', () =>
+        isolate(name),
+      ),
+      btnLabel1: this.texts.CANCEL_RECURRING_PAYMENT,
+      btnLabel2: this.texts.KEEP_RECURRING_PAYMENT,
+    });
+    if (!isSure) return;
+    this.cancelled = `${isolate(sum)} ${isolate(name)}`;
+    await this.change.send(TradeRequests.CancelRecurringPayment, id);
+    void this.load();
+  }
+
+  private cancelled = '';
+  private readonly change = new Change({
+    name: () => this.cancelled,
+    accepted: 'RECURRING_PAYMENT_CANCELLED',
+    refused: 'RECURRING_PAYMENT_NOT_CANCELLED',
+  });
+
+  private rowOf(payment: RecurringPaymentRecord): PaymentRow {
+    const { amount = 0, creationTime, currency = '', exchange = '', frequency, portfolio = '', symbol = '' } = payment;
+    const pair: SymbolPair = [exchange, symbol];
+    const rhythm = frequency && rhythms.get(frequency);
+    return {
+      id: payment.recurringPaymentId,
+      name: symbolName(this.exchangeDataStore.getOrAddStock(pair).live()),
+      activatedDate: creationTime,
+      lastPayDate: payment.lastPayDate,
+      nextPayDate: payment.nextPayDate,
+      amount,
+      frequency: rhythm ? this.texts[rhythm.label] : '',
+      portfolio: this.userEntity.portfolioText(portfolio),
+      sum: this.priceHelperService.moneyText(amount, currency),
+      label: this.texts.BTN_CANCEL,
+    };
+  }
+}

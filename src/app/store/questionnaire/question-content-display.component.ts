@@ -1,0 +1,90 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, input, output } from '@angular/core';
+import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
+import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './question-paper';
+
+/** A question with its answers below each other, in two columns, or as rows of a table. */
+@Component({
+  selector: 'app-question-content-display',
+  imports: [MatRadioButton, MatRadioGroup, NgTemplateOutlet],
+  template: `
+    @let item = question();
+    <ng-template #choice let-answer>
+      <mat-radio-button [value]="answer.answerId">{{ answer.answer }}</mat-radio-button>
+    </ng-template>
+    <ng-template #points let-answer>
+      <span class="num hint">[{{ answer.score }}]</span>
+    </ng-template>
+    <h3 class="question" tabindex="-1" id="riskQuestion">{{ item.text }}</h3>
+    <mat-radio-group
+      aria-labelledby="riskQuestion"
+      [value]="item.selectedAnswer"
+      (change)="onSelectedAnswerChange($event.value)"
+    >
+      @if (item.answerCategory === answerTypes.Table) {
+        <table class="answers-table">
+          <thead>
+            <tr>
+              @for (header of item.tableHeaderList; track $index) {
+                <th scope="col">{{ header }}</th>
+              }
+              <td></td>
+            </tr>
+          </thead>
+          <tbody>
+            @for (answer of item.answerList; track answer.answerId) {
+              <tr>
+                <td><ng-container *ngTemplateOutlet="choice; context: { $implicit: answer }" /></td>
+                @for (cell of item.tableRowDataList?.[$index]; track $index) {
+                  <td class="num">{{ cell }}</td>
+                }
+                <td><ng-container *ngTemplateOutlet="points; context: { $implicit: answer }" /></td>
+              </tr>
+            }
+          </tbody>
+        </table>
+      } @else {
+        <ul class="answers" [class.answers--double]="item.answerCategory === answerTypes.DoubleCol">
+          @for (answer of item.answerList; track answer.answerId) {
+            <li>
+              <ng-container *ngTemplateOutlet="choice; context: { $implicit: answer }" />
+              <ng-container *ngTemplateOutlet="points; context: { $implicit: answer }" />
+            </li>
+          }
+        </ul>
+      }
+    </mat-radio-group>
+  `,
+  styles: `
+    .question {
+      margin-bottom: var(--sp-3);
+    }
+    .answers--double {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(200px, 1fr));
+    }
+    .answers-table {
+      width: 100%;
+      text-align: start;
+    }
+    th {
+      text-align: start;
+      font-weight: 500;
+    }
+    td {
+      padding-block: var(--sp-1);
+    }
+  `,
+})
+export class QuestionContentDisplayComponent {
+  readonly question = input.required<QuestionPaperItem>();
+  /** Of papers that are organised in sections. */
+  readonly section = input<unknown>();
+  readonly answerChangeEventEmitter = output<AnswerChoice>();
+
+  protected readonly answerTypes = QuestionAnswerCategory;
+
+  protected onSelectedAnswerChange(answerId: AnswerChoice['answerId']): void {
+    this.answerChangeEventEmitter.emit({ questionId: this.question().id, answerId });
+  }
+}
