@@ -112,7 +112,7 @@ export class MoneyForm {
     const amount = this.amount();
     this.isSending.set(true);
     this.reference.set(undefined);
-    const given = await password?.confirm();
+    const given = password ? await password.confirm() : { hash: undefined };
     const outcome = given && (await request(given.hash));
     if (given) {
       password?.settle(outcome);

@@ -40,7 +40,17 @@ const GRANTED = 1;
   selector: 'app-recurring-payment-creation',
   imports: [DataStateComponent, MatCheckbox, MoneyFormComponent, NoDataAvailableComponent, SelectFieldComponent],
   templateUrl: './recurring-payment-creation.component.html',
-  styles: ':host { display: block; padding: var(--sp-4); overflow-y: auto; }',
+  styles: `
+    :host {
+      display: block;
+      overflow-y: auto;
+    }
+    :host-context(.mat-mdc-dialog-container) app-money-form {
+      --form-surface: var(--surface-3);
+      max-width: none;
+      padding: var(--sp-4);
+    }
+  `,
 })
 export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   declare readonly popupData: Product | undefined;

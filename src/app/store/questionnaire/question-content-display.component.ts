@@ -9,18 +9,19 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
   imports: [MatRadioButton, MatRadioGroup, NgTemplateOutlet],
   template: `
     @let item = question();
-    <ng-template #choice let-answer>
-      <mat-radio-button [value]="answer.answerId">{{ answer.answer }}</mat-radio-button>
-    </ng-template>
-    <ng-template #points let-answer>
-      <span class="num hint">[{{ answer.score }}]</span>
-    </ng-template>
     <h3 class="question" tabindex="-1" id="riskQuestion">{{ item.text }}</h3>
     <mat-radio-group
       aria-labelledby="riskQuestion"
       [value]="item.selectedAnswer"
       (change)="onSelectedAnswerChange($event.value)"
     >
+      <!-- Within the group, or the buttons would not find it. -->
+      <ng-template #choice let-answer>
+        <mat-radio-button [value]="answer.answerId">{{ answer.answer }}</mat-radio-button>
+      </ng-template>
+      <ng-template #points let-answer>
+        <span class="num hint">[{{ answer.score }}]</span>
+      </ng-template>
       @if (item.answerCategory === answerTypes.Table) {
         <table class="answers-table">
           <thead>
@@ -56,6 +57,9 @@ import { AnswerChoice, QuestionAnswerCategory, QuestionPaperItem } from './quest
     </mat-radio-group>
   `,
   styles: `
+    mat-radio-group {
+      display: block;
+    }
     .question {
       margin-bottom: var(--sp-3);
     }

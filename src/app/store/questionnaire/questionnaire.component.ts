@@ -49,6 +49,8 @@ export class QuestionnaireComponent {
   /** Counted from 0. */
   private readonly position = signal(0);
   protected readonly selectedQuestion = computed(() => this.items()[this.position()]);
+  /** A list of one, so that each question has radio buttons of its own. */
+  protected readonly shown = computed(() => this.items().slice(this.position(), this.position() + 1));
   protected readonly isFirst = computed(() => this.position() === 0);
   protected readonly isLast = computed(() => this.position() === this.items().length - 1);
   protected readonly isAnswered = computed(() => this.selectedQuestion()?.selectedAnswer !== NOT_ANSWERED);

@@ -1,8 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { TradeRequests } from '@protocol/trade/requests';
 import { JsonFiles } from '@app/core/platform/json-files';
 import { TradingDesk } from '@app/stores/trading/submission/testing';
-import { TestBed } from '@angular/core/testing';
+import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { NOT_ANSWERED, QuestionCategory, QuestionPaperItem, riskScore } from './question-paper';
 import { RiskQuestionnairePopupComponent } from './risk-questionnaire-popup.component';
 
@@ -57,7 +58,7 @@ describe('RiskQuestionnairePopupComponent', () => {
     await press('FINISH');
     const sent = () => desk.requests(TradeRequests.StoreRiskClassUpdate);
     await vi.waitUntil(() => sent().length === 1);
-    expect(sent()[0]?.value).toEqual({ riskScore: 10 });
+    expect(sent()[0]?.values).toEqual([10]);
     desk.answer(sent()[0], { status: ResponseStatus.Fail });
     await vi.waitUntil(() => desk.messages.length === 1);
     expect([desk.messages, page.textContent]).toEqual([
@@ -66,7 +67,9 @@ describe('RiskQuestionnairePopupComponent', () => {
     ]);
     await press('FINISH');
     await vi.waitUntil(() => sent().length === 2);
-    desk.answer(sent()[1], { corvaneStoreRiskCategory: 4 });
+    const data = { corvaneStoreRiskCategory: 4 };
+    TestBed.inject(TradeUserDataStore).updateRiskCategory({ data });
+    desk.answer(sent()[1], data);
     await vi.waitUntil(() => page.textContent.includes('RISK_4'));
   });
 });
