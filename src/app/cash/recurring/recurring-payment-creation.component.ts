@@ -121,6 +121,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     name: () => `${this.write(this.form.amount() ?? 0)} ${isolate(this.name())}`,
     accepted: 'RECURRING_PAYMENT_SUCCESS',
     refused: 'RECURRING_PAYMENT_FAILED',
+    unknown: 'RECURRING_PAYMENT_UNKNOWN',
   });
 
   protected name(): string {

@@ -92,7 +92,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
   async buttonClicked({ id, name, sum }: PaymentRow): Promise<void> {
     const isSure = await this.dialogRenderService.ask({
       title: this.texts.CANCEL_RECURRING_PAYMENT,
-      content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|SYMBOL|', () =>
+      content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|NAME|', () =>
         isolate(name),
       ),
       btnLabel1: this.texts.CANCEL_RECURRING_PAYMENT,

@@ -10,7 +10,7 @@ import { PreferenceItemComponent } from '../frame/preference-item.component';
   imports: [PreferenceItemComponent],
   template: `
     <app-preference-item [item]="this" [title]="texts.RISK_ASMNT_QUES">
-      <p>{{ riskClass() ?? texts.NO_RISK_CLASS_YET }}</p>
+      <p>{{ riskClass() ?? texts.RISK_CLASS_OPEN }}</p>
       <button itemAction type="button" class="btn btn--primary" (click)="askQuestions()">
         {{ texts.ANSWER_RISK_QUESTIONS }}
       </button>

@@ -10,7 +10,7 @@ import { QuestionPaperConfig, QuestionPaperItem, isQuestionPaper, riskScore } fr
 export class QuestionnaireService {
   private readonly jsonFiles = inject(JsonFiles);
   private readonly loggerService = inject(LoggerService);
-  private readonly change = new Change({ accepted: 'RISK_CLASS_SAVED', refused: 'RISK_CLASS_NOT_SAVED' });
+  private readonly change = new Change({ refused: 'RISK_CLASS_NOT_SAVED', unknown: 'RISK_CLASS_UNKNOWN' });
 
   readonly isSaving = this.change.isSending;
 

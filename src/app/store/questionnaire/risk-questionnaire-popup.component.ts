@@ -16,7 +16,6 @@ import { QuestionnaireService } from './questionnaire.service';
   template: `
     @if (savedClass(); as riskClass) {
       <div class="dialog__body" role="status">
-        <p>{{ texts.YOUR_RISK_CLASS_IS }}</p>
         <p class="strong">{{ riskClass }}</p>
         <p class="hint">{{ texts.RISK_CLASS_MEANING }}</p>
       </div>
@@ -48,7 +47,9 @@ export class RiskQuestionnairePopupComponent extends BaseWidgetComponent {
   private readonly isSaved = signal(false);
   protected readonly savedClass = computed(() => {
     const { corvaneStoreRiskCategory } = this.userEntity;
-    return this.isSaved() && corvaneStoreRiskCategory ? this.texts[`RISK_${corvaneStoreRiskCategory}`] : undefined;
+    if (!this.isSaved() || !corvaneStoreRiskCategory) return undefined;
+    const name = this.texts[`RISK_${corvaneStoreRiskCategory}`];
+    return this.texts.RISK_CLASS_SAVED.replace('|NUMBER|', String(corvaneStoreRiskCategory)).replace('|NAME|', name);
   });
 
   /** Refused, the questions stay as they are answered; the customer reads why. */

@@ -70,6 +70,6 @@ describe('RiskQuestionnairePopupComponent', () => {
     const data = { corvaneStoreRiskCategory: 4 };
     TestBed.inject(TradeUserDataStore).updateRiskCategory({ data });
     desk.answer(sent()[1], data);
-    await vi.waitUntil(() => page.textContent.includes('RISK_4'));
+    await vi.waitUntil(() => page.textContent.includes('RISK_CLASS_SAVED'));
   });
 });
