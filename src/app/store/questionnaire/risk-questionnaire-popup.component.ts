@@ -48,7 +48,7 @@ export class RiskQuestionnairePopupComponent extends BaseWidgetComponent {
   protected readonly savedClass = computed(() => {
     const { corvaneStoreRiskCategory } = this.userEntity;
     if (!this.isSaved() || !corvaneStoreRiskCategory) return undefined;
-    const name = this.texts[`RISK_${corvaneStoreRiskCategory}`];
+    const name = this.texts[`RISK_${corvaneStoreRiskCategory}`] ?? '';
     return this.texts.RISK_CLASS_SAVED.replace('|NUMBER|', String(corvaneStoreRiskCategory)).replace('|NAME|', name);
   });
 
