@@ -103,7 +103,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   );
   protected readonly agreement = signal(false);
 
-  protected readonly form = new MoneyForm(() => [], undefined, {
+  readonly form = new MoneyForm(() => [], undefined, {
     currency: this.currency,
     draft: { account: signal(undefined), amount: signal(undefined) },
   });
@@ -152,7 +152,7 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
     this.selectedPortfolioType.set(account);
   }
 
-  protected agree(isAgreed: boolean): void {
+  agree(isAgreed: boolean): void {
     this.form.fault.set(undefined);
     this.agreement.set(isAgreed);
   }

@@ -34,10 +34,10 @@ describe('RecurringPaymentCreationComponent', () => {
 
   it('pays from the portfolio in the currency of the share, once it is agreed to', async () => {
     const form = await open();
-    form['form'].type('50');
+    form.form.type('50');
     await form.onCreatePayment();
-    expect([creations().length, form['form'].errorOf('consent')]).toEqual([0, 'RECURRING_AGREEMENT_MISSING']);
-    form['agree'](true);
+    expect([creations().length, form.form.errorOf('consent')]).toEqual([0, 'RECURRING_AGREEMENT_MISSING']);
+    form.agree(true);
     const done = form.onCreatePayment();
     await vi.waitUntil(() => creations().length === 1);
     expect(creations()[0]?.value).toMatchObject({ portfolioID: 'S2', amount: 50, currency: 'USD', frequency: 1 });
@@ -48,13 +48,13 @@ describe('RecurringPaymentCreationComponent', () => {
 
   it('stays as it was typed when it is refused', async () => {
     const form = await open();
-    form['form'].type('50');
-    form['agree'](true);
+    form.form.type('50');
+    form.agree(true);
     const done = form.onCreatePayment();
     await vi.waitUntil(() => creations().length === 1);
     customer.desk.answer(creations()[0], { status: 0 });
     await done;
-    expect([form['form'].amount(), close.mock.calls.length]).toEqual([50, 0]);
+    expect([form.form.amount(), close.mock.calls.length]).toEqual([50, 0]);
   });
 
   it('refuses a second one for the same product from the same portfolio', async () => {
@@ -64,9 +64,9 @@ describe('RecurringPaymentCreationComponent', () => {
     customer.desk.surroundings.answers.receive(TradeMetaGroups.AdminService, GetRecurringPaymentExists, {
       recurringPaymentList: [payment],
     });
-    form['form'].type('50');
-    form['agree'](true);
+    form.form.type('50');
+    form.agree(true);
     await form.onCreatePayment();
-    expect([creations().length, form['form'].errorOf('account')]).toEqual([0, 'RECURRING_PAYMENT_AVAILABLE_MSG']);
+    expect([creations().length, form.form.errorOf('account')]).toEqual([0, 'RECURRING_PAYMENT_AVAILABLE_MSG']);
   });
 });
