@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
-import { Params, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TranslationKey } from '@app/core/localization/translations';
+import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
 import { InvestmentDataService } from './investment-data.service';
 
 export type BuilderPath =
@@ -29,12 +30,13 @@ export const builderSteps: readonly BuilderStep[] = [
 @Injectable({ providedIn: 'root' })
 export class BuilderSteps {
   private readonly investmentDataStore = inject(InvestmentDataService);
+  private readonly navigationService = inject(NavigationService);
   private readonly router = inject(Router);
 
-  open(path: BuilderPath, queryParams: Params = {}): void {
-    void this.router.navigate([`/${viewList[WidgetTypes.PortfolioBuilder].url ?? ''}`, ...path.split('/')], {
-      queryParams,
-    });
+  open(path: BuilderPath, parameters: ViewParameters = {}): void {
+    const { url } = viewList[WidgetTypes.PortfolioBuilder];
+    const navUrl = path ? `${url ?? ''}/${path}` : (url ?? '');
+    this.navigationService.navigateToRootView(WidgetTypes.PortfolioBuilder, { ...parameters, navUrl });
   }
 
   /** A step that was completed before, as it was. */

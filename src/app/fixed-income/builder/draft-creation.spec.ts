@@ -5,6 +5,7 @@ import { RovoService } from '@app/core/advisory/rovo.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { LocalizationService } from '@app/core/localization/localization.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { DraftCreation } from './draft-creation';
 import { InvestmentDataService } from './investment-data.service';
@@ -19,12 +20,14 @@ describe('DraftCreation', () => {
   beforeEach(() => {
     [messages, pages] = [[], []];
     const rovoService = { sendToRovo: () => Promise.resolve(answer) };
-    const router = { url: '/universe', navigate: (path: readonly string[]) => pages.push(path.slice(1).join('/')) };
+    const navigateToRootView = (_view: unknown, { navUrl }: { readonly navUrl: string }) =>
+      pages.push(navUrl.replace(/^secure\/investment-portfolio-builder\/?/, ''));
     const language = { ERROR_SENDING_RESPONSE_RETRY_LATER: failedLater };
     TestBed.configureTestingModule({
       providers: [
         { provide: RovoService, useValue: rovoService },
-        { provide: Router, useValue: router },
+        { provide: NavigationService, useValue: { navigateToRootView } },
+        { provide: Router, useValue: { url: '/universe' } },
         { provide: LocalizationService, useValue: { language } },
       ],
     });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { ActiveChildTabs } from '@app/core/preferences/active-child-tabs.service';
@@ -70,7 +70,11 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
   protected readonly tabs = analysisTabs.filter(
     ({ entitlement }) => !entitlement || this.entitlementService.isEntitled(entitlement),
   );
-  protected readonly activeTab = signal(this.firstTab());
+  private readonly askedTab = computed(() => this.queryParams['directlyNavigateTab'] as string | undefined);
+  protected readonly activeTab = linkedSignal({
+    source: this.askedTab,
+    computation: address => this.firstTab(address),
+  });
   protected readonly tabInBar = computed(() => (this.activeTab() === managedProducts ? holdings : this.activeTab()));
   /** The two lists of the tab, for who has managed portfolios. */
   protected readonly holdingLists = computed(() => {
@@ -111,8 +115,10 @@ export class AdvancedPortfolioLayoutComponent extends BaseWidgetComponent {
     this.header.publish(undefined, true);
   }
 
-  /** The tab that was left last. On larger screens the overview comes before the list of holdings. */
-  private firstTab() {
+  /** The tab that the address names, or that was left last. On larger screens the overview comes before the holdings. */
+  private firstTab(address?: string): AnalysisTab {
+    const asked = address && [...this.tabs, managedProducts].find(tab => tab.address === address);
+    if (asked) return asked;
     if (this.isMobileDevice) return this.findTab(this.navigationService.activeAdvPortfolioTabIndex) ?? overview;
     const kept = this.enableFaceLift ? this.findTab(this.activeChildTabs.get(VIEW)) : undefined;
     return kept && kept.id !== AdvancedPortfolioTab.WebHoldings ? kept : overview;

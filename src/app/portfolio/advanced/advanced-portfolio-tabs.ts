@@ -14,11 +14,14 @@ export enum AdvancedPortfolioTab {
   WebClosedPositions = 8,
   WebWealthPortfolio = 9,
   WebUsSavings = 10,
+  WebBuiltPortfolios = 11,
 }
 
 export interface AnalysisTab {
   readonly id: AdvancedPortfolioTab;
   readonly label: TranslationKey;
+  /** Addresses name it so, as `directlyNavigateTab`. */
+  readonly address?: string;
   /** Decides who sees the tab; without one everybody does. */
   readonly entitlement?: Entitlements;
   /** Its amounts have currencies of their own, or decimals too: the header offers only what the tab follows. */
@@ -27,6 +30,7 @@ export interface AnalysisTab {
 
 const {
   Statement,
+  WebBuiltPortfolios: BuiltPortfolios,
   WebClosedPositions: ClosedPositions,
   WebDivindends: Dividends,
   WebHoldings: Holdings,
@@ -39,9 +43,16 @@ const {
 } = AdvancedPortfolioTab;
 
 export const overview: AnalysisTab = { id: Overview, label: 'OVERVIEW' };
-export const holdings: AnalysisTab = { id: Holdings, label: 'HOLDINGS' };
+export const holdings: AnalysisTab = { id: Holdings, label: 'HOLDINGS', address: 'holdings' };
 /** Has no place in the bar: the tab of the holdings leads there. */
-export const managedProducts: AnalysisTab = { id: Managed, label: 'WEALTH' };
+export const managedProducts: AnalysisTab = { id: Managed, label: 'WEALTH', address: 'wealth' };
+export const builtPortfolios: AnalysisTab = {
+  id: BuiltPortfolios,
+  label: 'BUILT_PORTFOLIOS',
+  address: 'investment-portfolio-builder-list',
+  entitlement: Entitlements.PORTFOLIO_BUILDER,
+  keeps: 'currency and decimals',
+};
 
 /** In the order of the bar; a tab is here once its screen is. */
 export const analysisTabs: readonly AnalysisTab[] = [
@@ -54,4 +65,5 @@ export const analysisTabs: readonly AnalysisTab[] = [
   { id: ClosedPositions, label: 'CLOSED_POSITIONS', keeps: 'currency' },
   { id: Results, label: 'P_N_L' },
   { id: Savings, label: 'TREASURY', entitlement: Entitlements.SAVINGS, keeps: 'currency and decimals' },
+  builtPortfolios,
 ];

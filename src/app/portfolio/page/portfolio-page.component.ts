@@ -1,11 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Entitlements } from '@protocol/codes/accounts';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { Preferences } from '@app/core/preferences/preferences';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { TabBarComponent } from '@app/widget-framework/symbol-pages/tab-bar.component';
-import { TranslationKey } from '@app/core/localization/translations';
+import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { AdvancedPortfolioTab } from '../advanced/advanced-portfolio-tabs';
+import { AnalysisTab, builtPortfolios, holdings, managedProducts } from '../advanced/advanced-portfolio-tabs';
 import { AccountSummaryWidgetComponent } from '../account/account-summary-widget.component';
 import { HoldingsRatioComponent } from '../analysis/holdings-ratio.component';
 import { PerformanceRatioComponent } from '../analysis/performance-ratio.component';
@@ -18,18 +20,6 @@ import { PortfolioHoldingsGridComponent } from '../holdings/portfolio-holdings-g
 import { WealthPortfolioHoldingsComponent } from '../managed/wealth-portfolio-holdings.component';
 import { WealthPortfolioRiskReturnComponent } from '../managed/wealth-portfolio-risk-return.component';
 import { introduce } from './first-visit';
-
-interface PortfolioTab {
-  /** Addresses name it so, as `directlyNavigateTab`. */
-  readonly id: 'holdings' | 'wealth';
-  readonly label: TranslationKey;
-  /** By which a phone finds it again that comes back from the details of a holding. */
-  readonly place: AdvancedPortfolioTab;
-}
-
-const { WebHoldings, WebWealthPortfolio } = AdvancedPortfolioTab;
-const holdings: PortfolioTab = { id: 'holdings', label: 'HOLDINGS', place: WebHoldings };
-const managed: PortfolioTab = { id: 'wealth', label: 'WEALTH', place: WebWealthPortfolio };
 
 /** What the customer holds, and below it how it has come about and how it does. */
 @Component({
@@ -44,15 +34,18 @@ const managed: PortfolioTab = { id: 'wealth', label: 'WEALTH', place: WebWealthP
     PortfolioPerformanceChartComponent,
     TabBarComponent,
     TransactionSummaryComponent,
+    ViewSlotComponent,
     WealthGrowthComponent,
     WealthPortfolioHoldingsComponent,
     WealthPortfolioRiskReturnComponent,
   ],
   template: `
-    @if (hasManagedProducts()) {
-      <app-tab-bar [tabs]="tabs" [activeTab]="activeTab()" (selected)="choose($event)" />
+    @if (tabs().length > 1) {
+      <app-tab-bar [tabs]="tabs()" [activeTab]="activeTab()" (selected)="choose($event)" />
     }
-    @if (activeTab() === managed) {
+    @if (activeTab() === builtPortfolios) {
+      <app-view-slot view="builtPortfolios" />
+    } @else if (activeTab() === managed) {
       <app-wealth-portfolio-grid class="list" />
       <app-wealth-portfolio-risk-return class="wide" />
     } @else {
@@ -75,27 +68,39 @@ const managed: PortfolioTab = { id: 'wealth', label: 'WEALTH', place: WebWealthP
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class PortfolioPageComponent extends BaseWidgetComponent {
+  private readonly entitlementService = inject(EntitlementService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly WidgetTypes = WidgetTypes;
-  protected readonly managed = managed;
-  protected readonly tabs = [holdings, managed];
-  protected readonly hasManagedProducts = computed(() => this.userEntity.live().wealthPortfolioDropDownList.length > 0);
-  private readonly chosenTab = signal(this.firstTab());
-  protected readonly activeTab = computed(() => (this.hasManagedProducts() ? this.chosenTab() : holdings));
+  protected readonly builtPortfolios = builtPortfolios;
+  protected readonly managed = managedProducts;
+  protected readonly tabs = computed(() => {
+    const { wealthPortfolioDropDownList } = this.userEntity.live();
+    const hasBuilder = this.entitlementService.isEntitled(Entitlements.PORTFOLIO_BUILDER);
+    return [
+      holdings,
+      ...(wealthPortfolioDropDownList.length ? [managedProducts] : []),
+      ...(hasBuilder ? [builtPortfolios] : []),
+    ];
+  });
+  private readonly askedTab = computed(() => this.queryParams['directlyNavigateTab'] as string | undefined);
+  private readonly chosenTab = linkedSignal({ source: this.askedTab, computation: address => this.firstTab(address) });
+  protected readonly activeTab = computed(() => this.tabs().find(tab => tab === this.chosenTab()) ?? holdings);
 
   constructor() {
     super();
     introduce(Preferences.PortfolioTourGuide);
   }
 
-  protected choose(tab: PortfolioTab): void {
+  protected choose(tab: AnalysisTab): void {
     this.chosenTab.set(tab);
-    if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = tab.place;
+    if (this.isMobileDevice) this.navigationService.activeAdvPortfolioTabIndex = tab.id;
   }
 
-  private firstTab(): PortfolioTab {
-    const isAsked = this.queryParams['directlyNavigateTab'] === managed.id;
-    return isAsked || this.navigationService.activeAdvPortfolioTabIndex === managed.place ? managed : holdings;
+  /** The one that the address names; a phone comes back from the details of a holding to the tab that it has left. */
+  private firstTab(address: string | undefined): AnalysisTab {
+    const { activeAdvPortfolioTabIndex: left } = this.navigationService;
+    const tabs = [managedProducts, builtPortfolios];
+    return tabs.find(tab => tab.address === address) ?? tabs.find(({ id }) => id === left) ?? holdings;
   }
 }
