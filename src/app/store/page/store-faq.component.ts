@@ -6,6 +6,7 @@ import { SafePipe } from '@app/core/navigation/safe.pipe';
 import { ThemeService } from '@app/core/theme/theme.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { StoreFaqTab, faqTopics } from './faq-topics';
 import { injectInquiries } from './store-page.component';
@@ -16,7 +17,7 @@ const ASIAN_BONDS = 'bond-asia';
 /** Answers to what customers ask about the investment store: all topics, or a short card for other screens. */
 @Component({
   selector: 'app-store-faq',
-  imports: [ChoiceFieldComponent, SafePipe],
+  imports: [ChoiceFieldComponent, SafePipe, SelectFieldComponent],
   templateUrl: './store-faq.component.html',
   styleUrl: './store-faq.component.scss',
 })
