@@ -17,10 +17,15 @@ export function storeRoutes(loaders: ViewLoaders, isWorkstation: boolean): Route
     const url = sectionPath(view);
     return loadComponent ? [{ url, label: viewList[view].tooltip, data: { widgetId: view }, loadComponent }] : [];
   });
-  const first = sections[0]?.url ?? '';
-  if (!isWorkstation) return [{ path: '', component: StoreLayoutComponent, ...tabRoutes(sections) }];
+  const first = sections[0]?.url ?? ''; // also for sections that are not there
+  if (!isWorkstation) {
+    return [
+      { path: '', component: StoreLayoutComponent, ...tabRoutes(sections) },
+      { path: '**', redirectTo: '' },
+    ];
+  }
   return [
     ...sections.map(({ url: path, data, loadComponent }) => ({ path, data, loadComponent })),
-    ...(first ? [{ path: '', pathMatch: 'full' as const, redirectTo: first }] : []),
+    { path: '**', redirectTo: first },
   ];
 }
