@@ -12,7 +12,7 @@ import { stateOfPart } from './state-of-part';
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
     <app-analysis-card
-      [title]="texts.BALANCE_SHEET + ', ' + texts.IN_BILLIONS"
+      [title]="texts.BALANCE_SHEET + ' (' + texts.IN_BILLIONS + ')'"
       [state]="state()"
       (retry)="company.retry()"
     >

@@ -11,7 +11,11 @@ import { stateOfPart } from './state-of-part';
   selector: 'app-fd-earnings-progress',
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
-    <app-analysis-card [title]="texts.EARNINGS + ', ' + texts.IN_MILLIONS" [state]="state()" (retry)="company.retry()">
+    <app-analysis-card
+      [title]="texts.EARNINGS + ' (' + texts.IN_MILLIONS + ')'"
+      [state]="state()"
+      (retry)="company.retry()"
+    >
       <ng-template><app-chart [options]="chart()" [label]="texts.EARNINGS" /></ng-template>
     </app-analysis-card>
   `,

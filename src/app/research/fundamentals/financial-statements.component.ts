@@ -14,7 +14,7 @@ const PERIODS = 4;
   imports: [AnalysisCardComponent],
   template: `
     <app-analysis-card
-      [title]="texts.FINANCIAL_STATEMENTS + ', ' + texts.IN_MILLIONS"
+      [title]="texts.FINANCIAL_STATEMENTS + ' (' + texts.IN_MILLIONS + ')'"
       [state]="state()"
       (retry)="company.retry()"
     >

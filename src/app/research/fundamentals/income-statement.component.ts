@@ -12,7 +12,7 @@ import { stateOfPart } from './state-of-part';
   imports: [AnalysisCardComponent, ChartComponent],
   template: `
     <app-analysis-card
-      [title]="texts.INCOME_STATEMENT + ', ' + texts.IN_BILLIONS"
+      [title]="texts.INCOME_STATEMENT + ' (' + texts.IN_BILLIONS + ')'"
       [state]="state()"
       (retry)="company.retry()"
     >

@@ -1,8 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
+import { AssetClassTypes } from '@protocol/codes/instruments';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { CardGridComponent } from '../card-grid.component';
 import { OpenRtaPanelComponent } from '../company-reports/open-rta-panel.component';
 import { CorporateActionsCardComponent } from '../corporate-actions/corporate-actions-card.component';
@@ -29,5 +31,9 @@ export class ProfileOverviewComponent extends BaseWidgetComponent {
   protected readonly quoteView = WidgetTypes.DetailQuote;
   protected readonly quote = computed(() => ({ exgStock: this.exgStock }));
   protected readonly chart = computed(() => ({ exgStock: this.exgStock, chartID: 'profile-overview-chart' }));
-  protected readonly isUsShare = computed(() => this.priceHelperService.isUSStock(this.exgStock?.[0] ?? ''));
+  private readonly stock = followSymbol({ feeds: () => [] });
+  protected readonly isShare = computed(() => this.stock()?.live().assetClass === Number(AssetClassTypes.Equity));
+  protected readonly isUsShare = computed(
+    () => this.isShare() && this.priceHelperService.isUSStock(this.stock()?.exchangeCode ?? ''),
+  );
 }

@@ -1,17 +1,27 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { Subscription } from 'rxjs';
-import { SymbolPair } from '@protocol/price/symbol-key';
+import { AssetClassTypes } from '@protocol/codes/instruments';
+import { SymbolPair, isSameSymbol } from '@protocol/price/symbol-key';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { ReferenceDataService } from '@app/stores/market-data/quotes/reference-data.service';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { nameSymbol, symbolOf } from '../widget/symbol-of';
+import { hasAreas } from '../widget/widget-links';
 import { CarouselComponent } from './carousel.component';
 import { isTabOffered } from './symbol-tab-rules';
 import { TabBarComponent } from './tab-bar.component';
 import { TabItem } from './tab-item';
 import { TabLead } from './tab-lead';
 import { TabPageComponent } from './tab-page.component';
+
+const { Equity, Options, Warrent, ETF, MutualFund, Crypto, Commodity, FixedIncome } = AssetClassTypes;
+const withPage: ReadonlySet<number> = new Set([
+  ...[Equity, Options, Warrent, ETF],
+  ...[MutualFund, Crypto, Commodity, FixedIncome],
+]);
 
 /** The page of a symbol, with the tabs that its exchange and its kind have something for. */
 @Component({
@@ -43,11 +53,29 @@ export class SymbolTabsComponent extends TabPageComponent {
     return Promise.resolve(tabs.filter(({ url }) => isTabOffered(url, facts)));
   }
 
-  protected override onSymbolChange(_previous: SymbolPair | undefined, current: SymbolPair): void {
-    if (symbolOf(this.queryParams) ?? symbolOf(this.defaultRouterParams))
+  /** On markets for bonds there is nothing to tell of an index: the customer's preferred symbol takes its place. */
+  getDisplayStockEntity(stock: StockEntity): StockEntity {
+    const { fixedIncomeExchangeList, preferredSymbol } = this.userState;
+    const hasPage = withPage.has(stock.assetClass) || !fixedIncomeExchangeList.includes(stock.exchangeCode);
+    if (hasPage || !preferredSymbol) return stock;
+    this.userState.defaultSymbol = preferredSymbol;
+    return this.exchangeDataStore.getOrAddStock([preferredSymbol.exchangeCode, preferredSymbol.symbolCode]);
+  }
+
+  protected override onSymbolChange(previous: SymbolPair | undefined, current: SymbolPair): void {
+    const named = symbolOf(this.queryParams);
+    if (named ?? symbolOf(this.defaultRouterParams)) {
       this.defaultRouterParams = nameSymbol(this.defaultRouterParams, current);
+    }
+    const tab = this.activeLink();
+    // the tabs of the workstation see to their addresses themselves
+    if (previous && tab && named && !isSameSymbol(named, current) && !hasAreas(this)) void this.routeToSlide(tab, true);
     this.referenceData?.unsubscribe();
-    this.referenceData = this.referenceDataService.whenLoaded(current, () => void this.refreshTabs());
+    this.referenceData = this.referenceDataService.whenLoaded(current, stock => {
+      const { exchangeCode, symbolCode } = this.getDisplayStockEntity(stock);
+      if (isSameSymbol([exchangeCode, symbolCode], current)) void this.refreshTabs();
+      else this.notificationService.notify(NotificationTypes.SymbolChange, { exchangeCode, symbolCode });
+    });
   }
 
   protected override onViewDisappear(): void {

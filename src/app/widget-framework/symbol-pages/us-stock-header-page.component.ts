@@ -4,6 +4,8 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { ImageSize } from '@protocol/codes/market-data';
 import { OrderSides } from '@protocol/codes/orders';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { SymbolReference } from '@app/core/events/notification-payloads';
+import { NotificationTypes } from '@app/core/events/notification-types';
 import { conditionalClasses } from '@app/core/formatting/number-display';
 import { FormatNumberFilterPipe } from '@app/core/formatting/number-pipes';
 import { formatSigned, signedPercentText } from '@app/core/formatting/number-text';
@@ -89,6 +91,13 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
 
   invokeOptionsOrderTicket(side: OrderSides, stock: StockEntity): Promise<void> {
     return this.orderTickets.openOptionTicket(stock, { orderSide: side });
+  }
+
+  /** The whole page turns to the symbol, and in the workstation its tab takes the name. */
+  onSymbolSearchSuccess({ exchangeCode, symbolCode }: SymbolReference): void {
+    this.userState.defaultSymbol = { exchangeCode, symbolCode };
+    const change = { exchangeCode, symbolCode, noUpdateNeeded: true };
+    this.notificationService.notify(NotificationTypes.SymbolChange, change);
   }
 
   protected onBuyClick(): void {

@@ -65,9 +65,14 @@ export class StockEntity extends StockFields {
     this.lastTradePrice = price;
   }
 
+  /** Today's volume in per cent of the average day; not every market sends it. */
+  get volumeOfAverage(): number {
+    return this.volByAvgVol > 0 ? this.volByAvgVol : (this.volume / this.avgVolume30D) * 100;
+  }
+
   /** Width of the bar that compares today's volume with the average. */
   get volByAvgVolCssPercentage(): string {
-    return `${Math.min(Math.max(this.volByAvgVol, 0), 100)}%`;
+    return `${Math.min(Math.max(this.volumeOfAverage || 0, 0), 100)}%`;
   }
 
   /** Explains the mark of delayed prices. */
