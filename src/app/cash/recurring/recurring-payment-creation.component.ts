@@ -3,7 +3,9 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { RecurringPaymentFrequency, RecurringPaymentInstrument } from '@protocol/codes/cash';
 import { parseJson } from '@protocol/json';
 import { SymbolPair } from '@protocol/price/symbol-key';
+import { paymentTime } from '@protocol/trade/payment-days';
 import { TradeRequests } from '@protocol/trade/requests';
+import { dateTimeFormats } from '@app/config/date-time-formats';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { EntitlementService } from '@app/core/entitlements/entitlement.service';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
@@ -12,6 +14,7 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { Change } from '@app/stores/trading/response-handler/change';
 import { isolate } from '@app/stores/trading/submission/describe-order';
@@ -24,7 +27,7 @@ import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.co
 import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { MoneyForm } from '../form/money-form';
 import { MoneyFormComponent } from '../form/money-form.component';
-import { rhythms } from './payment-rhythm';
+import { investingTexts } from './investing-texts';
 
 interface Product {
   readonly exchangeSymbol: SymbolPair;
@@ -99,17 +102,19 @@ export class RecurringPaymentCreationComponent extends BaseWidgetComponent {
   );
   protected readonly selectedFreqOptionType = signal(RecurringPaymentFrequency.Weekly);
   protected readonly frequencyOptionsList = computed(() =>
-    [...rhythms].map(([value, { label }]) => ({ value, viewValue: this.texts[label] })),
+    paymentFrequencies.map(([value, label]) => ({ value, viewValue: this.texts[label] })),
   );
+  protected readonly firstPayment = computed(() => {
+    const time = paymentTime(this.clock.now(), this.selectedFreqOptionType(), 1);
+    return time === undefined ? '' : this.dateTexts.getStringDate(time, dateTimeFormats.defaultDateFormat);
+  });
   protected readonly agreement = signal(false);
 
   readonly form = new MoneyForm(() => [], undefined, {
     currency: this.currency,
     draft: { account: signal(undefined), amount: signal(undefined) },
   });
-  protected readonly action = computed(
-    () => this.texts[rhythms.get(this.selectedFreqOptionType())?.action ?? 'INVEST'],
-  );
+  protected readonly action = computed(() => this.texts[investingTexts[this.selectedFreqOptionType()]]);
   /** The brokerage decides; who knows it before spares himself the refusal. */
   protected readonly smallest = computed(() => {
     const { minInvest } = this.profile()?.overview ?? {};

@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { SymbolPair } from '@protocol/price/symbol-key';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { TradeRequests } from '@protocol/trade/requests';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
@@ -17,17 +16,11 @@ import { GridComponent } from '@app/widget-framework/grid/grid.component';
 import { OwnerOptions } from '@app/widget-framework/grid/grid-inputs';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
-import { rhythms } from './payment-rhythm';
 
-interface PaymentRow {
-  readonly id: string;
+interface PaymentRow extends RecurringPaymentRecord {
   readonly name: string;
-  readonly activatedDate?: string | undefined;
-  readonly lastPayDate?: string | undefined;
-  readonly nextPayDate?: string | undefined;
-  readonly amount: number;
-  readonly frequency: string;
-  readonly portfolio: string;
+  readonly portfolioName: string;
+  /** Amount and currency. */
   readonly sum: string;
   /** Of the button. */
   readonly label: string;
@@ -67,17 +60,25 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   protected readonly inquiry = new LatestInquiry();
 
+  /** What the customer has just cancelled, for the messages about it. */
+  private cancelled = '';
+  private readonly change = new Change({
+    name: () => this.cancelled,
+    accepted: 'RECURRING_PAYMENT_CANCELLED',
+    refused: 'RECURRING_PAYMENT_NOT_CANCELLED',
+  });
+
   protected readonly rows = computed(() =>
     this.recurringPaymentDataStore.recurringPaymentList.map(payment => this.rowOf(payment)),
   );
   protected readonly rowHeight = ROW_HEIGHT;
-  protected readonly rowId = ({ id }: PaymentRow) => id;
+  protected readonly rowId = ({ recurringPaymentId }: PaymentRow) => recurringPaymentId;
   protected readonly gridOptions: OwnerOptions<PaymentRow> = { context: { componentParent: this } };
   protected readonly columns: readonly GridColumn<PaymentRow>[] = [
     text('name', 'SYMBOL', { width: 140 }),
     { colId: 'plan', lanKey: 'PAYMENT_PLAN', width: 220, cellRenderer: 'paymentPlan' },
     date('nextPayDate', 'NEXT_PAYMENT_DATE', { width: 100, fitsFrom: 700 }),
-    text('portfolio', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
+    text('portfolioName', 'PORTFOLIO', { width: 160, fitsFrom: 560 }),
     { field: 'label', headerName: '', width: 90, sortable: false, cellRenderer: 'button' },
   ];
 
@@ -89,7 +90,7 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     await this.inquiry.ask(TradeRequests.GetRecurringPaymentExists); // the store takes what comes
   }
 
-  async buttonClicked({ id, name, sum }: PaymentRow): Promise<void> {
+  async buttonClicked({ recurringPaymentId, name, sum }: PaymentRow): Promise<void> {
     const isSure = await this.dialogRenderService.ask({
       title: this.texts.CANCEL_RECURRING_PAYMENT,
       content: this.texts.CANCEL_RECURRING_QUESTION.replace('|AMOUNT|', () => isolate(sum)).replace('|NAME|', () =>
@@ -100,31 +101,17 @@ export class RecurringPaymentsComponent extends BaseWidgetComponent {
     });
     if (!isSure) return;
     this.cancelled = `${isolate(sum)} ${isolate(name)}`;
-    await this.change.send(TradeRequests.CancelRecurringPayment, id);
+    await this.change.send(TradeRequests.CancelRecurringPayment, recurringPaymentId);
     void this.load();
   }
 
-  private cancelled = '';
-  private readonly change = new Change({
-    name: () => this.cancelled,
-    accepted: 'RECURRING_PAYMENT_CANCELLED',
-    refused: 'RECURRING_PAYMENT_NOT_CANCELLED',
-  });
-
   private rowOf(payment: RecurringPaymentRecord): PaymentRow {
-    const { amount = 0, creationTime, currency = '', exchange = '', frequency, portfolio = '', symbol = '' } = payment;
-    const pair: SymbolPair = [exchange, symbol];
-    const rhythm = frequency && rhythms.get(frequency);
+    const { amount, currency = '', exchange = '', portfolio = '', symbol = '' } = payment;
     return {
-      id: payment.recurringPaymentId,
-      name: symbolName(this.exchangeDataStore.getOrAddStock(pair).live()),
-      activatedDate: creationTime,
-      lastPayDate: payment.lastPayDate,
-      nextPayDate: payment.nextPayDate,
-      amount,
-      frequency: rhythm ? this.texts[rhythm.label] : '',
-      portfolio: this.userEntity.portfolioText(portfolio),
-      sum: this.priceHelperService.moneyText(amount, currency),
+      ...payment,
+      name: symbolName(this.exchangeDataStore.getOrAddStock([exchange, symbol]).live()),
+      portfolioName: this.userEntity.portfolioText(portfolio),
+      sum: this.priceHelperService.moneyText(amount ?? 0, currency),
       label: this.texts.BTN_CANCEL,
     };
   }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RecurringPaymentRecord } from '@protocol/trade/history-records';
 import { UserSettings } from '@app/config/user-settings';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
-import { NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, NumberInput, formatPriceValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { paymentFrequencies } from '@app/stores/trading/recurring-payments/payment-frequencies';
 import { BaseCellRendererComponent } from './base-cell-renderer.component';
@@ -46,7 +46,8 @@ export class PaymentPlanCellRenderer extends BaseCellRendererComponent<PaymentPl
   }: PaymentPlan) {
     const label = paymentFrequencies.find(([code]) => code === plan.frequency)?.[1];
     const frequency = label ? this.texts[label] : '';
-    const date = (text?: string) => this.dateTexts.formatDate(text, UserSettings.dateTime.defaultDateFormat, 0);
+    const date = (text?: string) =>
+      this.dateTexts.formatDate(text, UserSettings.dateTime.defaultDateFormat, 0) || NO_NUMBER;
     const sum = formatPriceValue(amount, UserSettings.marketData.defaultDecimalPlaces);
     return [
       { label: this.texts.ACTIVATED_ON, text: date(activatedDate) },
