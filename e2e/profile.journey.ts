@@ -1,0 +1,47 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { signIn } from '../tools/browser/sign-in';
+import { journey } from './journey';
+import { PHONE } from './phone';
+
+const tab = (page: Page, name: string): Locator => page.locator('app-tab-bar').getByRole('button', { name });
+const card = (page: Page, title: string): Locator => page.locator('app-analysis-card', { hasText: title });
+
+/** Strip, head and address. */
+async function expectCompany(page: Page, symbol: string): Promise<void> {
+  const field = page.locator('app-us-stock-header-page input').first();
+  await expect.poll(() => field.inputValue()).toBe(symbol);
+  await expect.poll(() => page.url()).toContain(`symbolCode=${symbol}`);
+  await page.locator('app-workspace-tabs .active', { hasText: symbol }).first().waitFor();
+}
+
+journey('the profile of a company names it everywhere, whoever is looked for and whatever fails', async ({ app }) => {
+  const page = await app.open('/secure/stock-profile?exchangeCode=NSDQ&symbolCode=ACME');
+  await signIn(page, 'sara');
+  await card(page, 'Key statistics').getByText('Price to earnings').waitFor();
+  await expectCompany(page, 'ACME');
+
+  await app.control('refuse', { type: '42', times: 1 });
+  await page.locator('app-us-stock-header-page input').first().fill('1010');
+  await page.keyboard.press('Enter');
+  await expectCompany(page, '1010');
+  await card(page, 'Financial statements').getByRole('button', { name: 'Try again' }).click();
+  await card(page, 'Financial statements').getByText('Net income').waitFor();
+
+  await card(page, 'Corporate actions').getByRole('button', { name: 'More' }).click();
+  await card(page, 'Dividends').getByText('KWF').first().waitFor();
+  await expectCompany(page, '1010');
+  await page.locator('app-us-stock-header-page input').first().fill('ACME');
+  await page.keyboard.press('Enter');
+  await expectCompany(page, 'ACME');
+  await card(page, 'Dividends').getByText('USD').first().waitFor();
+});
+
+journey('on a phone the profile is the page of the symbol', async ({ app }) => {
+  const page = await app.open('/secure/fd-pages/1010.GLF', PHONE);
+  await signIn(page, 'sara');
+  await page.waitForURL('**/stock-profile/mobile/fundamental?*symbolCode=1010*');
+  await card(page, 'Ratios beside the sector').getByText('Dividend yield').waitFor();
+  await tab(page, 'Research').tap();
+  await card(page, 'Open recommendation').getByText('Stop loss').waitFor();
+});
