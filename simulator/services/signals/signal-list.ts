@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { SignalsRecord } from '@protocol/services/signals';
 import type { Clock } from '../../clock/clock';
 import { sharesOf } from '../../content/shares';
@@ -17,18 +18,21 @@ const KEEP_MS = 5 * MINUTE_MS;
 
 /** Signals of whole exchanges, worked out when somebody asks and kept for a while. */
 export class SignalList {
-  private readonly known = new Map<string, { readonly at: number; readonly records: readonly SignalsRecord[] }>();
+  private readonly known = new Map<
+    string,
+    { readonly at: number; readonly records: Promise<readonly SignalsRecord[]> }
+  >();
 
   constructor(
     private readonly clock: Clock,
     private readonly market: Market,
   ) {}
 
-  ofExchange(exchangeCode: string, interval: number): readonly SignalsRecord[] {
+  ofExchange(exchangeCode: string, interval: number): Promise<readonly SignalsRecord[]> {
     const key = `${exchangeCode} ${interval}`;
     const known = this.known.get(key);
     if (known && this.clock.now() - known.at < KEEP_MS) return known.records;
-    const records = this.watched(exchangeCode, interval).flatMap(instrument => this.find(instrument, interval));
+    const records = this.findAll(this.watched(exchangeCode, interval), interval);
     this.known.set(key, { at: this.clock.now(), records });
     return records;
   }
@@ -43,6 +47,16 @@ export class SignalList {
     if (!SHORT_INTERVALS.includes(interval)) return [];
     const volumeOf = ({ key }: Instrument) => this.market.quote(key)?.avgVolume30D ?? 0;
     return shares.toSorted((one, other) => volumeOf(other) - volumeOf(one)).slice(0, WATCHED_SHARES);
+  }
+
+  /** The charts of an exchange take a while: the market goes on between two of them. */
+  private async findAll(instruments: readonly Instrument[], interval: number): Promise<readonly SignalsRecord[]> {
+    const found: SignalsRecord[] = [];
+    for (const instrument of instruments) {
+      found.push(...this.find(instrument, interval));
+      await nextTurn();
+    }
+    return found;
   }
 
   private find(instrument: Instrument, interval: number): readonly SignalsRecord[] {

@@ -31,10 +31,10 @@ export function signalRoutes({ clock, market }: Environment): HttpRoute[] {
     {
       method: 'POST',
       path: '/signals/search',
-      answer: request => {
+      answer: async request => {
         const { query, properties } = readBody(request) ?? {};
         return isRecord(query) && isRecord(properties)
-          ? { body: pageOf(search(signals, query), properties) }
+          ? { body: pageOf(await search(signals, query), properties) }
           : httpFailure(400, 'A search needs a query and its properties');
       },
     },
@@ -42,13 +42,14 @@ export function signalRoutes({ clock, market }: Environment): HttpRoute[] {
 }
 
 /** An empty list asks for nothing. */
-function search(signals: SignalList, query: Fields): readonly SignalsRecord[] {
+async function search(signals: SignalList, query: Fields): Promise<readonly SignalsRecord[]> {
   const list = (name: string): readonly unknown[] => (Array.isArray(query[name]) ? (query[name] as unknown[]) : []);
   const isWanted = ({ pattern, completed, direction }: SignalsRecord): boolean =>
     list(pattern).includes(completed) && list('direction').includes(direction);
-  return list('exchanges').flatMap(exchange =>
-    list('intervals').flatMap(interval => signals.ofExchange(String(exchange), Number(interval)).filter(isWanted)),
+  const lists = list('exchanges').flatMap(exchange =>
+    list('intervals').map(interval => signals.ofExchange(String(exchange), Number(interval))),
   );
+  return (await Promise.all(lists)).flat().filter(isWanted);
 }
 
 function pageOf(found: readonly SignalsRecord[], properties: Fields): SignalsAnswer {

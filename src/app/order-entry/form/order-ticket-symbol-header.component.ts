@@ -27,7 +27,6 @@ import { LiteOrderTicketBase } from '../ticket/lite-order-ticket-base';
         [widgetId]="ticket().widgetId"
         [outletId]="ticket().outletId"
         [uniqueId]="ticket().uniqueId"
-        [showNotifications]="false"
         [invokeFromPortfolio]="order.isAmendOrder || order.isAdvancedOrderMode"
         [exchangeList]="tradeHelperService.getTradeEnabledExchangeList()"
       />

@@ -34,6 +34,9 @@ const tabs: readonly SymbolTab[] = [
   ),
   phone('depth', 'MARKET_DEPTH', viewLoaders.marketDepth),
   phone('time-sales', 'TIME_N_SALES', viewLoaders[WidgetTypes.TimeAndSales]),
+  tab('technical', 'TECHNICAL_ANALYSIS', () =>
+    import('@app/research/signals/indicator-signals.component').then(file => file.IndicatorSignalsComponent),
+  ),
   profile(
     'fd-pages',
     'FUNDAMENTAL',

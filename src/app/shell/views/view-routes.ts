@@ -47,6 +47,7 @@ const viewChildren: Readonly<Partial<Record<ViewId, LoadChildren>>> = {
     const hasTabs = isWorkstation();
     return import('@app/store/page/store-routes').then(file => file.storeRoutes(viewLoaders, hasTabs));
   },
+  signals: () => import('@app/research/signals/signals.routes').then(file => file.signalsRoutes),
   [WidgetTypes.TradeRequests]: () => {
     const configService = inject(ConfigService);
     return import('@app/cash/page/trade-requests.routes').then(file => file.tradeRequestRoutes(configService));
@@ -59,6 +60,7 @@ const pageViews: Readonly<Partial<Record<ViewId, ViewId | ViewPart>>> = {
   [WidgetTypes.MarketOverview]: 'pageOfOne',
   [WidgetTypes.OrderList]: WidgetTypes.Orders,
   [WidgetTypes.Portfolio]: 'portfolioPage',
+  signals: 'pageOfOne',
 };
 
 const firstSymbol = { symbol: mapToResolve(DefaultSymbolResolver) };

@@ -49,7 +49,7 @@ import { GridMenuComponent } from './menu/grid-menu.component';
 import { NumberWidths } from './number-widths';
 import { pinColumns } from './pin-columns';
 import { Texts, prepareColumns } from './prepare-columns';
-import { infiniteRows } from './rows/infinite-rows';
+import { RequestRows, infiniteRows } from './rows/infinite-rows';
 import { askForMenuOnLongPress } from './rows/long-press';
 import { listenToPans } from './rows/pan-gesture';
 import { RowCursor } from './rows/row-cursor';
@@ -265,10 +265,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   }
 
   tryAgain(): void {
-    if (this.isInfinite) {
-      this.state = 'there';
-      this.api?.purgeInfiniteCache();
-    }
+    if (this.isInfinite) this.api?.purgeInfiniteCache();
     this.retry.emit();
   }
 
@@ -303,7 +300,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     return prepareColumns(this.columnDefs, { groupColumn, grouping, texts, isRtl, finish });
   }
 
-  /** Asks the owner for blocks of rows; says what went wrong with one until another has come. */
+  /** Asks the owner for blocks of rows; says that one is awaited, or what went wrong with it until another has come. */
   rowSource(): ReturnType<typeof infiniteRows> | undefined {
     const log = (message: string): void => {
       this.logger.logInfo(message, 'GridComponent');
@@ -312,7 +309,14 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       const reason = this.texts.ROWS_NOT_LOADED;
       this.state = error === undefined ? 'there' : { kind: 'refused', reason };
     };
-    return this.requestRows && infiniteRows(this.requestRows, log, answered);
+    const { requestRows } = this;
+    const ask: RequestRows<Row> | undefined =
+      requestRows &&
+      ((...block) => {
+        this.state = 'awaited';
+        return requestRows(...block);
+      });
+    return ask && infiniteRows(ask, log, answered);
   }
 
   /** Called for every set of rows that comes on screen. */

@@ -23,11 +23,11 @@ import { FlagComponent } from '../cells/images/flag.component';
 import { SymbolIconsComponent } from '../cells/symbols/symbol-icons.component';
 import { IconComponent } from '../icon/icon.component';
 import { DelayedChipComponent } from '../price-age/delayed-chip.component';
-import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { WidgetLibraryService } from '../workspace/widget-library.service';
 import { pairFlags } from './pair-flags';
 import { priceFlash } from './price-flash';
+import { tradingSignal } from './trading-signal';
 
 const { Index, Stock, PreferredStock, TradedProducts, Rights, Warrants } = InstrumentTypeKey;
 /** What the full tickets search among. */
@@ -47,7 +47,6 @@ const WITHOUT_OFFERS: ReadonlySet<number> = new Set([AssetClassTypes.Index, Asse
     FlagComponent,
     FormatBidOfferPipe,
     FormatNumberFilterPipe,
-    IconButtonComponent,
     IconComponent,
     MatMenuModule,
     NgTemplateOutlet,
@@ -72,8 +71,6 @@ export class WidgetSymbolDetailsHeaderComponent {
   readonly exchangeList = input<readonly string[] | null>();
   readonly assetClass = input<number | null>();
   readonly dialog = input<DialogRenderService>();
-  /** The menu tells of a trading signal. */
-  readonly tradingSignailAvailable = input(false);
   /** Only name, last price and change: an order book stands beside it. */
   readonly isBrief = input(false);
 
@@ -138,6 +135,9 @@ export class WidgetSymbolDetailsHeaderComponent {
     const stock = this.stockObj();
     return { of: stock, price: stock?.live().lastTradePrice ?? 0 };
   });
+  protected readonly tradingSignailAvailable = tradingSignal(() =>
+    this.showNotifications() ? this.stockObj() : undefined,
+  );
   /** What the menu tells. */
   protected readonly notices = computed(() => {
     const { high52 = false, low52 = false } = { ...this.stockObj()?.live().alerts };

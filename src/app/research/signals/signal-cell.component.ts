@@ -1,0 +1,49 @@
+import { Component, computed, input } from '@angular/core';
+import { SignalStrength } from './signal-strength';
+
+const backgrounds: Readonly<Record<number, string>> = {
+  [SignalStrength.BullishD1]: 'dark_green',
+  [SignalStrength.BullishD2]: 'light_green',
+  [SignalStrength.BearishD1]: 'dark_red',
+  [SignalStrength.BearishD2]: 'light_red',
+};
+
+/** What an indicator says, stronger where it has said so last: `<app-signal-cell [type]="signal.value" [text]="text" />`. */
+@Component({
+  selector: 'app-signal-cell',
+  template: '{{ text() }}',
+  styles: `
+    :host {
+      display: block;
+      height: 30px;
+      padding-inline: var(--sp-2);
+      font-weight: var(--fw-strong);
+      line-height: 31px;
+      text-align: center;
+    }
+    :host(.dark_green) {
+      background: #07b70a;
+      color: #000;
+    }
+    :host(.light_green) {
+      background: #8ef990;
+      color: #000;
+    }
+    :host(.dark_red) {
+      background: #ff0a25;
+      color: #000;
+    }
+    :host(.light_red) {
+      background: #ff8290;
+      color: #000;
+    }
+  `,
+  host: { '[class]': 'background()' },
+})
+export class SignalCellComponent {
+  /** A `SignalStrength`, also as a text. */
+  readonly type = input.required<SignalStrength | string>();
+  readonly text = input.required<string>();
+
+  protected readonly background = computed(() => backgrounds[Number(this.type())] ?? '');
+}
