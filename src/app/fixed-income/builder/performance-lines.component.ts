@@ -2,9 +2,9 @@ import { Component, computed, input } from '@angular/core';
 import { ChartOptions } from '@app/widget-framework/charts/chart-options';
 import { ChartComponent } from '@app/widget-framework/charts/chart.component';
 import { dayAxis } from '@app/widget-framework/charts/day-axis';
+import { seriesColour } from '@app/widget-framework/charts/series-colour';
 
 const DAY_MS = 86_400_000;
-const COLOUR_COUNT = 10;
 
 /** How something has done; without a value there is nothing on that day. */
 export interface PerformanceLine {
@@ -47,7 +47,7 @@ export class PerformanceLinesComponent {
   protected readonly legend = computed(() =>
     this.lines().map(({ id, name, points, isBenchmark }, index) => {
       const last = points.findLast(([, value]) => value !== null)?.[1];
-      const colour = isBenchmark ? 'var(--ch-benchmark)' : `var(--ch-${(index % COLOUR_COUNT) + 1})`;
+      const colour = isBenchmark ? 'var(--ch-benchmark)' : seriesColour(index);
       return { id, name, colour, text: typeof last === 'number' ? this.textOf()(last) : '' };
     }),
   );

@@ -16,6 +16,8 @@ export interface LastStepOptions<Order> {
   readonly asSent?: (order: Order) => Order;
   /** The outlet of the ticket that has started the order; none has started a cancellation. */
   readonly outletId?: () => string | undefined;
+  /** The owner opens another page after an accepted order; else a phone goes back to the one before. */
+  readonly leadsOn?: boolean;
   readonly submitted: (step: SubmittedStep) => void;
 }
 
@@ -96,8 +98,10 @@ export class LastStep<Order extends OrderEntity> {
       this.sent.set(undefined);
     }
     if (this.isGone) return;
-    this.options.submitted({ isAccepted });
-    if (isAccepted && this.deviceInformationService.isMobileDevice) void this.navigationService.backToParent();
+    const { leadsOn, submitted } = this.options;
+    submitted({ isAccepted });
+    if (isAccepted && !leadsOn && this.deviceInformationService.isMobileDevice)
+      void this.navigationService.backToParent();
   }
 
   /** Empties the ticket, which begins its next order upon the message. */

@@ -19,6 +19,14 @@ const pages: readonly BuilderPage[] = [
     loadComponent: () =>
       import('./portfolio-builder-landing.component').then(file => file.PortfolioBuilderLandingComponent),
   },
+  {
+    path: 'details',
+    step: 3,
+    loadComponent: () =>
+      import('../invest/portfolio-builder-order-generation.component').then(
+        file => file.PortfolioBuilderOrderGenerationComponent,
+      ),
+  },
 ];
 
 const needsDraft: CanActivateFn = route =>

@@ -1,0 +1,89 @@
+import { Injectable, inject } from '@angular/core';
+import { Subject, filter, map } from 'rxjs';
+import { OrderStatus } from '@protocol/codes/orders';
+import { OrderRecord } from '@protocol/trade/records';
+import { NotificationTypes } from '@app/core/events/notification-types';
+import { NotificationService } from '@app/core/events/notification.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { SessionEndService } from '@app/core/session/session-end.service';
+import { TradeStreamingResponseHandler } from '@app/stores/trading/response-handler/trade-streaming-response-handler';
+import { InvestmentDataService } from '../investment-data.service';
+
+/** Under which built portfolios are ordered. */
+export const BUILT_PORTFOLIOS = 'ROVO';
+
+type Report = Partial<Pick<OrderRecord, 'orderStatus'>> & {
+  readonly exchange?: string;
+  readonly symbol?: string;
+  readonly responseText?: string;
+};
+
+const ended: ReadonlySet<OrderStatus | undefined> = new Set([
+  OrderStatus.ORDER_COMPLED,
+  OrderStatus.CANCELLED,
+  OrderStatus.REJECTED,
+]);
+
+/** Follows orders for built portfolios until they are carried out, whichever screen is open by then. */
+@Injectable({ providedIn: 'root' })
+export class OrderedPortfolios {
+  /** The number of a draft whose order has arrived at the brokerage. */
+  readonly accepted = new Subject<string>();
+
+  private readonly investmentDataStore = inject(InvestmentDataService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly responseHandler = inject(TradeStreamingResponseHandler);
+  private readonly sessionEndService = inject(SessionEndService);
+  private readonly texts = injectTexts();
+  /** Names by number, of those that may still change. */
+  private readonly names = new Map<string, string>();
+  private readonly arrived = new Set<string>();
+
+  constructor() {
+    this.sessionEndService.onEnd(() => {
+      this.names.clear();
+      this.arrived.clear();
+    });
+    this.responseHandler
+      .getOrderStatusStream()
+      .pipe(
+        map(({ data }) => data['orderDetail'] as Report | undefined),
+        filter(order => order?.exchange === BUILT_PORTFOLIOS),
+      )
+      .subscribe(order => {
+        const draftId = String(order?.symbol).split('.')[0] ?? '';
+        if (order?.orderStatus && this.names.has(draftId)) this.take(draftId, order);
+      });
+  }
+
+  /** To be called before the order leaves: its answer may be lost. */
+  follow(draftId: string, name: string): void {
+    this.names.set(draftId, name);
+  }
+
+  private take(draftId: string, { orderStatus, responseText }: Report): void {
+    const hadArrived = this.arrived.has(draftId);
+    if (orderStatus === OrderStatus.REJECTED && !hadArrived) return; // its last step tells, and it may be sent again
+    if (!hadArrived) this.arrive(draftId);
+    if (!ended.has(orderStatus)) return;
+    const name = this.names.get(draftId) ?? '';
+    this.names.delete(draftId);
+    const { CREATE_ORDER_REJECTED, PORTF_BUILDER_REAL_MON_SUCCESS } = this.texts;
+    if (orderStatus === OrderStatus.ORDER_COMPLED) this.tell(`${name}: ${PORTF_BUILDER_REAL_MON_SUCCESS}`, true);
+    if (orderStatus !== OrderStatus.REJECTED) return;
+    this.tell(`${CREATE_ORDER_REJECTED.replace('|ORDER|', () => name)} ${responseText ?? orderStatus}`, false);
+  }
+
+  /** What has been ordered is no draft any more. */
+  private arrive(draftId: string): void {
+    this.arrived.add(draftId);
+    const { hpCreateResponseData: draft } = this.investmentDataStore;
+    if (String(draft?.draftPortfolioId) === draftId) this.investmentDataStore.clearStore();
+    this.accepted.next(draftId);
+  }
+
+  private tell(data: string, isGood: boolean): void {
+    const panelClass = isGood ? 'snack-success' : 'snack-fail';
+    this.notificationService.notify(NotificationTypes.SnackBar, { data, panelClass });
+  }
+}

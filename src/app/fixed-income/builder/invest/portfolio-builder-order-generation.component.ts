@@ -1,0 +1,268 @@
+import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { readSymbolKey } from '@protocol/price/symbol-key';
+import { RovoRequestTypes } from '@protocol/services/advisory';
+import { TimeIntervals } from '@app/config/time-intervals';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { RovoService } from '@app/core/advisory/rovo.service';
+import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
+import { formatPriceValue } from '@app/core/formatting/number-text';
+import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
+import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { readEntry } from '@app/stores/trading/tickets/typed-number';
+import { SharesComponent } from '@app/widget-framework/charts/shares.component';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { listRowHeight } from '@app/widget-framework/grid/grid-inputs';
+import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { FIELD } from '@app/widget-framework/shared-controls/field.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { advisoryAnswer } from '../advisory-answer';
+import { advisoryResult } from '../advisory-outcome';
+import { InvestmentDataService } from '../investment-data.service';
+import { CASH_EQUIVALENT, LIQUID_CASH, breakdownShares, sharesOf } from './breakdown-shares';
+import { holdingRows, portfolioDetailsList } from './holding-rows';
+import { InvestmentAccounts } from './investment-accounts';
+import { InvestmentConfirmationComponent, PortfolioInvestment } from './investment-confirmation.component';
+import { investmentState } from './investment-state';
+import { OrderedPortfolios } from './ordered-portfolios.service';
+
+const NO_DESCRIPTION = '--';
+
+/** What a draft consists of, and the step that turns it into a portfolio of real or of virtual money. */
+@Component({
+  selector: 'app-portfolio-builder-order-generation',
+  imports: [
+    ChoiceFieldComponent,
+    DataStateComponent,
+    FIELD,
+    GridComponent,
+    MatCheckbox,
+    SelectFieldComponent,
+    SharesComponent,
+    TypedNumberDirective,
+  ],
+  templateUrl: './portfolio-builder-order-generation.component.html',
+  styleUrl: './portfolio-builder-order-generation.component.scss',
+  host: { '[class.is-phone]': 'isMobileDevice' },
+})
+export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly investmentDataStore = inject(InvestmentDataService);
+  private readonly masterDataStore = inject(PriceMasterDataStore);
+  private readonly priceHelperService = inject(PriceHelperService);
+  private readonly rovoService = inject(RovoService);
+  protected readonly accounts = new InvestmentAccounts();
+
+  /** It stays on the page while that closes. */
+  private readonly draft = this.investmentDataStore.hpCreateResponseData;
+  private readonly draftHPId = this.draft?.draftPortfolioId ?? 0;
+  protected readonly name = this.investmentDataStore.origin?.name ?? '';
+  protected readonly minPortfolioSize = this.draft?.minPortfolioSize ?? 0;
+  protected readonly currency = this.draft?.currency ?? 'USD';
+  protected readonly decimals = this.priceHelperService.getDecimalPlacesFromCurrency(this.currency);
+
+  protected readonly isVirtual = signal(false);
+  protected readonly investmentTypes = computed(() => [
+    { value: false, viewValue: this.texts.REAL_PORTFOLIO },
+    { value: true, viewValue: this.texts.VIRTUAL_PORTFOLIO },
+  ]);
+  private readonly chosenAccount = signal<string | undefined>(undefined);
+  protected readonly selectedCashAccount = computed(() => this.chosenAccount() ?? this.accounts.options()[0]?.value);
+  protected readonly typedAmount = signal<number | undefined>(
+    this.investmentDataStore.investmentAmount ?? this.minPortfolioSize,
+  );
+  protected readonly investmentAmount = computed(() => this.typedAmount() ?? 0);
+  protected readonly isAgreeToTerms = signal(false);
+  protected readonly isSending = signal(false);
+
+  /** A virtual portfolio always gets the smallest amount. */
+  private readonly wantedAmount = computed(() => (this.isVirtual() ? this.minPortfolioSize : this.investmentAmount()));
+  /** The amount that details are asked for, once typing has paused. */
+  private readonly askedAmount = signal(this.wantedAmount());
+  protected readonly details = advisoryAnswer(RovoRequestTypes.PortfolioDetails, () => {
+    const amount = this.askedAmount();
+    return amount > 0 ? { draftId: this.draftHPId, amount } : undefined;
+  });
+  /** The last ones stay until there are others. */
+  protected readonly shown = linkedSignal<Shown | undefined, Shown | undefined>({
+    source: () => {
+      const data = this.details.data();
+      return data && { data, amount: this.askedAmount() };
+    },
+    computation: (current, previous) => current ?? previous?.value,
+  });
+  protected readonly isUpToDate = computed(() => !!this.details.data() && this.shown()?.amount === this.wantedAmount());
+
+  protected readonly buyingPower = computed(() => {
+    const account = this.selectedCashAccount();
+    return account === undefined ? undefined : this.accounts.buyingPower(account, this.currency);
+  });
+  protected readonly state = computed(() =>
+    investmentState({
+      isVirtual: this.isVirtual(),
+      account: this.selectedCashAccount(),
+      buyingPower: this.buyingPower(),
+      minimum: this.minPortfolioSize,
+      amount: this.investmentAmount(),
+      areTermsAccepted: this.isAgreeToTerms(),
+    }),
+  );
+  protected readonly generateOrdersDisabled = computed(
+    () => this.state() !== 'ready' || !this.isUpToDate() || this.isSending(),
+  );
+
+  protected readonly columns = portfolioDetailsList[this.isMobileDevice ? 'columnDefsMobile' : 'columnDefs'];
+  protected readonly rowHeight = listRowHeight(this.isMobileDevice);
+  protected readonly rowId = ({ key }: { readonly key: string }) => key;
+  private readonly keys = computed(() => (this.shown()?.data.tickerBreakdowns ?? []).map(({ key }) => key), {
+    equal: (one, other) => one.join() === other.join(),
+  });
+  protected readonly rowData = computed(() =>
+    holdingRows(this.shown()?.data.tickerBreakdowns ?? [], { cash: this.texts.CASH, of: key => this.describe(key) }),
+  );
+  protected readonly tickerShares = computed(() =>
+    sharesOf(this.rowData().map(({ symbol: label, weight }) => ({ label, weight }))),
+  );
+  protected readonly industryShares = computed(() =>
+    breakdownShares(this.shown()?.data.industryBreakdown ?? {}, {
+      nameOf: code => this.sectorName(code),
+      others: this.texts.OTHERS,
+    }),
+  );
+  protected readonly assetClassShares = computed(() =>
+    breakdownShares(this.shown()?.data.assetClassBreakdown ?? {}, {
+      nameOf: code => this.assetClassName(code),
+      others: this.texts.OTHERS,
+    }),
+  );
+
+  constructor() {
+    super();
+    const pairs = () =>
+      this.keys().flatMap(key => {
+        const pair = readSymbolKey(key);
+        return pair ? [pair] : [];
+      });
+    followSymbols(pairs, { feeds: () => [] });
+    effect(onCleanup => {
+      const amount = this.wantedAmount();
+      const timer = setTimeout(() => {
+        this.askedAmount.set(amount);
+      }, TimeIntervals.FiveHundredMSeconds);
+      onCleanup(() => {
+        clearTimeout(timer);
+      });
+    });
+    inject(OrderedPortfolios)
+      .accepted.pipe(takeUntilDestroyed())
+      .subscribe(draftId => {
+        if (draftId === String(this.draftHPId)) this.showPortfolios();
+      });
+  }
+
+  protected onAmountChange(text: string): void {
+    const amount = readEntry(text);
+    this.typedAmount.set(amount);
+    this.investmentDataStore.investmentAmount = amount;
+  }
+
+  protected chooseAccount(account: string): void {
+    this.chosenAccount.set(account);
+  }
+
+  protected async onGenerateOrders(): Promise<void> {
+    if (this.generateOrdersDisabled()) return;
+    if (!this.isVirtual()) {
+      const investment: PortfolioInvestment = {
+        draftId: this.draftHPId,
+        name: this.name,
+        account: this.selectedCashAccount() ?? '',
+        amount: this.investmentAmount(),
+        currency: this.currency,
+      };
+      const data = { ...investment, mainTitle: 'CONFIRM_ORDER' };
+      this.dialog.open(InvestmentConfirmationComponent, data, 'steps', { isForm: true });
+      return;
+    }
+    const { CONFIRM: title, GENERATE_ORDER__CONFIRM_CONTENT: content, YES, NO } = this.texts;
+    const isConfirmed = await this.dialog.ask({ title, content, btnLabel1: YES, btnLabel2: NO });
+    if (isConfirmed && (await this.saveAsVirtual())) this.showPortfolios();
+  }
+
+  protected async onClickCashAccountCreate(): Promise<void> {
+    const account = await this.accounts.create();
+    if (account) await this.navigateToFundTransfer(this.texts.BUILDER_ACCOUNT_CREATED.replace('|ACCOUNT|', account));
+  }
+
+  /** The draft is still there when he comes back, unless he makes it a virtual portfolio. */
+  protected async navigateToFundTransfer(message = this.texts.SAVE_AS_VIRTUAL_QUESTION): Promise<void> {
+    const { CLOSE, TRANSFER_AND_SAVE_VIRTUAL, TRANSFER_WITHOUT_SAVING, WARNING } = this.texts;
+    const answer = await this.dialog.open('dialogBox', {
+      ...{ title: WARNING, content: message },
+      ...{ btnLabel1: TRANSFER_WITHOUT_SAVING, btnLabel2: CLOSE, btnLabel3: TRANSFER_AND_SAVE_VIRTUAL },
+    }).result;
+    const isLeaving =
+      answer === DialogBoxResult.First || (answer === DialogBoxResult.Third && (await this.saveAsVirtual()));
+    if (isLeaving) this.accounts.goToTransfer();
+  }
+
+  /** Asking again after silence gives the same portfolio. */
+  private async saveAsVirtual(): Promise<boolean> {
+    if (this.isSending()) return false;
+    this.isSending.set(true);
+    const request = { draftId: this.draftHPId, amount: this.minPortfolioSize };
+    const answer = await this.rovoService.sendToRovo(RovoRequestTypes.FinalizeVirtualHPCreation, request);
+    const result = advisoryResult(answer);
+    this.isSending.set(false);
+    if (result.kind === 'done') {
+      this.investmentDataStore.clearStore();
+      return true;
+    }
+    const { ERROR_SENDING_RESPONSE_RETRY_LATER, REQUEST_NOT_ANSWERED } = this.texts;
+    const reason = result.kind === 'unknown' ? REQUEST_NOT_ANSWERED : result.reason;
+    this.showSnackBar(reason || ERROR_SENDING_RESPONSE_RETRY_LATER, 'snack-fail');
+    return false;
+  }
+
+  private showPortfolios(): void {
+    const parameters = { directlyNavigateTab: 'investment-portfolio-builder-list' };
+    this.navigationService.navigateToRootView(WidgetTypes.Portfolio, parameters);
+  }
+
+  private describe(key: string) {
+    const pair = readSymbolKey(key);
+    const stock = pair && this.exchangeDataStore.getOrAddStock(pair).live();
+    const name = isKnownText(stock?.shortDesc) ? stock.shortDesc : (pair?.[1] ?? key);
+    return { name, company: stock?.symbolCompanyId };
+  }
+
+  private sectorName(code: string): string {
+    if (code === LIQUID_CASH) return this.texts.LIQUID_CASH;
+    return this.masterDataStore.getGicsL1Data(code)?.shortDesc ?? code;
+  }
+
+  private assetClassName(code: string): string {
+    if (code === LIQUID_CASH) return this.texts.LIQUID_CASH;
+    if (code === CASH_EQUIVALENT) return this.texts.CASH_EQUIVALENT;
+    const name = this.masterDataStore.getAssetClassDesc(Number(code));
+    return name === NO_DESCRIPTION ? code : name;
+  }
+
+  protected moneyText(amount: number | undefined): string {
+    return amount === undefined ? NO_DESCRIPTION : this.priceHelperService.moneyText(amount, this.currency);
+  }
+
+  protected readonly minimumText = `${this.currency} ${formatPriceValue(this.minPortfolioSize, 2)}`;
+}
+
+interface Shown {
+  readonly data: NonNullable<ReturnType<PortfolioBuilderOrderGenerationComponent['details']['data']>>;
+  readonly amount: number;
+}
