@@ -23,6 +23,8 @@ export interface ExpiringHolding {
   readonly qty: number;
   /** Begins with "YYYY-MM-DD". */
   readonly expireDate?: string | undefined;
+  /** An entity gets its name later than the notice opens. */
+  readonly live?: () => { readonly displaySymbol: string };
 }
 
 export interface NearExpiryHolding extends ExpiringHolding {
@@ -39,13 +41,17 @@ export function findNearExpiryHoldings(
 ): NearExpiryHolding[] {
   const startOfToday = Date.UTC(today.getFullYear(), today.getMonth(), today.getDate());
   return holdings
-    .flatMap(({ displaySymbol, exchange, qty, expireDate }) => {
+    .flatMap(holding => {
+      const { displaySymbol, exchange, qty, expireDate } = holding;
       if (!expireDate || qty === 0) return [];
       const expiry = readDate(expireDate.slice(0, 10), 'YYYY-MM-DD', startOfToday);
       const expiresIn = intervals[(expiry - startOfToday) / TimeIntervals.MilliSecondPerDay];
       if (!expiresIn) return [];
       return [
-        { displaySymbol, exchange, qty, expireDate, expiresIn, displayExpiryDate: writeDate(expiry, dateFormat) },
+        {
+          ...{ displaySymbol, exchange, qty, expireDate, expiresIn, live: () => holding.live?.() ?? holding },
+          displayExpiryDate: writeDate(expiry, dateFormat),
+        },
       ];
     })
     .sort((one, other) => compare(one.expireDate, other.expireDate) || compare(one.displaySymbol, other.displaySymbol));
