@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { viewList } from '@app/config/views/view-list';
+import { WidgetTypes } from '@app/config/views/widget-types';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isCurrencyPair } from '@app/stores/trading/holdings/holding-kind';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem } from '@app/widget-framework/grid/grid-owner';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups, SymbolView, symbolViewIds } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 
@@ -82,20 +84,25 @@ interface MenuPlace {
 export class RowMenu {
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly bondAccounts = inject(BondAccounts);
+  private readonly orderTickets = inject(OrderTickets);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
 
   /** Tiles are put in order by their sort alone. */
   itemsFor(row: StockEntity, { isOwnList, hasRowOrder }: MenuPlace): readonly ContextMenuItem[] {
+    const { isOptionStrategy: isStrategy } = row; // no market has a quote or a chart of it
     return [
-      ...this.ordersFor(row),
-      setAlert,
-      ...symbolViewIds.filter(view => this.symbolPopups.canOpen(view, row)).map(viewItem),
+      ...(isStrategy ? this.ordersForStrategy() : [...this.ordersFor(row), setAlert]),
+      ...symbolViewIds.filter(view => !isStrategy && this.symbolPopups.canOpen(view, row)).map(viewItem),
       ...(row.isCFD || isCurrencyPair(row) ? [contractSpecification] : []),
       ...(this.addToWatchlist.getSubmenuItems(row).length ? [addToList] : []),
       ...(hasRowOrder ? [order] : []),
       ...(isOwnList ? [remove] : []),
     ];
+  }
+
+  private ordersForStrategy(): readonly ContextMenuItem[] {
+    return this.orderTickets.canOpen(WidgetTypes.OptionOrderTicket) ? trading.slice(0, 1) : [];
   }
 
   private ordersFor(row: StockEntity): readonly ContextMenuItem[] {

@@ -32,6 +32,8 @@ import { ListLooks } from '../look/list-looks.service';
 import { TileWallComponent } from '../tiles/tile-wall.component';
 import { WatchlistPageComponent } from './watchlist-page.component';
 
+/** Two contracts that are watched together. */
+const STRADDLE = 'GLF|1~GLF|2~3';
 const FIRST = '12345678';
 
 describe('WatchlistComponent', () => {
@@ -54,7 +56,7 @@ describe('WatchlistComponent', () => {
     preferences = TestBed.inject(PreferenceService);
     preferences.setStringPrefArray(Preferences.SharedWatchlist, [
       { id: '1', watchListName: 'Bonds', type: 'fixedIncomeWL', symbols: ['BOND~1'] },
-      { id: FIRST, watchListName: 'Mine', symbols: ['NSDQ~ACME', 'GLF~1', 'GLF|1~GLF|2~3'] },
+      { id: FIRST, watchListName: 'Mine', symbols: ['NSDQ~ACME', 'GLF~1', STRADDLE] },
       { id: '2', watchListName: 'Other', symbols: ['GLF~2'] },
     ]);
     Object.assign(userState, { exchangeList: ['GLF', 'NSDQ'], defaultExchangeList: ['GLF'], enableFaceLift: true });
@@ -80,13 +82,13 @@ describe('WatchlistComponent', () => {
 
   it('hides symbols of an exchange that the customer lacks today, and keeps them', () => {
     const list = open('widget1');
-    expect(rowsOf(list)).toEqual(['NSDQ~ACME', 'GLF~1']);
+    expect(rowsOf(list)).toEqual(['NSDQ~ACME', 'GLF~1', STRADDLE]);
     userState.exchangeList = ['GLF'];
-    expect(rowsOf(list)).toEqual(['GLF~1']);
-    list.removeSymbol({ exchangeCode: 'GLF', symbolCode: '1' });
-    userState.exchangeList = ['GLF', 'NSDQ'];
+    expect(rowsOf(list)).toEqual(['GLF~1', STRADDLE]);
+    list.removeSymbol({ exgStock: 'GLF~1' });
+    userState.exchangeList = ['NSDQ'];
     expect(rowsOf(list)).toEqual(['NSDQ~ACME']);
-    expect(symbolsOf(FIRST)).toEqual(['NSDQ~ACME', 'GLF|1~GLF|2~3']);
+    expect(symbolsOf(FIRST)).toEqual(['NSDQ~ACME', STRADDLE]);
   });
 
   it('shows in every area what is added in one', () => {
@@ -94,7 +96,7 @@ describe('WatchlistComponent', () => {
     here.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '8' });
     there.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '9' });
     there.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '9' });
-    expect(rowsOf(here)).toEqual(['NSDQ~ACME', 'GLF~1', 'GLF~8', 'GLF~9']);
+    expect(rowsOf(here)).toEqual(['NSDQ~ACME', 'GLF~1', STRADDLE, 'GLF~8', 'GLF~9']);
     expect(rowsOf(there)).toEqual(rowsOf(here));
     expect(said()).toHaveLength(3);
   });
@@ -107,7 +109,7 @@ describe('WatchlistComponent', () => {
     };
     notify({ outletId: 'widget1', selectedWatchlist: '2' });
     notify({ outletId: 'widget1', selectedWatchlist: FIRST, noUpdateNeeded: true });
-    expect(rowsOf(here)).toHaveLength(2);
+    expect(rowsOf(here)).toHaveLength(3);
     there.onSelectedWatchListChange('2');
     notify({ outletId: 'widget2', selectedWatchlist: '2' });
     expect(rowsOf(there)).toEqual(['GLF~2', 'GLF~7']);
@@ -137,7 +139,7 @@ describe('WatchlistComponent', () => {
     list.onSymbolSearchSuccess({ exchangeCode: 'GLF', symbolCode: '8' });
     userState.exchangeList = ['GLF'];
     put('8', '1');
-    expect(symbolsOf(FIRST)).toEqual(['NSDQ~ACME', 'GLF~8', 'GLF|1~GLF|2~3', 'GLF~1']);
+    expect(symbolsOf(FIRST)).toEqual(['NSDQ~ACME', 'GLF~8', STRADDLE, 'GLF~1']);
 
     for (const code of ['1', '2', '8']) exchanges.getOrAddStock(['GLF', code]).setReferenceData({ sectorCode: code });
     list.onSelectedWatchListChange('GLF');
@@ -292,7 +294,7 @@ describe('WatchlistComponent', () => {
     Object.assign(preferences, { isInitialPrefSet: true });
     userState.preDefinedWatchListSymbols = 'GLF~5, NSDQ~ACME,NYSE~X';
     const list = open('widget1');
-    list.removeSymbol({ exchangeCode: 'GLF', symbolCode: '1' });
+    list.removeSymbol({ exgStock: 'GLF~1' });
     expect(rowsOf(list)).toEqual(['GLF~5', 'NSDQ~ACME']);
     expect(said()).toHaveLength(1);
     userState.preDefinedWatchListSymbols = '';

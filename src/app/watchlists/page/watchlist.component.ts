@@ -1,7 +1,8 @@
 import { Directive, computed, effect, inject, untracked } from '@angular/core';
 import { CellContextMenuEvent } from 'ag-grid-community';
+import { OptionStrategyType, strategyId } from '@protocol/codes/options';
 import { OrderSides } from '@protocol/codes/orders';
-import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { GridDisplayMode } from '@app/constants/grids';
 import { WatchlistKind } from '@app/constants/watchlists';
@@ -9,6 +10,8 @@ import { SymbolChange, SymbolReference } from '@app/core/events/notification-pay
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
 import { WatchlistChoice } from '@app/core/preferences/watchlist-choice.service';
+import { underlyingOf } from '@app/stores/market-data/options/underlying';
+import { legsIn } from '@app/stores/market-data/options/watched-strategy';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -141,10 +144,9 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     this.addToWatchlist.addToCustomWatchlist({ id: this.selectedWatchList }, stock);
   }
 
-  removeSymbol(...symbols: readonly SymbolReference[]): void {
+  removeSymbol(...rows: readonly Pick<StockEntity, 'exgStock'>[]): void {
     const id = this.selectedWatchList;
-    const keys = symbols.map(({ exchangeCode, symbolCode }) => symbolKey(exchangeCode, symbolCode));
-    this.sharedWatchlists.removeFromSharedWatchlist(id, ...keys);
+    this.sharedWatchlists.removeFromSharedWatchlist(id, ...rows.map(({ exgStock }) => exgStock));
     if (this.suggestedSymbols.fill(id)) this.say(this.texts.PRE_DEFINED_SYM_LIST);
   }
 
@@ -163,7 +165,12 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   /** Opens a ticket, and has the tickets of the workspace that follow this list take up symbol and side. */
-  invokeOrderTicket({ id }: Pick<ContextMenuItem, 'id'>, { exchangeCode, symbolCode }: StockEntity): void {
+  invokeOrderTicket({ id }: Pick<ContextMenuItem, 'id'>, row: StockEntity): void {
+    if (row.isOptionStrategy) {
+      this.openStrategy(row);
+      return;
+    }
+    const { exchangeCode, symbolCode } = row;
     const orderSide = id === RowAction.Sell ? OrderSides.Sell : OrderSides.Buy;
     const symbol = { exchangeCode, symbolCode };
     this.userState.defaultSymbol = symbol;
@@ -187,6 +194,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
     const row = rowNode?.data;
     if (!row) return;
     if (clickedButton === String(SwipeAction.Delete)) this.removeSymbol(row);
+    else if (row.isOptionStrategy) this.openStrategy(row);
     else if (!this.canOrder(row)) {
       this.showSnackBar(this.texts.NOT_TRADABLE_STOCK, 'snack-fail');
     } else {
@@ -222,10 +230,21 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   }
 
   /** Makes a row the symbol of the application: whatever is linked with this list follows. */
-  protected choose({ exchangeCode, symbolCode }: SymbolReference): void {
+  protected choose(row: StockEntity): void {
+    const [exchangeCode, symbolCode] = row.isOptionStrategy ? underlyingOf(row) : [row.exchangeCode, row.symbolCode];
     this.userState.defaultSymbol = { exchangeCode, symbolCode };
     this.preferredSymbol.settle();
     this.tellSymbol();
+  }
+
+  private openStrategy({ keysList, optionStrategyType, underlingStock: underlying }: StockEntity): void {
+    const legs = legsIn(keysList);
+    const [exchangeCode, symbolCode] = legs[0] ?? [];
+    if (!exchangeCode || !symbolCode) return;
+    const selectedStrategy = Number(optionStrategyType) as OptionStrategyType;
+    const codes = legs.map(([, code]) => code);
+    const order = { selectedStrategy, strategyId: strategyId(selectedStrategy, underlying, codes) };
+    void this.orderTickets.openOptionTicket({ exchangeCode, symbolCode }, { ...order, orderSide: OrderSides.Buy });
   }
 
   /** So that the screen of a new customer isn't empty. */

@@ -1,6 +1,6 @@
 import { Signal, computed, inject, untracked } from '@angular/core';
 import { PriceMessageTypes } from '@protocol/price/message-types';
-import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
+import { readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { ALL_BONDS, WatchlistKind } from '@app/constants/watchlists';
 import { PriceHold } from '@app/core/price/price-hold';
 import { PriceService } from '@app/core/price/price.service';
@@ -10,14 +10,13 @@ import { BondTopic, WatchedBonds } from '@app/stores/market-data/store-lists/wat
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { MarketLook, OfferedList } from '../lists/offered-list';
+import { listedPairs } from './strategy-rows';
 
 interface FollowedList {
   readonly list: Signal<OfferedList | undefined>;
   readonly rows: Signal<readonly StockEntity[]>;
   readonly look: Signal<MarketLook>;
 }
-
-const pairOf = ({ exchangeCode, symbolCode }: StockEntity): SymbolPair => [exchangeCode, symbolCode];
 
 /** Keeps the rows of a list live while its widget is in view. To be called in an injection context. */
 export function followList({ list, rows, look }: FollowedList): void {
@@ -33,7 +32,7 @@ export function followList({ list, rows, look }: FollowedList): void {
     return selectedSubMarket ? `${id}\`${selectedSubMarket}` : id;
   });
 
-  followSymbols(() => (market() ? [] : rows().map(pairOf)));
+  followSymbols(() => (market() ? [] : rows().flatMap(listedPairs)));
   whileInView(() => {
     const code = market();
     untracked(() => {

@@ -13,11 +13,13 @@ import { UserState } from '@auth/user-state';
 import { MarketLook, OfferedList } from '../lists/offered-list';
 import { isExpiredOption } from './expired-options';
 import { isListed, marketRows } from './market-rows';
+import { StrategyRows, listedPairs } from './strategy-rows';
 
 /** The symbols of the list that one widget shows. To be made where injection is possible. */
 export class WatchlistRows {
   private readonly clock = inject(CLOCK);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
+  private readonly strategyRows = new StrategyRows();
   private readonly userState = UserState.getInstance();
   /** Counts what reference data change about the rows. */
   private readonly news = signal(0);
@@ -57,17 +59,21 @@ export class WatchlistRows {
       case WatchlistKind.Defined:
         return this.stocksOf(list.symbols);
       case WatchlistKind.Custom:
-        return this.stocksOf(list.symbols.map(readSymbolKey).filter(pair => pair !== undefined));
+        return this.stocksOf(list.symbols.flatMap(key => this.read(key)));
     }
   }
 
+  private read(key: string): readonly (SymbolPair | StockEntity)[] {
+    return [this.strategyRows.find(key) ?? readSymbolKey(key)].filter(symbol => symbol !== undefined);
+  }
+
   /** Symbols of exchanges that the customer lacks today stay in the list, unseen, and so do options that are over. */
-  private stocksOf(pairs: readonly SymbolPair[]): readonly StockEntity[] {
+  private stocksOf(symbols: readonly (SymbolPair | StockEntity)[]): readonly StockEntity[] {
     this.news();
     const exchanges = new Set(this.userState.exchangeList);
-    const stocks = pairs
-      .filter(([exchange]) => exchanges.has(exchange))
-      .map(pair => this.exchangeDataStore.getOrAddStock(pair))
+    const stocks = symbols
+      .map(symbol => (symbol instanceof StockEntity ? symbol : this.exchangeDataStore.getOrAddStock(symbol)))
+      .filter(stock => listedPairs(stock).every(([exchange]) => exchanges.has(exchange)))
       .filter(stock => !isExpiredOption(stock, this.clock.now()));
     return [...new Set(stocks)];
   }

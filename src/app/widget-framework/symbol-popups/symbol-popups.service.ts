@@ -56,6 +56,7 @@ const symbolViews = {
   tradingMatrix: { size: 'matrix', feature: ExchangeFeature.TradingMatrix },
   [WidgetTypes.Chart]: {},
   [WidgetTypes.OptionChain]: { feature: ExchangeFeature.OptionChain },
+  [WidgetTypes.OptionProfile]: {},
   [WidgetTypes.StockProfile]: { isForBonds: false },
   [WidgetTypes.StoreProfile]: { size: 'product', isForBonds: false },
   [WidgetTypes.FixedIncomeStoreProfile]: { size: 'product', isForBonds: true },
@@ -108,6 +109,7 @@ export class SymbolPopups {
     if (!this.viewAccess.canOpen(view) || !canShowSymbol(view, { assetClass })) return false;
     if (view === WidgetTypes.StoreProfile && !this.isStoreProduct(stock)) return false;
     if (view === WidgetTypes.StockProfile && this.canOpen(WidgetTypes.StoreProfile, stock)) return false;
+    if (view === WidgetTypes.OptionProfile && !this.offersOptionProfile()) return false;
     if (isForBonds !== undefined && isForBonds !== helper.isUnifiedFIExchange(exchangeCode)) return false;
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
   }
@@ -117,9 +119,7 @@ export class SymbolPopups {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
     const { OptionProfile, StockProfileMobile, StoreProfile } = WidgetTypes;
     if (isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock)) return StoreProfile;
-    const isOffered = this.instConfigService.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig) === 'true';
-    const hasProfile = isOffered && this.viewAccess.canOpen(OptionProfile) && canShowSymbol(OptionProfile, stock);
-    return hasProfile ? OptionProfile : StockProfileMobile;
+    return this.canOpen(OptionProfile, stock) ? OptionProfile : StockProfileMobile;
   }
 
   /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */
@@ -167,6 +167,10 @@ export class SymbolPopups {
     const product = { exchangeCode, symbolCode, level1Type: tcl1, level2Type: tcl2, decimalPlaces };
     this.userState.defaultStoreSymbol = { ...product, ...(riskClass !== undefined && { riskClass }) };
     void this.cacheService.put({ token: 'StoreSelectedSymbol', data: this.userState.defaultStoreSymbol });
+  }
+
+  private offersOptionProfile(): boolean {
+    return this.instConfigService.getInstConfigurations(InstConfigKey.EnableOptionProfileConfig) === 'true';
   }
 
   private openPage(view: ViewId, { exchangeCode, symbolCode }: PopupSymbol): void {

@@ -35,7 +35,7 @@ export class AddToWatchlist {
   }
 
   /** The same as a submenu. */
-  getSubmenuItems(stock: StockEntity): readonly MenuEntry[] {
+  getSubmenuItems(stock: WatchedSymbol & ProductCodes): readonly MenuEntry[] {
     return this.listsFor(stock).map(list => ({
       name: list.watchListName,
       action: () => {

@@ -80,19 +80,19 @@ export class OptionDataStore {
     const coming = dates.filter(({ optionDate }) => optionDate >= today);
     const expiries = [...rows].map(([expiry, ofExpiry]) => [expiry, groupRows(ofExpiry)] as const);
     chain.expDatesList = [...new Set(coming.map(({ optionDate }) => optionDate))];
-    chain.optChainExpDatesList = coming.map(date => this.toEntry(date));
+    chain.optChainExpDatesList = coming.map(date => this.toEntry(date, today));
     chain.dataMap = { ...chain.dataMap, ...Object.fromEntries(expiries) };
     // Who asks without a date gets the next one: it needn't be asked for again by its name.
     for (const [expiry] of expiries) this.expiries.settle({ underlying: chain.underlying, expiry });
   }
 
-  private toEntry({ optionDate, term }: OptionDateRecord): OptionExpiryEntry {
+  private toEntry({ optionDate, term }: OptionDateRecord, today: string): OptionExpiryEntry {
     const time = readDate(optionDate, 'YYYYMMDD');
     return {
       optionDate,
       term,
       date: writeDate(time, optionsDefaultDateFormat),
-      remDays: this.dateTexts.getDaysDiffBetweenTwoDates(this.clock.now(), time),
+      remDays: this.dateTexts.getDaysDiffBetweenTwoDates(today, optionDate),
       expTerm: generateKey(optionDate, term),
     };
   }

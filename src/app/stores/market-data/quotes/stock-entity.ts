@@ -4,6 +4,7 @@ import { AssetClassTypes } from '@protocol/codes/instruments';
 import { SymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { UserSettings } from '@app/config/user-settings';
 import { readDate, writeDate } from '@app/core/formatting/date-pattern';
+import { strategyKey } from '../options/watched-strategy';
 import { derivedReferenceData } from './derived-reference-data';
 import { EntityServices } from './entity-services';
 import { INDEX_DECIMALS, TickBand, bandHolds } from './price-ticks';
@@ -44,8 +45,10 @@ export class StockEntity extends StockFields {
     this.setValues(values);
   }
 
-  /** The symbol key; grids match their rows by it. */
+  /** The symbol key; grids match their rows by it, and watchlists store it. */
   get exgStock(): SymbolKey {
+    const { isOptionStrategy, keysList, optionStrategyType } = this;
+    if (isOptionStrategy) return strategyKey({ strategy: Number(optionStrategyType), keysList });
     return symbolKey(this.exchangeCode, this.symbolCode);
   }
 
