@@ -18,6 +18,7 @@ export type ViewPart =
   | 'marketDataSubscriptions'
   | 'marketDepthLevels'
   | 'newsFilterPreferences'
+  | 'optionList'
   | 'optionMidPriceChart'
   | 'optionProfileOverview'
   | 'orderTicketPreferences'

@@ -1,9 +1,15 @@
 import { AllOption } from '@app/constants/filters';
+import { Translations } from '@app/core/localization/translations';
+import { SelectOption } from '@app/widget-framework/shared-controls/select-field.component';
 
 /** How many strikes a table shows on either side of the price, or all of them. */
 export type StrikeLimit = number | AllOption;
 
-export const STRIKE_LIMITS: readonly StrikeLimit[] = [10, 20, 30, AllOption.All];
+const LIMITS: readonly StrikeLimit[] = [10, 20, 30, AllOption.All];
+
+export function strikeLimits({ ALL }: Pick<Translations, 'ALL'>): readonly SelectOption<StrikeLimit>[] {
+  return LIMITS.map(value => ({ value, viewValue: value === AllOption.All ? ALL : String(value) }));
+}
 
 /**
  * The rows near the price, which are in ascending order: as many strikes above it as the limit says, and as many up to it.

@@ -1,15 +1,24 @@
 import { Component, computed, effect, inject, input, output, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { CellClickedEvent } from 'ag-grid-community';
+import { CellClickedEvent, CellContextMenuEvent } from 'ag-grid-community';
 import { debounceTime } from 'rxjs';
 import { SymbolPair } from '@protocol/price/symbol-key';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+import { injectTexts } from '@app/core/localization/inject-texts';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
+import { symbolName } from '@app/stores/market-data/quotes/symbol-name';
+import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
+import { contractsIn } from '@app/stores/trading/options/strategy-legs';
+import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { GridComponent } from '@app/widget-framework/grid/grid.component';
+import { cellMenuEntries } from '@app/widget-framework/grid/menu/menu-entries';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
-import { OptionChainState } from './option-chain-state';
 import { columnsOf } from './chain-columns';
+import { strategyOfCell } from './chosen-option';
+import { ChosenItem, ChosenRow, ContractMenu, optionChainListMobile } from './contract-menu';
 import { sliceForNearMoney } from './near-money';
+import { OptionChainState } from './option-chain-state';
 import { rowsOf, strikeOf } from './strategy-rows';
 
 /** Rows that are scrolled past are not asked for. */
@@ -17,11 +26,7 @@ const REST_MS = 150;
 /** Before the table has told which rows are in view. */
 const FIRST_ROWS = { first: 0, last: 24 };
 
-/** One cell of a table, as the screen around it needs it. */
-export interface ClickedCell {
-  readonly row: OptionChainRowEntity;
-  readonly column: string;
-}
+type CellEvent = Pick<CellClickedEvent<OptionChainRowEntity>, 'column' | 'data'>;
 
 /** The strikes of one root symbol, as the chosen strategy needs them. Only contracts in view are live. */
 @Component({
@@ -42,15 +47,25 @@ export interface ClickedCell {
   `,
   styles: ':host { display: block; min-height: 0; }',
 })
-export class OptionChainGridComponent {
+export class OptionChainGridComponent implements GridOwner {
   readonly state = input.required<OptionChainState>();
   readonly rowData = input.required<readonly OptionChainRowEntity[]>();
-  readonly cellClicked = output<ClickedCell>();
+  readonly menuItems = input(optionChainListMobile);
+  /** An order for what stands in the row. */
+  readonly rowSelected = output<ChosenRow>();
 
-  protected readonly rowHeight = inject(DeviceInformationService).isMobileDevice ? 40 : 25;
+  private readonly contractMenu = inject(ContractMenu);
+  private readonly device = inject(DeviceInformationService);
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly texts = injectTexts();
+  protected readonly rowHeight = this.device.isMobileDevice ? 40 : 25;
   protected readonly gridOptions = {
-    onCellClicked: ({ column, data: row }: CellClickedEvent<OptionChainRowEntity>) => {
-      if (row) this.cellClicked.emit({ row, column: column.getColId() });
+    context: { componentParent: this },
+    onCellClicked: (event: CellClickedEvent<OptionChainRowEntity>) => {
+      const chosen = this.chosenBy(event);
+      if (!chosen) return;
+      if (this.device.isMobileDevice || this.device.isTabletDevice) void this.openSheet(event, chosen);
+      else this.rowSelected.emit(chosen);
     },
   };
   private readonly grid = viewChild<GridComponent<OptionChainRowEntity>>(GridComponent);
@@ -89,10 +104,41 @@ export class OptionChainGridComponent {
     });
   }
 
+  contextMenu(event: CellContextMenuEvent<OptionChainRowEntity>): readonly ContextMenuItem[] {
+    const chosen = this.chosenBy(event);
+    return chosen ? this.contractMenu.itemsFor(this.menuItems(), chosen) : [];
+  }
+
+  getSubmenuItems(chosen: ChosenRow): readonly MenuEntry[] {
+    return this.contractMenu.getSubmenuItems(chosen);
+  }
+
+  onSelectMenuItem(item: ChosenItem): void {
+    if (item.id === 'Trade') this.rowSelected.emit(item.chosen);
+    else this.contractMenu.openView(item);
+  }
+
   protected onReady(): void {
     this.grid()?.api?.addEventListener('viewportChanged', ({ firstRow: first, lastRow: last }) => {
       if (last >= first) this.range.set({ first, last });
     });
+  }
+
+  /** Nothing between calls and puts, and where the strike has no such contract. */
+  private chosenBy({ column, data: row }: CellEvent): ChosenRow | undefined {
+    const strategy = strategyOfCell(this.state().selectedStrategy(), column.getColId());
+    if (!row || !strategy) return undefined;
+    return contractsIn(row, strategy).every(({ symbolCode }) => isKnownText(symbolCode))
+      ? { row, strategy }
+      : undefined;
+  }
+
+  /** What the menu of the row offers, for fingers. */
+  private async openSheet(event: CellClickedEvent<OptionChainRowEntity>, { row, strategy }: ChosenRow): Promise<void> {
+    const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
+    const title = contractsIn(row, strategy).map(symbolName).join(' · ');
+    const entries = cellMenuEntries(this, { ...event, type: 'cellContextMenu' }, this.texts);
+    this.dialogRenderService.open(OptionsSheetComponent, { title, entries }, 'options');
   }
 }
 

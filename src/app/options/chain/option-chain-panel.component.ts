@@ -2,43 +2,40 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { MatMenuTrigger } from '@angular/material/menu';
 import { OptionStrategyType } from '@protocol/codes/options';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { AllOption } from '@app/constants/filters';
 import { OptionOrderTicketMode } from '@app/constants/order-tickets';
+import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
+import { openingSide } from '@app/stores/trading/options/strategy-terms';
 import { MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { MenuPanelComponent } from '@app/widget-framework/grid/menu/menu-panel.component';
+import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choices';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
+import { chooseSymbol } from '@app/widget-framework/widget/found-symbol';
 import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { measuredWidth } from '@app/widget-framework/widget/measured-width';
 import { WidgetModeComponent } from '@app/widget-framework/widget/widget-mode.component';
 import { chainFields, fieldsOf, nameOf, phoneFields } from './chain-columns';
-import { ChosenOption, chooseOption, strategyOfCell } from './chosen-option';
-import { STRIKE_LIMITS } from './near-money';
+import { ChosenOption, chooseOption } from './chosen-option';
+import { ChosenRow } from './contract-menu';
+import { KnownUnderlyingsComponent } from './known-underlyings.component';
+import { strikeLimits } from './near-money';
 import { OptionChainComponent } from './option-chain.component';
-import { ClickedCell } from './option-chain-grid.component';
 import { OptionChainState } from './option-chain-state';
+import { TicketFocus } from './ticket-focus';
 import { UnderlyingHeaderComponent } from './underlying-header.component';
 
 /** From here on the ticket stands beside the tables. */
 const ROOM_FOR_TICKET = 900;
-
-const strategies = [
-  OptionStrategyType.LongCall,
-  OptionStrategyType.LongPut,
-  OptionStrategyType.LongStraddle,
-  OptionStrategyType.LongStrangle,
-  OptionStrategyType.ShortPut,
-  OptionStrategyType.CoveredCall,
-];
 
 /** The options on a symbol: the underlying, what to show of its chain, and the ticket for the strike that was clicked. */
 @Component({
   selector: 'app-option-chain-panel',
   imports: [
     IconButtonComponent,
+    KnownUnderlyingsComponent,
     MatMenuTrigger,
     MenuPanelComponent,
     OptionChainComponent,
@@ -56,14 +53,11 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
   private readonly width = measuredWidth();
   protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
 
+  protected readonly focus = new TicketFocus();
   protected readonly ticketView = WidgetTypes.OptionOrderTicket;
 
-  protected readonly strategyList = computed(() =>
-    strategies.map(value => ({ value, viewValue: this.texts[`OPTION_STRATEGY_${value}`] ?? '' })),
-  );
-  protected readonly strikesList = computed(() =>
-    STRIKE_LIMITS.map(value => ({ value, viewValue: value === AllOption.All ? this.texts.ALL : String(value) })),
-  );
+  protected readonly strategyList = computed(() => strategyChoices(this.texts));
+  protected readonly strikesList = computed(() => strikeLimits(this.texts));
   protected readonly columnEntries = computed((): readonly MenuEntry[] => {
     const visible = this.chain.visibleColumns();
     return fieldsOf(this.chain.selectedStrategy()).map(field => {
@@ -89,7 +83,10 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
   });
   protected readonly ticketInputs = computed(() => {
     const option = this.selectedOption();
-    return option && { ...option, orderTicketMode: OptionOrderTicketMode.EmbeddedMode };
+    const ordered = () => {
+      this.focus.goBackAfterOrder();
+    };
+    return option && { ...option, ordered, orderTicketMode: OptionOrderTicketMode.EmbeddedMode };
   });
 
   constructor() {
@@ -101,16 +98,29 @@ export class OptionChainPanelComponent extends WidgetModeComponent {
     this.listenForAppSearch();
   }
 
-  protected onCellClicked(cell: ClickedCell): void {
-    const strategy = strategyOfCell(this.chain.selectedStrategy(), cell);
-    if (!strategy) return;
-    this.chain.selectedStrategy.set(strategy);
-    const option = chooseOption(this.chain.selectedExpiry(), cell.row, strategy);
+  protected showUnderlying(stock: StockEntity): void {
+    chooseSymbol(this, stock);
+  }
+
+  protected onRowSelected(chosen: ChosenRow): void {
+    this.chain.selectedStrategy.set(chosen.strategy);
+    const option = chooseOption(this.chain.selectedExpiry(), chosen);
     if (option) this.loadOptionOrderTicket(option);
   }
 
+  /** The ticket beside the tables is for the same strategy as they are. */
+  protected onStrategyChange(selectedStrategy: OptionStrategyType): void {
+    this.chain.selectedStrategy.set(selectedStrategy);
+    const { contract } = this.selectedOption() ?? {};
+    if (!contract) return;
+    const optionOrder = { orderSide: openingSide(selectedStrategy), selectedStrategy };
+    this.selectedOption.set({ contract, optionOrder });
+  }
+
   private loadOptionOrderTicket(option: ChosenOption): void {
-    if (this.hasTicket()) this.selectedOption.set(option);
-    else void this.orderTickets.openOptionTicket(option.contract.stockEntity, option.optionOrder);
+    if (this.hasTicket()) {
+      this.selectedOption.set(option);
+      this.focus.remember();
+    } else void this.orderTickets.openOptionTicket(option.contract.stockEntity, option.optionOrder);
   }
 }

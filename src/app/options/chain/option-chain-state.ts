@@ -74,6 +74,8 @@ export class OptionChainState {
     return state === 'there' && !this.tables().length ? 'none' : state;
   });
 
+  readonly isWithoutOptions = computed(() => this.state() === 'none' && !this.expiries().length);
+
   /** Moves with each trade. */
   readonly price = computed(() => {
     const stock = this.baseObj()?.live();

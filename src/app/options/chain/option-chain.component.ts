@@ -1,7 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { ClickedCell, OptionChainGridComponent } from './option-chain-grid.component';
+import { ChosenRow, optionChainListMobile } from './contract-menu';
+import { OptionChainGridComponent } from './option-chain-grid.component';
 import { OptionChainState } from './option-chain-state';
 
 /** The expiries of an underlying, and the strikes of the chosen one: a table for each root symbol. */
@@ -13,7 +14,9 @@ import { OptionChainState } from './option-chain-state';
 })
 export class OptionChainComponent {
   readonly state = input.required<OptionChainState>();
-  readonly cellClicked = output<ClickedCell>();
+  /** For a row. */
+  readonly menuItems = input(optionChainListMobile);
+  readonly rowSelected = output<ChosenRow>();
 
   protected readonly texts = injectTexts();
   protected readonly noOptions = computed(() => {

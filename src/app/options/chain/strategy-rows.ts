@@ -1,4 +1,4 @@
-import { OptionStrategyType, hasTwoLegs } from '@protocol/codes/options';
+import { OptionStrategyType } from '@protocol/codes/options';
 import { strangleOf } from '@app/stores/market-data/options/chain-strikes';
 import { OptionChainRowEntity } from '@app/stores/market-data/quotes/option-chain-row-entity';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
@@ -46,8 +46,4 @@ export function isInTheMoney(contract: StockEntity, isCall: boolean, price: numb
 /** The price that strikes are held against: the last one, before the first trade that of the day before. */
 export function moneyPrice({ lastTradedPrice, previousClosePrice }: StockEntity): number | undefined {
   return [lastTradedPrice, previousClosePrice].find(price => price > 0);
-}
-
-export function showsOneSide(strategy: OptionStrategyType): boolean {
-  return !hasTwoLegs(strategy) && strategy > OptionStrategyType.LongPut;
 }

@@ -41,7 +41,10 @@ export class OptionOrderLegsContainerComponent {
   protected readonly expiries = computed(() =>
     this.entry()
       .draft.expiries()
-      .map(({ expTerm: value, date: viewValue, remDays: note }) => ({ value, viewValue, note })),
+      .map(({ expTerm: value, date: viewValue, remDays, term }) => {
+        const note = term === 'W' ? `${remDays} · ${this.texts.PERIODICITY_WEEK}` : remDays; // two may end on one day
+        return { value, viewValue, note };
+      }),
   );
   protected readonly expTerm = computed(() => this.entry().draft.expiry()?.expTerm);
   protected readonly legs = computed(() => {

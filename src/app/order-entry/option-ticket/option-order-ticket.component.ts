@@ -20,6 +20,7 @@ import { OptionTicketOrder } from '@app/stores/trading/options/option-ticket-dat
 import { OptionOrderEntity } from '@app/stores/trading/orders/option-order-entity';
 import { OrderSubmissions } from '@app/stores/trading/submission/order-submissions.service';
 import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.component';
+import { strategyChoices } from '@app/widget-framework/line-chart/strategy-choices';
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { leaveBySteps } from '@app/widget-framework/order-tickets/leave-by-steps';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
@@ -33,15 +34,6 @@ import { OptionEntry } from './option-entry';
 import { OptionOrderConfirmationComponent } from './option-order-confirmation.component';
 import { OptionOrderInputComponent } from './option-order-input.component';
 import { LegChange, OptionOrderLegsContainerComponent } from './option-order-legs-container.component';
-
-const strategies = [
-  OptionStrategyType.LongCall,
-  OptionStrategyType.LongPut,
-  OptionStrategyType.LongStraddle,
-  OptionStrategyType.LongStrangle,
-  OptionStrategyType.ShortPut,
-  OptionStrategyType.CoveredCall,
-];
 
 /** The ticket for options: for one contract, or for several that are ordered together. */
 @Component({
@@ -63,6 +55,9 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   readonly optionOrder = input<OptionTicketOrder>();
   readonly orderTicketMode = input<OptionOrderTicketMode>();
 
+  /** Called when an order has been accepted, for the screen around the ticket. */
+  readonly ordered = input<() => void>();
+
   /** Of the ticket that has opened this one with a copy of its order. */
   readonly original = input<OptionEntry>();
 
@@ -75,10 +70,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
   protected readonly isDone = signal(false);
 
   protected readonly isEmbedded = computed(() => this.orderTicketMode() === OptionOrderTicketMode.EmbeddedMode);
-  protected readonly strategyTypes = strategies.map(value => ({
-    value,
-    viewValue: this.texts[`OPTION_STRATEGY_${value}`] ?? '',
-  }));
+  protected readonly strategyTypes = computed(() => strategyChoices(this.texts));
   protected readonly isSelling = computed(() => isSale(this.entry.position.side()));
   protected readonly submitText = computed(() => {
     const side = this.entry.position.side();
@@ -187,6 +179,7 @@ export class OptionOrderTicketComponent extends BaseWidgetComponent {
 
   /** A phone has left the view of an accepted order already. */
   protected onSubmitted({ isAccepted }: SubmittedStep): void {
+    if (isAccepted) this.ordered()?.();
     if (!isAccepted || this.isBeside) return;
     this.isDone.set(!!this.dialogPlace.dialogRef);
     this.closeDialog({ isAccepted } satisfies SubmittedStep);

@@ -70,7 +70,7 @@ const tabs: readonly SymbolTab[] = [
   tab('research', 'RESEARCH', () =>
     import('@app/research/company-reports/company-research.component').then(file => file.CompanyResearchComponent),
   ),
-  tab('option-chain', 'OPTION_CHAIN', viewLoaders[WidgetTypes.OptionChain]),
+  tab('option-chain', 'OPTION_CHAIN', viewLoaders.optionList),
 ];
 
 function tab(url: string, label: TranslationKey, loadComponent?: ViewLoader, children?: Routes): SymbolTab {

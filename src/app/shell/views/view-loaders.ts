@@ -75,6 +75,7 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
   [WidgetTypes.MobileOptionChain]: optionChain,
   [WidgetTypes.OptionProfile]: () =>
     import('@app/options/profile/option-profile.component').then(file => file.OptionProfileComponent),
+  optionList: () => import('@app/options/chain/option-list.component').then(file => file.OptionListComponent),
   optionMidPriceChart: () =>
     import('@app/options/profile/option-profile-mid-price-chart.component').then(
       file => file.OptionProfileMidPriceChartComponent,

@@ -11,6 +11,8 @@ export interface SelectOption<Value> {
   readonly viewValue: string;
   /** A country's code: its flag stands in front. */
   readonly flag?: string;
+  /** A small drawing in front: the path of a line in a box of 20 x 12. */
+  readonly line?: string;
   /** What is less important stands behind, in grey. */
   readonly note?: string;
   readonly isDisabled?: boolean;
@@ -57,10 +59,13 @@ export interface SelectOption<Value> {
       <span class="hint hint--error" role="alert" [id]="id + '-note'">{{ error() }}</span>
     }
     <ng-template #text let-option>
-      @if (option.flag || option.note) {
+      @if (option.flag || option.line || option.note) {
         <span class="pictured">
           @if (option.flag) {
             <app-flag [code]="option.flag" />
+          }
+          @if (option.line) {
+            <svg viewBox="-1 -1 22 14" aria-hidden="true"><path [attr.d]="option.line" /></svg>
           }
           <span class="cut">{{ option.viewValue }}</span>
           <span class="muted">{{ option.note }}</span>
@@ -70,7 +75,22 @@ export interface SelectOption<Value> {
       }
     </ng-template>
   `,
-  styles: '.pictured { display: flex; align-items: center; gap: var(--sp-2); min-width: 0; }',
+  styles: `
+    .pictured {
+      display: flex;
+      align-items: center;
+      gap: var(--sp-2);
+      min-width: 0;
+    }
+    svg {
+      flex: none;
+      width: 22px;
+      fill: none;
+      stroke: var(--accent-text);
+      stroke-width: 1.5;
+      stroke-linejoin: round;
+    }
+  `,
   host: { class: 'field' },
 })
 export class SelectFieldComponent<Value> {
@@ -87,7 +107,7 @@ export class SelectFieldComponent<Value> {
 
   /** What is chosen, when it is more than a text. */
   protected readonly pictured = computed(() =>
-    this.options().find(({ value, flag, note }) => value === this.value() && !!(flag ?? note)),
+    this.options().find(({ value, flag, line, note }) => value === this.value() && !!(flag ?? line ?? note)),
   );
   protected readonly id = `select-${++count}`;
 }

@@ -1,0 +1,47 @@
+import { Component, computed, inject } from '@angular/core';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { followSymbol } from '@app/widget-framework/widget/follow-symbol';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { chainFields, phoneFields } from './chain-columns';
+import { chooseOption } from './chosen-option';
+import { ChosenRow, rightClickOptions } from './contract-menu';
+import { strikeLimits } from './near-money';
+import { OptionChainComponent } from './option-chain.component';
+import { OptionChainState } from './option-chain-state';
+
+/** The calls and puts on a symbol, among the tabs of its page. */
+@Component({
+  selector: 'app-option-list',
+  imports: [OptionChainComponent, SelectFieldComponent, WIDGET_FRAME],
+  template: `
+    <widget-holder>
+      <widget-header>
+        <span class="muted" aria-hidden="true">{{ texts.STRIKES_NEAR_PRICE }}</span>
+        <app-select-field
+          class="limit"
+          [aria-label]="texts.STRIKES_NEAR_PRICE"
+          [options]="strikesList()"
+          [value]="chain.selectedStrike()"
+          (valueChange)="chain.selectedStrike.set($event)"
+        />
+      </widget-header>
+      <widget-body>
+        <app-option-chain [state]="chain" [menuItems]="menuItems" (rowSelected)="openTicket($event)" />
+      </widget-body>
+    </widget-holder>
+  `,
+  styles: '.limit { width: 80px; }',
+})
+export class OptionListComponent extends BaseWidgetComponent {
+  private readonly orderTickets = inject(OrderTickets);
+  protected readonly chain = new OptionChainState(followSymbol(), this.isMobileDevice ? phoneFields : chainFields);
+  protected readonly menuItems = rightClickOptions;
+  protected readonly strikesList = computed(() => strikeLimits(this.texts));
+
+  protected openTicket(chosen: ChosenRow): void {
+    const option = chooseOption(this.chain.selectedExpiry(), chosen);
+    if (option) void this.orderTickets.openOptionTicket(option.contract.stockEntity, option.optionOrder);
+  }
+}

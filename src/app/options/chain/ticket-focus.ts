@@ -1,0 +1,53 @@
+import { DOCUMENT, ElementRef, Injector, afterNextRender, inject } from '@angular/core';
+import { take } from 'rxjs';
+import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
+
+const TICKET = '.ticket-side';
+
+/**
+ * Who works with the keyboard goes from the price that he has chosen into the ticket beside it, and is back there once the
+ * order has left. To be made where injection is possible.
+ */
+export class TicketFocus {
+  private readonly dialogRenderService = inject(DialogRenderService);
+  private readonly document = inject(DOCUMENT);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  /** Nothing after a click: the pointer chooses on. */
+  private origin: HTMLElement | undefined;
+
+  constructor() {
+    this.element.addEventListener('keydown', ({ key, target }) => {
+      if (key === 'Escape' && target instanceof Element && target.closest(TICKET)) this.goBack();
+    });
+  }
+
+  /** To be called when a price has been chosen. */
+  remember(): void {
+    const { activeElement: active } = this.document;
+    this.origin = active instanceof HTMLElement && active.matches(':focus-visible') ? active : undefined;
+    this.enter();
+  }
+
+  /** Also once the ticket has been built. */
+  enter(): void {
+    const field = () => this.origin && this.element.querySelector<HTMLElement>(`${TICKET} input:enabled`);
+    afterNextRender(() => field()?.focus(), { injector: this.injector });
+  }
+
+  /** The window of an order gives the focus back to the ticket first. */
+  goBackAfterOrder(): void {
+    this.dialogRenderService
+      .allDialogClosedObserver()
+      .pipe(take(1))
+      .subscribe(() => {
+        setTimeout(() => {
+          this.goBack();
+        });
+      });
+  }
+
+  private goBack(): void {
+    if (this.origin?.isConnected) this.origin.focus();
+  }
+}
