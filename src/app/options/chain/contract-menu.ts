@@ -64,8 +64,10 @@ export class ContractMenu {
   }
 
   getSubmenuItems({ row, strategy }: ChosenRow): readonly MenuEntry[] {
-    const exgStock = watchedKey(strategy, contractsIn(row, strategy));
-    return exgStock ? this.addToWatchlist.getSubmenuItems({ exgStock }) : [];
+    const contracts = contractsIn(row, strategy);
+    const exgStock = watchedKey(strategy, contracts);
+    const [{ tcl1, tcl2 } = row.baseObject] = contracts;
+    return exgStock ? this.addToWatchlist.getSubmenuItems({ exgStock, tcl1, tcl2 }) : [];
   }
 
   /** To order is up to the screen around the table, and lists in the submenu act themselves. */

@@ -21,6 +21,7 @@ import { AlertWindows } from '@app/widget-framework/alert-windows/alert-windows.
 import { ContextMenuItem, GridOwner, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { RowSwipe } from '@app/widget-framework/grid/rows/swipe-button';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
+import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
@@ -53,6 +54,7 @@ export abstract class WatchlistComponent extends BaseWidgetComponent implements 
   private readonly bondAccounts = inject(BondAccounts);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly productPurchases = inject(ProductPurchases);
+  private readonly orderTickets = inject(OrderTickets);
   private readonly preferredSymbol = inject(PreferredSymbol);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly rowMenu = inject(RowMenu);
