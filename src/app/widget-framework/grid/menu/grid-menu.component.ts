@@ -70,6 +70,13 @@ export class GridMenuComponent {
     this.open([...usual, ...ownerColumnEntries(owner, event, texts)], { x, y: bottom });
   }
 
+  /** For what is no grid, where the event has happened: at the pointer, or below a button that was pressed by a key. */
+  openAt(entries: readonly MenuEntry[], event: MouseEvent): void {
+    const isPointed = event.clientX !== 0 || event.clientY !== 0;
+    const { left = 0, bottom = 0 } = (event.target as Element | null)?.getBoundingClientRect() ?? {};
+    this.open(entries, isPointed ? pointOf(event) : { x: left, y: bottom });
+  }
+
   private open(entries: readonly MenuEntry[], { x, y }: Point): void {
     if (!entries.length) return;
     const { left, top } = this.element.getBoundingClientRect();
