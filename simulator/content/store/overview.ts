@@ -6,7 +6,7 @@ import type {
   StoreRangeRecord,
 } from '@protocol/price/store-records';
 import { DayValue, figuresOf, valuesSince } from '../../market/returns';
-import { riskClassOf } from './product-terms';
+import { isStoreProduct, riskClassOf } from './product-terms';
 import { readStoreField, StoreProduct } from './store-fields';
 
 /** Their bounds are told in one currency, whatever that of the products. */
@@ -101,10 +101,11 @@ export function compare(
   return { record: { ...identity, ...figuresOf(values) }, values };
 }
 
+/** Shares have no class of risk. */
 export function compareProduct({ instrument, language, market }: StoreProduct): Compared {
   const { exchangeCode, symbolCode, dispCode, shortDesc, tcl2, tcl3, decimalPlaces, key } = instrument;
   const description = shortDesc[language];
-  const riskClass = riskClassOf(market, instrument);
-  const identity = { exchangeCode, symbolCode, dispCode, description, tcl2, tcl3, decimalPlaces, riskClass };
-  return compare(identity, valuesSince(market, key));
+  const identity = { exchangeCode, symbolCode, dispCode, description, tcl2, tcl3, decimalPlaces };
+  const risk = isStoreProduct(instrument) && { riskClass: riskClassOf(market, instrument) };
+  return compare({ ...identity, ...risk }, valuesSince(market, key));
 }

@@ -4,9 +4,11 @@ import type { PriceRequest } from '@protocol/price/request';
 import type { Accounts } from '../../accounts/accounts';
 import { ExpressionError } from '../../content/screener/expression';
 import { BENCHMARK } from '../../content/store/product-profile';
+import { isShare } from '../../content/shares';
 import { isStoreProduct } from '../../content/store/product-terms';
 import { compare, Compared, compareProduct, countBonds, instrumentInfo, ranges } from '../../content/store/overview';
 import { readStoreField, StoreProduct } from '../../content/store/store-fields';
+import type { Instrument } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { valuesSince } from '../../market/returns';
 import { valuesTogether } from '../../market/values-together';
@@ -22,13 +24,15 @@ const SHOWN = 3;
 const comparedKinds = [AssetClassTypes.ETF, AssetClassTypes.InvestmentStrategy, AssetClassTypes.MutualFund];
 
 /**
- * The overview of the investment store, or with a symbol how one more product compares. `CAT` may ask for parts; ranges and
+ * The overview of the investment store, or with a symbol how one more product or share compares. `CAT` may ask for parts; ranges and
  * counts are those of the products that meet the rules in `FNC`.
  */
 export function storeOverview(market: Market, quotes: CustomerQuotes, accounts: Accounts): MetaHandler {
   return (request, asker) => {
-    const products = productsFor(market, quotes, asker);
-    const added = products.find(({ instrument }) => instrument.key === request.SYM);
+    const products = readable(market, quotes, asker, isStoreProduct);
+    const isAdded = (instrument: Instrument) =>
+      instrument.key === request.SYM && (isStoreProduct(instrument) || isShare(instrument));
+    const [added] = request.SYM ? readable(market, quotes, asker, isAdded) : [];
     if (request.SYM && !added) return { ...nothingFound, SYM: request.SYM };
     const condition = readCondition(request.APM?.['FNC']);
     if (condition instanceof ExpressionError) return failure(condition.message);
@@ -57,8 +61,14 @@ export function storeOverview(market: Market, quotes: CustomerQuotes, accounts: 
   };
 }
 
-function productsFor(market: Market, quotes: CustomerQuotes, { customer, language }: Asker): readonly StoreProduct[] {
-  const instruments = market.exchangeCodes.flatMap(code => market.symbolsOf(code)).filter(isStoreProduct);
+/** Those of which the customer may read the price. */
+function readable(
+  market: Market,
+  quotes: CustomerQuotes,
+  { customer, language }: Asker,
+  isWanted: (instrument: Instrument) => boolean,
+): readonly StoreProduct[] {
+  const instruments = market.exchangeCodes.flatMap(code => market.symbolsOf(code)).filter(isWanted);
   return instruments.flatMap(instrument => {
     const quote = quotes.read(customer.feedLevels, instrument.key);
     return quote ? [{ instrument, quote, language, market }] : [];
