@@ -46,7 +46,7 @@ const PAGE_SIZE = 10;
       </ng-template>
     </app-analysis-card>
   `,
-  styles: ':host { display: flex; flex-direction: column; }',
+  styles: ':host { display: flex; flex: none; flex-direction: column; }',
   host: { '[style.display]': "onlyWithRows() && !rows().length ? 'none' : null" },
 })
 export class BuiltPortfoliosComponent extends BaseWidgetComponent {
