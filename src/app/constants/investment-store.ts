@@ -5,6 +5,15 @@ export enum InvestmentKind {
   FIXED_INCOME = 'FIXED_INCOME',
 }
 
+/** The lists of products, by their names in the file that says how each is filtered. */
+export enum StoreWatchlistTypes {
+  watchlist = 'store_watchlist',
+  exchangeTradedFunds = 'store_etf',
+  mutualFunds = 'store_mf',
+  investmentStrategy = 'store_strategy',
+  fixedIncome = 'store_fi',
+}
+
 /** Products that an institution offers: ETFs, strategies, funds; "O" stands for a missing one. */
 export enum StoreEnabledLevels {
   NotAvailable = 'OOO',

@@ -57,10 +57,14 @@ export class ProductActions {
   }
 
   /** What "..." on a card opens, and a finger that rests on it. */
-  async openSheet(product: SymbolReference): Promise<void> {
+  async openSheet(product: SymbolReference, more: readonly MenuEntry[] = []): Promise<void> {
     const { OptionsSheetComponent } = await import('@app/widget-framework/options-sheet/options-sheet.component');
     const title = symbolName(this.stockOf(product));
-    this.dialogRenderService.open(OptionsSheetComponent, { title, entries: this.entriesFor(product) }, 'options');
+    this.dialogRenderService.open(
+      OptionsSheetComponent,
+      { title, entries: [...this.entriesFor(product), ...more] },
+      'options',
+    );
   }
 
   /** The quote, where its kind has no profile yet. */

@@ -35,12 +35,14 @@ export class LatestQuestion<Question> {
     });
   }
 
-  ask(question: Question): void {
+  /** Returns the token that the answer will have. */
+  ask(question: Question): string {
     const former = untracked(this.latest);
     if (former) this.answers.forget(former);
     const latest = { question, token: String(++this.numberOfQuestions) };
     this.latest.set(latest);
     this.answers.get(latest);
+    return latest.token;
   }
 
   /** After a failure, or when no answer has come. */

@@ -172,7 +172,7 @@ export class StoreWatchListDataStore {
     if (featured.length) this.featuredProducts.ask(featured);
   }
 
-  /** Asks for a page of the products that meet the query. */
+  /** Asks for a page of the products that meet the query. Returns the token of its answer. */
   sendWatchlistRequest(
     pgs: number,
     pgi: number,
@@ -181,7 +181,7 @@ export class StoreWatchListDataStore {
     query: string,
     shariaEnabled: ShariaFlag,
     regionList: readonly string[] = [],
-  ): void {
+  ): string {
     Object.assign(this, { sortOrder, sortBy, screenerQuery: query, shariaEnabled, regionList });
     const apm = {
       TYPE: LIST_TYPE,
@@ -193,7 +193,7 @@ export class StoreWatchListDataStore {
       INST: this.tradeUserDataStore.getInstitutionID(),
       REG: regionList,
     };
-    this.pages.ask({ pgi, pgs, apm, exgs: this.userState.exchangeList });
+    return this.pages.ask({ pgi, pgs, apm, exgs: this.userState.exchangeList });
   }
 
   /** Of failures the state of the question tells. */

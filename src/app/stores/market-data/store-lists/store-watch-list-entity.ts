@@ -11,6 +11,9 @@ import { StockEntity } from '../quotes/stock-entity';
 /** Columns of the store's screener as properties; which of them a row has depends on the request. */
 interface StoreRowFields {
   readonly symbolDesc?: string;
+  /** What kind of product it is, in words. */
+  readonly tcl2Desc?: string;
+  readonly tcl3Desc?: string;
   readonly manager?: string;
   readonly currency?: string;
   readonly price?: number;

@@ -1,0 +1,70 @@
+import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { InvestmentKind } from '@app/constants/investment-store';
+import { conditionalClasses } from '@app/core/formatting/number-display';
+import { percentText, signedPercentText } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { productKind } from '@app/stores/market-data/store-lists/product-kind';
+import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { GridMenuComponent } from '@app/widget-framework/grid/menu/grid-menu.component';
+import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
+import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
+import { ProductActions } from '../actions/product-actions';
+import { OwnListEntries } from './own-list-entries.service';
+import { injectProductFacts } from './product-facts';
+import { RiskStepsComponent } from './risk-steps.component';
+
+/**
+ * A product of any kind: what it has returned or yields, its risk, and what it takes to buy it. A click opens its profile,
+ * "..." and a right click what can be done with it.
+ */
+@Component({
+  selector: 'app-store-item-card',
+  imports: [DelayedChipComponent, GridMenuComponent, IconButtonComponent, RiskStepsComponent],
+  templateUrl: './store-item-card.component.html',
+  styleUrl: './store-item-card.component.scss',
+  host: { '(contextmenu)': 'openMenu($event)' },
+})
+export class StoreItemCardComponent {
+  readonly stockEntity = input.required<StoreWatchListEntity>();
+  /** Shorter, where several stand in a row. */
+  readonly displayHalfCard = input(false);
+  /** In the customer's own list: products can be taken out of it. */
+  readonly invokeFromWatchlist = input(false);
+
+  protected readonly actions = inject(ProductActions);
+  private readonly factsOf = injectProductFacts();
+  private readonly ownListEntries = inject(OwnListEntries);
+  protected readonly texts = injectTexts();
+  private readonly menu = viewChild.required(GridMenuComponent);
+
+  protected readonly pair = computed((): SymbolPair => [this.stockEntity().exchange, this.stockEntity().symbol]);
+  protected readonly isETF = computed(() => productKind(this.stockEntity()) === InvestmentKind.ETF);
+  /** Only returns have a colour: a yield is no gain yet. */
+  protected readonly figure = computed(() => {
+    const { level1Type, level2Type, return1Y, ytm } = this.stockEntity().live();
+    if (productKind({ level1Type, level2Type }) === InvestmentKind.FIXED_INCOME) {
+      return { name: this.texts.YTM, value: percentText(ytm), colour: '' };
+    }
+    const value = return1Y === undefined ? undefined : return1Y * 100;
+    const colour = conditionalClasses(value, 'green-text', 'red-text');
+    return { name: this.texts.TOTAL_RETURN_1Y, value: signedPercentText(value), colour };
+  });
+  protected readonly facts = computed(() => {
+    const facts = this.factsOf(this.stockEntity().live());
+    return this.displayHalfCard() ? facts.slice(0, 2) : facts;
+  });
+
+  constructor() {
+    followSymbols(() => (this.isETF() ? [this.pair()] : []));
+  }
+
+  protected openMenu(event: MouseEvent): void {
+    event.preventDefault();
+    const product = this.stockEntity();
+    const own = this.invokeFromWatchlist() ? this.ownListEntries.entriesFor(product) : [];
+    if (this.actions.isForFingers) void this.actions.openSheet(product, own);
+    else this.menu().openAt([...this.actions.entriesFor(product), ...own], event);
+  }
+}

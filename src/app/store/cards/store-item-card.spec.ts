@@ -1,0 +1,51 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MATERIAL_ANIMATIONS } from '@angular/material/core';
+import { LocalizationService } from '@app/core/localization/localization.service';
+import { StoreWatchListEntity } from '@app/stores/market-data/store-lists/store-watch-list-entity';
+import { PriceSurroundings } from '@app/stores/market-data/testing';
+import { ProductActions } from '../actions/product-actions';
+import { StoreItemCardComponent } from './store-item-card.component';
+
+const usd = { _currency: 'USD', _riskClass: 3, _decimals: 2 };
+
+describe('The card of a product', () => {
+  beforeEach(() => {
+    const language = new Proxy({}, { get: (_target, key) => String(key) });
+    TestBed.configureTestingModule({
+      providers: [
+        ...new PriceSurroundings().providers,
+        { provide: LocalizationService, useValue: { language, activeLanguageCode: 'EN' } },
+        { provide: MATERIAL_ANIMATIONS, useValue: { animationsDisabled: true } },
+        { provide: ProductActions, useValue: {} },
+      ],
+    });
+  });
+
+  it.each([
+    [
+      'an ETF',
+      { _tcl1: 1, _tcl2: 51, _return1Y: 0.0525, _devYield: 0.37, _price: 12.5, _aum: 1_234_567 },
+      '+5.25%',
+      'green-text',
+      ['12.50 USD', '0.37%', '1.23 M USD'],
+    ],
+    [
+      'a fund that has lost',
+      { _tcl1: 5, _tcl2: 5, _return1Y: -0.015, _minInvest: 500, _aum: 0 },
+      '\u22121.50%',
+      'red-text',
+      ['--', '500.00 USD', '--'],
+    ],
+    ['a bond', { _tcl1: 4, _tcl2: 4, _ytm: 4.5, _minInvest: 1000 }, '4.50%', '', ['--', '1,000.00 USD', '--']],
+  ])('tells of %s in per cent and in its own currency', (_, row, figure, colour, facts) => {
+    const fixture = TestBed.createComponent(StoreItemCardComponent);
+    const values = { ...usd, ...row, _exchange: 'X', _symbol: 'A' };
+    fixture.componentRef.setInput('stockEntity', new StoreWatchListEntity(TestBed.inject(Injector), values));
+    fixture.detectChanges();
+    const card = fixture.nativeElement as HTMLElement;
+    const shown = card.querySelector('.figure b');
+    expect([shown?.textContent, shown?.classList.contains(colour || 'num')]).toEqual([figure, true]);
+    expect([...card.querySelectorAll('dd')].map(({ textContent }) => textContent)).toEqual(facts);
+  });
+});
