@@ -74,7 +74,7 @@ async function transfer(app: App, page: Page, [from, to]: readonly string[], sum
   if (await password.isVisible()) await password.fill('Trade1234');
   await window.locator('.dialog__actions button').last().dblclick();
   await window.waitFor({ state: 'detached' });
-  await accounts.first().locator('mat-select[aria-disabled=false]').waitFor(); // the form is free again
+  await accounts.first().locator('mat-select:focus').waitFor(); // the keyboard goes on in the form
   return confirmed;
 }
 

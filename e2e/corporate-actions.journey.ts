@@ -52,7 +52,9 @@ for (const [place, view] of [
 
     await row(page, '1010').getByRole('button', { name: 'تغيير' }).waitFor();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
-    await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
+    // A phone has no keyboard; at a desk it is still in the row.
+    if (view === PHONE) await row(page, '1010').getByRole('button', { name: 'تغيير' }).click();
+    else await page.keyboard.press('Enter');
     expect([await options(page).last().isChecked(), await quantity(page).inputValue()]).toEqual([true, '100']);
     await options(page).first().check();
     await send(page).click();

@@ -73,14 +73,7 @@ class Trader {
   }
 
   async open(): Promise<void> {
-    const button = this.page.locator('button.btn-primary-green:not([type=submit])').first();
-    await button.click();
-    const isOpen = () =>
-      this.ticket.waitFor({ timeout: 5000 }).then(
-        () => true,
-        () => false,
-      );
-    if (!(await isOpen())) await button.click(); // a phone was still on its way back from the former ticket
+    await this.page.locator('button.btn-primary-green:not([type=submit])').first().click();
     await expect
       .poll(async () => Number(await input(this.ticket, 'AdvOrderTicketPrice').inputValue()))
       .toBeGreaterThan(0);

@@ -28,7 +28,6 @@ journey('the way back of a phone leaves menus, sheets and steps before it leaves
   await sheet.waitFor({ state: 'detached' });
   await expect.poll(() => address(page)).toBe(portfolio);
 
-  await page.waitForTimeout(700); // sooner it would be the second half of a double tap
   await page.locator('app-holdings-table .ag-row .sym', { hasText: '1010' }).first().tap();
   await sheet.getByRole('button', { name: 'Buy', exact: true }).tap();
   const quantity = page.getByLabel('Quantity', { exact: true });

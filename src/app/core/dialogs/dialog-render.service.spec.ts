@@ -184,6 +184,34 @@ describe('DialogRenderService', () => {
     service.resetDialogQueue();
   });
 
+  it('takes a quick second tap for what it is once the window of the first one has been left', async () => {
+    const row = document.body.appendChild(document.createElement('button'));
+    row.onclick = () => service.open(ScreenComponent, { name: 'sheet' });
+    for (const detail of [1, 2]) {
+      row.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
+      await settle();
+      expect(texts()).toEqual(['sheet']);
+      await close();
+    }
+    row.remove();
+  });
+
+  it('gives nothing to the page of a double click that has closed a window', async () => {
+    const pressed: string[] = [];
+    const button = document.body.appendChild(document.createElement('button'));
+    button.onclick = () => pressed.push('page');
+    service.open(ScreenComponent, { name: 'question' });
+    await settle();
+    const press = (target: Element | null, type: string, detail: number) =>
+      target?.dispatchEvent(new MouseEvent(type, { detail, bubbles: true, cancelable: true }));
+    press(document.querySelector('mat-dialog-container'), 'click', 1);
+    await close();
+    expect(press(button, 'mousedown', 2)).toBe(false); // the focus stays
+    for (const detail of [2, 1]) press(button, 'click', detail);
+    expect(pressed).toEqual(['page']);
+    button.remove();
+  });
+
   it('knows whether the page can be used beside the windows', async () => {
     const covered: boolean[] = [];
     for (const size of ['ticket', 'message'] as const) {

@@ -4,7 +4,7 @@ import { ComponentType } from '@angular/cdk/portal';
 import { Binding, DOCUMENT, Injectable, Type, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogConfig, MatDialogRef, MatDialogState } from '@angular/material/dialog';
-import { Observable, Subject, filter, firstValueFrom, fromEvent, map, takeUntil } from 'rxjs';
+import { Observable, Subject, filter, firstValueFrom, fromEvent, map, merge, takeUntil } from 'rxjs';
 import { AppMode } from '@app/config/app-mode';
 import { ConfigService } from '../configuration/config.service';
 import { DeviceInformationService } from '../device/device-information.service';
@@ -64,18 +64,20 @@ export class DialogRenderService {
   private readonly reset = new Subject<void>();
   /** Asked for by `open`, and neither closed since nor forgotten at a logout. */
   private readonly wanted = new Set<number>();
+  /** What the customer had before him when he last clicked. */
+  private clicked: { readonly windows: ReadonlySet<number>; readonly overlay?: Element | null } = {
+    windows: new Set(),
+  };
   private noticesLoaded: Promise<unknown> = Promise.resolve();
   private waiting: DialogRequest[] = [];
   private isOpen = false;
   private lastDialogId = 0;
-  /** The last one that was asked for before the customer clicked. */
-  private idBeforeClick = 0;
 
   constructor() {
-    fromEvent<MouseEvent>(this.document, 'click', { capture: true })
+    merge(...['mousedown', 'click'].map(type => fromEvent<MouseEvent>(this.document, type, { capture: true })))
       .pipe(takeUntilDestroyed())
-      .subscribe(click => {
-        this.endDoubleClick(click);
+      .subscribe(event => {
+        this.endDoubleClick(event);
       });
     inject(SessionEndService)
       .loginPageDue.pipe(takeUntilDestroyed())
@@ -175,12 +177,21 @@ export class DialogRenderService {
     );
   }
 
-  /** Once the first click has opened a window, the second one would open another, or close it by the page behind it. */
-  private endDoubleClick(click: MouseEvent): void {
-    if (click.detail > 1 && this.lastDialogId > this.idBeforeClick) {
-      click.stopPropagation();
-      click.preventDefault();
-    } else this.idBeforeClick = this.lastDialogId;
+  /**
+   * The second half of a double click was meant for what the first one has hit. Once that has opened a window, it would open
+   * another, or close it by the page behind it; once it has closed one, it would press what stood below, or take the focus
+   * away from where the window has left it.
+   */
+  private endDoubleClick(event: MouseEvent): void {
+    const { windows, overlay } = this.clicked;
+    const hasOpened = [...this.wanted].some(id => !windows.has(id));
+    if (event.detail > 1 && (hasOpened || overlay?.isConnected === false)) {
+      event.stopPropagation();
+      event.preventDefault();
+    } else if (event.type === 'click') {
+      const pane = event.target instanceof Element ? event.target.closest('.cdk-overlay-pane') : null;
+      this.clicked = { windows: new Set(this.wanted), overlay: pane };
+    }
   }
 
   /** Without a wait for what is there already: the focus returns to where it is now. */
@@ -195,9 +206,9 @@ export class DialogRenderService {
     const goBack = this.rememberFocus();
     const dialogRef = this.dialog.open<unknown, unknown, unknown>(found.component, { ...config, data: found.data });
     this.followEscape(dialogRef, onEscape);
+    dialogRef.beforeClosed().subscribe(() => this.wanted.delete(dialogId));
     const result = await firstValueFrom(dialogRef.afterClosed(), { defaultValue: undefined });
     goBack();
-    this.wanted.delete(dialogId);
     return result;
   }
 
