@@ -20,11 +20,10 @@ import { PriceHelperService } from '@app/stores/market-data/price-helper/price-h
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
 import { isolate } from '@app/stores/trading/submission/describe-order';
 import { Articles } from '@app/widget-framework/component-util/articles.service';
-import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { HeadlineListComponent } from '@app/widget-framework/news-list/headline-list.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
-import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
 import { FoundHeadlines } from '@app/stores/market-data/news/found-headlines';
@@ -39,8 +38,7 @@ const END_PX = 200;
 @Component({
   selector: 'app-news-announcements',
   imports: [
-    ContentDisplayBoxComponent,
-    DataStateComponent,
+    HeadlineListComponent,
     IconButtonComponent,
     MatFormField,
     MatOption,
@@ -209,8 +207,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
     event.preventDefault();
     const next = Math.min(Math.max(items.indexOf(opened) + step, 0), items.length - 1);
     this.opened.set(items[next]);
-    const rows = (event.currentTarget as HTMLElement).closest('ul')?.querySelectorAll<HTMLElement>('.entry');
-    rows?.[next]?.focus();
+    (event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>('.entry')[next]?.focus();
   }
 
   private closeFilter(): void {

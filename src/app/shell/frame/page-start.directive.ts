@@ -25,8 +25,13 @@ export class PageStartDirective {
     effect(() => {
       pageLanguage.namePage(this.appPageStart());
     });
-    inject(Router)
-      .events.pipe(
+    const router = inject(Router);
+    // It may be made after the first page has been reached.
+    afterNextRender(() => {
+      if (!router.currentNavigation()) this.former ??= this.appPageStart();
+    });
+    router.events
+      .pipe(
         filter(event => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )

@@ -5,55 +5,19 @@ import { injectTexts } from '@app/core/localization/inject-texts';
 import { FoundHeadlines } from '@app/stores/market-data/news/found-headlines';
 import { NewsAnnouncementEntity } from '@app/stores/market-data/news/news-announcement-entity';
 import { Articles } from '@app/widget-framework/component-util/articles.service';
-import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
-import { ContentDisplayBoxComponent } from '@app/widget-framework/small-screens/content-display-box.component';
+import { HeadlineListComponent } from '@app/widget-framework/news-list/headline-list.component';
 
 /** The news that tell of what the customer has typed. */
 @Component({
   selector: 'app-found-news',
-  imports: [ContentDisplayBoxComponent, DataStateComponent],
+  imports: [HeadlineListComponent],
   template: `
-    @for (item of items(); track item.id) {
-      @let shown = item.live();
-      <button type="button" class="entry" (click)="articles.open(item, items())">
-        <app-content-display-box
-          [title]="shown.headline"
-          [isNews]="true"
-          [imageUrl]="shown.imgURL"
-          [fullDescription]="shown.footer"
-        />
-      </button>
-    }
-    @if (!items().length || found.state() !== 'awaited') {
-      <app-data-state
-        [state]="found.state()"
-        [isLine]="!!items().length"
-        [message]="texts.NO_NEWS_FOUND"
-        (retry)="found.askAgain()"
-      />
-    }
-    @if (found.hasMore()) {
-      <button type="button" class="btn more" (click)="found.loadNextPage()">{{ texts.LOAD_MORE }}</button>
-    }
-  `,
-  styles: `
-    .entry {
-      display: block;
-      width: 100%;
-      padding: var(--sp-2) var(--sp-3);
-      border-bottom: 1px solid var(--line-1);
-      text-align: start;
-    }
-    .entry:hover {
-      background: var(--hover);
-    }
-    .entry:focus-visible {
-      box-shadow: var(--focus-ring-inset);
-    }
-    .more {
-      display: flex;
-      margin: var(--sp-3) auto;
-    }
+    <app-headline-list
+      [found]="found"
+      [items]="items()"
+      [emptyText]="texts.NO_NEWS_FOUND"
+      (chosen)="articles.open($event, items())"
+    />
   `,
 })
 export class FoundNewsComponent {

@@ -7,7 +7,7 @@ import { CHART_LIBRARY, ChartComponent } from './chart.component';
 const options: ChartOptions = ({ accent }) => ({ color: accent, tooltip: {}, series: { type: 'line', data: [1, 2] } });
 
 describe('ChartComponent', () => {
-  const chart = { setOption: vi.fn(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
+  const chart = { dispatchAction: vi.fn(), setOption: vi.fn(), on: vi.fn(), resize: vi.fn(), dispose: vi.fn() };
   const page = document.documentElement;
   let resized = (): void => undefined;
 
@@ -63,6 +63,21 @@ describe('ChartComponent', () => {
     (fixture.nativeElement as HTMLElement).querySelector('button')?.click();
     await fixture.whenStable();
     expect(chart.setOption).toHaveBeenCalledOnce();
+  });
+
+  it('leads the arrow keys from point to point, and speaks each', async () => {
+    const fixture = await show(() => Promise.resolve({ init: () => chart }));
+    fixture.componentRef.setInput('points', { count: 2, textOf: (index: number) => `Close ${index}` });
+    await fixture.whenStable();
+    const element = fixture.nativeElement as HTMLElement;
+    const spoken: unknown[] = [];
+    for (const key of ['ArrowLeft', 'ArrowLeft', 'ArrowLeft', 'End', 'x']) {
+      element.querySelector('[role=application]')?.dispatchEvent(new KeyboardEvent('keydown', { key }));
+      await fixture.whenStable();
+      spoken.push(element.querySelector('[aria-live]')?.textContent);
+    }
+    expect(spoken).toEqual(['Close 1', 'Close 0', 'Close 0', 'Close 1', 'Close 1']);
+    expect(chart.dispatchAction).toHaveBeenLastCalledWith({ type: 'showTip', seriesIndex: 0, dataIndex: 1 });
   });
 
   it('leaves a chart without a tooltip as it is', () => {

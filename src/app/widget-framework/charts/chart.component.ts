@@ -2,6 +2,7 @@ import {
   Component,
   ElementRef,
   InjectionToken,
+  computed,
   effect,
   inject,
   input,
@@ -17,6 +18,7 @@ import { ThemeService } from '@app/core/theme/theme.service';
 import { DataStateComponent } from '../data-state/data-state.component';
 import { ChartColours, chartTheme, readColours } from './chart-colours';
 import { ChartOptions, withSafeTooltip } from './chart-options';
+import { stepTo } from './point-steps';
 
 export const CHART_LIBRARY = new InjectionToken('Loads the library that draws charts', {
   providedIn: 'root',
@@ -31,12 +33,27 @@ interface Drawing {
   readonly colours: ChartColours;
 }
 
+/** The points of a chart, from left to right. */
+export interface ChartPoints {
+  readonly count: number;
+  readonly textOf: (index: number) => string;
+}
+
 /** Draws a chart as large as its place: `<app-chart [options]="allocation()" [label]="texts.ALLOCATION" />`. */
 @Component({
   selector: 'app-chart',
   imports: [DataStateComponent],
   template: `
-    <div #place class="place" role="img" [attr.aria-label]="label()"></div>
+    <div
+      #place
+      class="place"
+      [attr.role]="points() ? 'application' : 'img'"
+      [attr.tabindex]="points() && 0"
+      [attr.aria-label]="label()"
+      (keydown)="point($event)"
+      (blur)="leavePoint()"
+    ></div>
+    <div class="spoken" aria-live="polite">{{ spoken() }}</div>
     @if (library.status() !== 'resolved') {
       <app-data-state [state]="library.error() ? 'failed' : 'awaited'" (retry)="library.reload()" />
     }
@@ -55,12 +72,25 @@ interface Drawing {
       position: absolute;
       inset: 0;
     }
+    .place:focus-visible {
+      box-shadow: var(--focus-ring-inset);
+    }
+    .spoken {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+      overflow: hidden;
+      clip-path: inset(50%);
+    }
   `,
 })
 export class ChartComponent {
   readonly options = input.required<ChartOptions>();
   /** Says to screen readers what the chart shows, with the figures that matter. */
   readonly label = input.required<string>();
+
+  /** With them the arrow keys lead from one to the next, and each is spoken. */
+  readonly points = input<ChartPoints>();
 
   /** The customer has clicked on a series with `triggerEvent`: its place among them. */
   readonly picked = output<number>();
@@ -71,6 +101,11 @@ export class ChartComponent {
   private readonly themeService = inject(ThemeService);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly drawing = signal<Drawing | undefined>(undefined);
+  private readonly pointed = signal<number | undefined>(undefined);
+  protected readonly spoken = computed(() => {
+    const index = this.pointed();
+    return index === undefined ? '' : this.points()?.textOf(index);
+  });
 
   protected readonly library = resource({
     loader: () =>
@@ -112,6 +147,21 @@ export class ChartComponent {
       );
     });
   }
+
+  protected point(event: KeyboardEvent): void {
+    const dataIndex = stepTo(event.key, this.pointed(), this.points()?.count ?? 0);
+    if (dataIndex === undefined) return;
+    event.preventDefault();
+    this.pointed.set(dataIndex);
+    this.drawing()?.chart.dispatchAction({ type: 'showTip', seriesIndex: 0, dataIndex });
+  }
+
+  protected leavePoint(): void {
+    if (this.pointed() === undefined) return;
+    this.pointed.set(undefined);
+    this.drawing()?.chart.dispatchAction({ type: 'hideTip' });
+  }
+
   /** Their names are all that charts write themselves. */
   private months(): EChartsInitOpts['locale'] {
     const { JAN, FEB, MAR, APR, MAY, JUN, JUL, AUG, SEP, OCT, NOV, DEC } = this.texts;

@@ -36,8 +36,8 @@ import { BaseWidgetComponent } from '../widget/base-widget.component';
 import { followSymbol } from '../widget/follow-symbol';
 import { WIDGET_FRAME } from '../widget/frame-pieces';
 import { givenFields } from '../widget/widget-fields';
-import { ChartComponent } from './chart.component';
-import { priceChart } from './price-chart';
+import { ChartComponent, ChartPoints } from './chart.component';
+import { PriceChart, describeCandle, priceChart } from './price-chart';
 import { PriceForm } from './price-series';
 
 const { LightUsStockOverviewChart, LightOVChart, LightOVCAChart, LightUsStockPriceTargetChart, LightPriceHChart } =
@@ -146,17 +146,26 @@ export class LightChartComponent extends BaseWidgetComponent {
     return `${this.texts.CHART}: ${stock ? symbolName(stock) : ''}, ${this.texts.LAST} ${last}`;
   });
   private readonly isHistory = computed(() => !!this.tradingViewResolutions[this.periodicity]?.isHistory);
-  protected readonly options = computed(() =>
-    priceChart({
-      candles: this.series(),
-      form: this.chartType,
-      decimals: this.decimals(),
-      isHistory: this.isHistory(),
-      zone: this.exgSym ? this.pageClock.zoneOf(this.exgSym[0]) : '',
-      subject: generateKey(this.exgSym, this.periodicity, this.period),
-      texts: this.texts,
-    }),
-  );
+  private readonly shown = computed((): PriceChart => ({
+    candles: this.series(),
+    form: this.chartType,
+    decimals: this.decimals(),
+    isHistory: this.isHistory(),
+    zone: this.exgSym ? this.pageClock.zoneOf(this.exgSym[0]) : '',
+    subject: generateKey(this.exgSym, this.periodicity, this.period),
+    texts: this.texts,
+  }));
+  protected readonly options = computed(() => priceChart(this.shown()));
+  protected readonly points = computed((): ChartPoints => {
+    const shown = this.shown();
+    return {
+      count: shown.candles.length,
+      textOf: index => {
+        const candle = shown.candles[index];
+        return candle ? describeCandle(candle, shown) : '';
+      },
+    };
+  });
 
   constructor() {
     super();

@@ -20,22 +20,10 @@ export interface PriceChart {
 const LABEL_FONT = 10;
 
 /** The prices of a symbol over time, with the last one marked at the axis. */
-export function priceChart({ candles, form, decimals, isHistory, zone, subject, texts }: PriceChart): ChartOptions {
+export function priceChart(chart: PriceChart): ChartOptions {
+  const { candles, form, decimals, isHistory, zone, subject } = chart;
   const write = (price: number | string) => formatPriceValue(price, decimals);
-  const writeTime = (date: string) => {
-    const [year, month, day] = date.slice(0, 10).split('-');
-    return [`${day}-${month}-${year}`, date.slice(11, 16), !isHistory && zone].filter(Boolean).join(' ');
-  };
-  const describe = ({ Date, open, high, low, close, volume }: Candle) => {
-    const prices = [
-      [texts.OPEN, open],
-      [texts.HIGH, high],
-      [texts.LOW, low],
-      [texts.CLOSE_PRICE, close],
-    ] as const;
-    const lines = prices.map(([name, price]) => `${name}  ${write(price)}`);
-    return [writeTime(Date), ...lines, `${texts.VOLUME}  ${formatQtyValue(volume)}`].join('\n');
-  };
+  const writeTime = ({ Date }: Candle) => timeText(Date, isHistory ? '' : zone);
   const labels = timeLabels(candles, isHistory);
   const last = candles.at(-1);
   const longest = Math.max(...candles.map(({ high }) => write(high).length), 0);
@@ -65,12 +53,12 @@ export function priceChart({ candles, form, decimals, isHistory, zone, subject, 
         formatter: points => {
           const [point] = [points].flat();
           const candle = point && candles[point.dataIndex];
-          return candle ? describe(candle) : '';
+          return candle ? describeCandle(candle, chart) : '';
         },
       },
       xAxis: {
         type: 'category',
-        data: candles.map(({ Date }) => writeTime(Date)),
+        data: candles.map(writeTime),
         axisLabel: {
           interval: index => labels.has(index),
           formatter: (_, index) => labels.get(index) ?? '',
@@ -90,4 +78,24 @@ export function priceChart({ candles, form, decimals, isHistory, zone, subject, 
       series: { ...priceSeries(form, candles, colours), markLine: lastPrice },
     };
   };
+}
+
+/** What a candle says when it is pointed at. */
+export function describeCandle(
+  { Date, open, high, low, close, volume }: Candle,
+  { decimals, isHistory, texts, zone }: Omit<PriceChart, 'candles'>,
+): string {
+  const prices = [
+    [texts.OPEN, open],
+    [texts.HIGH, high],
+    [texts.LOW, low],
+    [texts.CLOSE_PRICE, close],
+  ] as const;
+  const lines = prices.map(([name, price]) => `${name}  ${formatPriceValue(price, decimals)}`);
+  return [timeText(Date, isHistory ? '' : zone), ...lines, `${texts.VOLUME}  ${formatQtyValue(volume)}`].join('\n');
+}
+
+function timeText(date: string, zone: string): string {
+  const [year, month, day] = date.slice(0, 10).split('-');
+  return [`${day}-${month}-${year}`, date.slice(11, 16), zone].filter(Boolean).join(' ');
 }

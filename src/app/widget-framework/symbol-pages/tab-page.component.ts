@@ -153,7 +153,8 @@ export class TabPageComponent extends LayoutBaseComponent implements TabLead {
     const requestedUrl = this.takeRequestedUrl();
     const requested = this.enabledTabs().find(({ url }) => url === requestedUrl);
     if (requested && requested !== this.activeLink()) void this.open(requested);
-    else this.followAddress();
+    // Who is on his way to another page, such as an order ticket, must get there.
+    else if (!this.router.currentNavigation()) this.followAddress();
   }
 
   /** A tab that somebody has asked for, whatever the address says. */

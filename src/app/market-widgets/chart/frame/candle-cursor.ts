@@ -1,7 +1,6 @@
 import type { Chart, KLineData } from 'klinecharts';
+import { stepTo } from '@app/widget-framework/charts/point-steps';
 import { PRICE_PANE } from './panes';
-
-const STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, Home: -Infinity, End: Infinity };
 
 /** Leads the cross-hair by keys from candle to candle, so that each can be read. */
 export class CandleCursor {
@@ -12,12 +11,10 @@ export class CandleCursor {
 
   /** The candle to which the key has led; undefined for another key, or without candles. */
   move(key: string): KLineData | undefined {
-    const step = STEPS[key];
     const candles = this.chart.getDataList();
-    if (step === undefined || !candles.length) return undefined;
     const former = candles.findIndex(({ timestamp }) => timestamp === this.timestamp);
-    const start = former < 0 ? candles.length - (step < 0 ? 0 : 1) : former;
-    const index = Math.min(Math.max(start + step, 0), candles.length - 1);
+    const index = stepTo(key, former < 0 ? undefined : former, candles.length);
+    if (index === undefined) return undefined;
     const candle = candles[index];
     this.timestamp = candle?.timestamp;
     if (candle) this.point(index, candle.close);
