@@ -170,7 +170,7 @@ journey('one order of each kind is cancelled by its own message', async ({ app }
     orders.find(
       ({ securityAccountNumber, orderStatus, clientOrderId }) =>
         securityAccountNumber === account &&
-        orderStatus === OrderStatus.QUEUED &&
+        (orderStatus === OrderStatus.QUEUED || orderStatus === OrderStatus.PENDING_NEW) &&
         clientOrderId.startsWith('O') === isStrategy,
     )?.clientOrderId ?? '';
   const [fund, strategy] = holdings.filter(({ exchange }) => exchange === 'CFSFUNDS').map(({ symbol }) => symbol);

@@ -25,8 +25,8 @@ export const pushes: Readonly<Record<string, PushKind>> = {
     trade.push(userId, Group.Inquiry, InquiryResponseTypes.BuyingPower, {}, { buyingPowerList });
     announce(environment, trade.push, userId, { subject: 'Margin call', text, isUrgent: true });
   },
-  campaign: ({ trade }, userId, text = 'Market depth is new in the workstation.') => {
-    const data = { ...institutionalData, ...campaignData(text) };
+  campaign: ({ trade }, userId, text = 'Market depth is new in the workstation.', type = '3') => {
+    const data = { ...institutionalData, ...campaignData(text, Number(type)) };
     trade.push(userId, Group.AdminService, AdminServiceResponseTypes.InstitutionalData, {}, data);
   },
   alert: ({ prices }, userId, _text, type = AlertTypeCode.StocksPrices) => {

@@ -152,7 +152,9 @@ export class TradeServer {
   ): void {
     const status = { responseStatus: 1, errorCode: 0 };
     const told = inLanguage(line.language, data);
-    line.socket.send(writeTradeAnswer({ messageGroup, messageType, ...status, ...header }, told));
+    // News of an order says as much as the answer to it: whoever loses one may lose the other too.
+    const name = messageGroup === Number(TradeMetaGroups.Trading) ? `${messageGroup}/${messageType}` : undefined;
+    line.socket.send(writeTradeAnswer({ messageGroup, messageType, ...status, ...header }, told), name);
   }
 
   private closed(line: TradeLine, code: number): void {

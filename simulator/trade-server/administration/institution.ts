@@ -7,7 +7,7 @@ export const institutionalData: TradeRecord = {
   currency: 'KWD',
   assetClassList: [
     { tcl1: 3, visibility: 2 },
-    { tcl1: 4, visibility: 1 },
+    { tcl1: 4, visibility: 2 },
     { tcl1: 5, visibility: 2 },
     { tcl1: 8, tcl2: 51, visibility: 2 },
     { tcl1: 8, tcl2: 52, visibility: 2 },
@@ -39,10 +39,10 @@ const campaignMarkup =
   '<p>It shows the orders that stand behind each price.</p>' +
   '<p>By agreeing you let our dealing room call you about it. You can take this back at any time.</p>';
 
-/** A notice about something new, which the client shows after the login. */
-export function campaignData(text: string): TradeRecord {
+/** A notice about something new, which the client shows after the login. 1 and 2 are about a new kind of products. */
+export function campaignData(text: string, requestType = 3): TradeRecord {
   const record = {
-    requestType: 3,
+    requestType,
     serviceCampaignId: 'C1',
     serviceCampaignTitle: 'New in the workstation',
     serviceCampaignMessage: text,

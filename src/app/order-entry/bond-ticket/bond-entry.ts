@@ -60,7 +60,7 @@ export class BondEntry {
   /** Why nothing can be ordered, whatever is typed; the button waits for it. */
   readonly obstacle = computed(() => {
     const { texts } = this;
-    if (!this.place.hasAccount()) return texts.NO_BOND_ACCOUNT;
+    if (!this.place.hasAccount()) return texts.NO_ACCOUNT_FOR_PRODUCT;
     if (!this.place.portfolios().length) return texts.NO_BOND_ACCOUNT_FOR_AMOUNT;
     const needsPosition = this.place.isUnified() && isSale(this.draft.order.side);
     if (needsPosition && !this.place.position()) return texts.NO_BOND_POSITION;

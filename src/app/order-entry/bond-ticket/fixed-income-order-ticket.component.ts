@@ -29,6 +29,7 @@ import { DemoMarkComponent } from '@app/widget-framework/demo-mark/demo-mark.com
 import { SubmittedStep } from '@app/widget-framework/order-tickets/last-step';
 import { OrderTicketBase } from '@app/widget-framework/order-tickets/order-ticket-base';
 import { PreparedOrder } from '@app/widget-framework/order-tickets/order-tickets.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
 import { StepWindow } from '@app/widget-framework/order-tickets/step-window';
 import { TypedNumberDirective } from '@app/widget-framework/order-tickets/typed-number.directive';
 import { DateFieldComponent } from '@app/widget-framework/shared-controls/date-field.component';
@@ -83,6 +84,7 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
   private readonly injector = inject(Injector);
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly profiles = inject(StoreFixedIncomeProfileDataStore);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
@@ -249,7 +251,14 @@ export class FixedIncomeOrderTicketComponent extends OrderTicketBase {
     return problem?.field === field ? problem.text : undefined;
   }
 
-  protected onSubmitOrder(): void {
+  protected async onSubmitOrder(): Promise<void> {
+    const { exchangeCode, isAmendOrder, symbolCode } = this.orderEntity;
+    // Elsewhere he was asked before the ticket opened.
+    const isAsked = !this.isOneStopTrading || !this.isBuying || isAmendOrder;
+    if (isAsked || (await this.productPurchases.mayBuy({ exchangeCode, symbolCode }))) this.confirm();
+  }
+
+  private confirm(): void {
     if (this.orderEntity.isOrderSubmitted || this.isOrderSubmitDisabled()) return;
     const problem = this.entry.findProblem();
     this.problem.set(problem);

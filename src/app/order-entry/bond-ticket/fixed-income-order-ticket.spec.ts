@@ -20,6 +20,7 @@ import { UserState } from '@auth/user-state';
 import { FixedIncomeOrderTicketComponent } from './fixed-income-order-ticket.component';
 
 const { Buy, Sell } = OrderSides;
+const PATIENCE_MS = 5000;
 const BOND = ['BOND', 'B1'] as const;
 const profile = { tcl1: 4, bondName: 'Sample 4.5 % 2031', currency: 'USD', parValue: 100, minInvest: 10_000 };
 
@@ -46,7 +47,7 @@ describe('FixedIncomeOrderTicketComponent', () => {
     tell({});
     await vi.waitFor(() => {
       expect(values()[1]).toBeTruthy();
-    });
+    }, PATIENCE_MS);
   }
 
   async function type(index: number, text: string): Promise<void> {

@@ -109,11 +109,6 @@ export class OrderTickets {
       await this.openFundTicket({ ...investmentIn(stock), ...note, side: orderSide, orderOperationModes });
       return;
     }
-    if (isBond(stock) && this.canOpen(WidgetTypes.FixedIncomeOrderTicket)) {
-      const data = { exgStock: [exchangeCode, symbolCode], orderSide, symbolInput: true };
-      await this.open(WidgetTypes.FixedIncomeOrderTicket, data, stock);
-      return;
-    }
     if (isBond(stock)) {
       await this.openBondTicket(stock, orderSide);
       return;

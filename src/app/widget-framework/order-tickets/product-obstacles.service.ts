@@ -4,6 +4,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { StockEntity } from '@app/stores/market-data/quotes/stock-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
+import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { StoreMenu } from '@app/stores/trading/trade-helper/store-menu.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
@@ -14,6 +15,7 @@ const BY_TELEPHONE = 1;
 /** Why a customer can't order a product of the investment store at all, whatever its risk. */
 @Injectable({ providedIn: 'root' })
 export class ProductObstacles {
+  private readonly bondAccounts = inject(BondAccounts);
   private readonly orderTickets = inject(OrderTickets);
   private readonly storeMenu = inject(StoreMenu);
   private readonly texts = injectTexts();
@@ -40,8 +42,8 @@ export class ProductObstacles {
   }
 
   private hasAccountFor(stock: StockEntity): boolean {
-    const { tradeHelperService: helper } = this;
-    if (isOrderedByAmount(stock)) return helper.canInvestIn(stock);
-    return helper.getTradeEnabledFixedIncomePortfolioListForExchange(stock.exchangeCode).length > 0;
+    return isOrderedByAmount(stock)
+      ? this.tradeHelperService.canInvestIn(stock)
+      : this.bondAccounts.canTradeBond(stock);
   }
 }

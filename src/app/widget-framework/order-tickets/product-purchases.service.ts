@@ -78,22 +78,36 @@ export class ProductPurchases {
     return this.order(symbol, orderSide);
   }
 
+  /** Asks the same for a ticket that is open already, as in one-stop trading. */
+  async mayBuy(product: Product): Promise<boolean> {
+    return !!(await this.admit(product, OrderSides.Buy));
+  }
+
   private async order(product: Product, side: OrderSides): Promise<void> {
+    const { note, stock } = (await this.admit(product, side)) ?? {};
+    if (!stock) return;
+    if (product instanceof HoldingEntity) await this.orderTickets.openOrder(product, side, note);
+    else await this.orderTickets.openOrderTicket({ ...pairOf(stock), orderSide: side }, note);
+  }
+
+  /** Undefined when he can't order it, doesn't want to any more, or has chosen another one meanwhile. */
+  private async admit(
+    product: Product,
+    side: OrderSides,
+  ): Promise<{ readonly stock: StockEntity; readonly note: RiskNote } | undefined> {
     const wish = ++this.wishes;
     const isLatest = () => wish === this.wishes;
     this.warning?.close();
     const stock = await this.stockOf(product, side);
-    if (!isLatest()) return;
+    if (!isLatest()) return undefined;
     const obstacle = stock ? this.obstacles.textFor(stock, side) : this.texts.PURCHASE_NOT_CHECKED;
     if (!stock || obstacle) {
       this.tell(obstacle ?? '', 'snack-info');
-      return;
+      return undefined;
     }
     const isChecked = side === OrderSides.Buy && (isOrderedByAmount(stock) || isBond(stock));
     const note = isChecked ? await this.riskNoteFor(stock, isLatest) : {};
-    if (!note || !isLatest()) return;
-    if (product instanceof HoldingEntity) await this.orderTickets.openOrder(product, side, note);
-    else await this.orderTickets.openOrderTicket({ ...pairOf(stock), orderSide: side }, note);
+    return note && isLatest() ? { stock, note } : undefined;
   }
 
   /** Undefined when he may not buy it, or doesn't want to any more. */

@@ -54,7 +54,7 @@ const symbolViews = {
   },
   [WidgetTypes.TimeAndSales]: { size: 'trades', feature: ExchangeFeature.TimeAndSales },
   tradingMatrix: { size: 'matrix', feature: ExchangeFeature.TradingMatrix },
-  [WidgetTypes.Chart]: {},
+  [WidgetTypes.Chart]: { isForBonds: false }, // in place of a bond it shows another symbol
   [WidgetTypes.OptionChain]: { feature: ExchangeFeature.OptionChain },
   [WidgetTypes.OptionProfile]: {},
   [WidgetTypes.StockProfile]: { isForBonds: false },
@@ -114,10 +114,11 @@ export class SymbolPopups {
     return feature === undefined || helper.isFeatureEnabledForExchange(exchangeCode, feature, assetClass);
   }
 
-  /** Phones have one page for everything about a symbol: which one. Contracts have one of their own. */
+  /** Phones have one page for everything about a symbol: which one. Products and contracts have pages of their own. */
   phonePageOf({ exchangeCode, symbolCode }: SymbolReference): ViewId {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { OptionProfile, StockProfileMobile, StoreProfile } = WidgetTypes;
+    const { FixedIncomeStoreProfile, OptionProfile, StockProfileMobile, StoreProfile } = WidgetTypes;
+    if (this.canOpen(FixedIncomeStoreProfile, stock)) return FixedIncomeStoreProfile;
     if (isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock)) return StoreProfile;
     return this.canOpen(OptionProfile, stock) ? OptionProfile : StockProfileMobile;
   }

@@ -109,9 +109,10 @@ export class StoreWatchListEntity extends RowBase {
 
   /** Takes a row of an answer as well, whose columns begin with "_". */
   override setValues(row: object): void {
-    const values = Object.entries(row).map(([name, value]) => [
+    const { _isin: _ofStock, ...columns } = row as Readonly<Record<string, unknown>>;
+    const values = Object.entries(columns).map(([name, value]) => [
       renamedColumns[name] ?? name.replace(/^_/, ''),
-      typeof value === 'number' && dayColumns.includes(name) ? String(value) : (value as unknown),
+      typeof value === 'number' && dayColumns.includes(name) ? String(value) : value,
     ]);
     super.setValues(Object.fromEntries(values) as object);
     this.exchangeCode = this.exchange;

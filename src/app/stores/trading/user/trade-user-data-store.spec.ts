@@ -223,6 +223,7 @@ describe('TradeUserDataStore', () => {
     const notice = (requestType: number) => ({ requestType, serviceCampaignTitle: `Notice ${requestType}` });
     receiveInstitution({ currency: 'KWD', serviceCampaignRecords: [notice(2), notice(3)] });
     expect(store.isNewServiceCampaignAvailable).toBe(false);
+    expect(store.newAssetClassServiceCampaignEntity).toMatchObject({ requestType: 2, dataLoaded: true });
     receiveInstitution({
       currency: 'KWD',
       serviceCampaignRecords: [notice(3)],

@@ -43,8 +43,8 @@ const customerSettings = [
   'disclaimerVisibilityStatus',
 ] as const satisfies readonly (keyof UserRecord)[];
 
-/** Service notices of these kinds are shown elsewhere. */
-const OTHER_NOTICES: readonly unknown[] = [1, 2];
+/** Service notices of these kinds are about a new kind of products. */
+const PRODUCT_NOTICES: readonly unknown[] = [1, 2];
 
 /** What the trade back end says about the customer who is logged in. */
 @Injectable({ providedIn: 'root' })
@@ -140,8 +140,14 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
   }
 
   updateServiceNotificationStatus({ data }: Answer): void {
-    const [notice] = listOf<TradeRecord>(data?.['serviceCampaignRecords']);
-    if (!notice || OTHER_NOTICES.includes(notice['requestType'])) return;
+    const notices = listOf<TradeRecord>(data?.['serviceCampaignRecords']);
+    const ofProducts = notices.find(isOfProducts);
+    if (ofProducts) {
+      this.newAssetClassServiceCampaignEntity.setValues(ofProducts);
+      this.frameBatch.add(this.newAssetClassServiceCampaignEntity);
+    }
+    const [notice] = notices;
+    if (!notice || isOfProducts(notice)) return;
     this.isNewServiceCampaignAvailable = true;
     this.serviceCampaignEntity.setValues(notice);
     this.frameBatch.add(this.serviceCampaignEntity);
@@ -245,6 +251,10 @@ export class TradeUserDataStore extends MarketRuleStore implements BaseTradeData
     const code = name && (AccountCategoryCode as Readonly<Record<string, string>>)[name];
     return code && (this.texts[code] ?? code);
   }
+}
+
+function isOfProducts(notice: TradeRecord): boolean {
+  return PRODUCT_NOTICES.includes(notice['requestType']);
 }
 
 function accountNumber({ securityAccountNumber }: PortfolioRecord): string {

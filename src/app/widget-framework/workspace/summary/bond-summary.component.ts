@@ -1,9 +1,10 @@
 import { Component, inject, input } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { VIEW_LOADERS } from '@app/core/navigation/view-loaders';
 import { ViewSlotComponent } from '../../view-slot/view-slot.component';
 
-/** A bond on one page: its price history, its prices now, its details. */
+/** A bond on one page: its price history, its prices now, its details, and its ticket where it is traded. */
 @Component({
   selector: 'app-bond-summary',
   imports: [ViewSlotComponent],
@@ -14,18 +15,33 @@ import { ViewSlotComponent } from '../../view-slot/view-slot.component';
         [inputs]="{
           isMidPriceChart: true,
           chartMarginLeft: profileChartMargin(),
+          exgStock: exgStock(),
           widgetId: widgetId(),
           outletId: outletId(),
         }"
       />
     }
     @if ('fixedIncomePricing' in views) {
-      <app-view-slot view="fixedIncomePricing" [inputs]="{ widgetId: widgetId(), outletId: outletId() }" />
+      <app-view-slot
+        view="fixedIncomePricing"
+        [inputs]="{ exgStock: exgStock(), widgetId: widgetId(), outletId: outletId() }"
+      />
     }
     <app-view-slot
       [view]="detailQuote"
-      [inputs]="{ isOneStopTrade: true, widgetId: widgetId() ?? detailQuote, outletId: outletId() }"
+      [inputs]="{
+        isOneStopTrade: true,
+        exgStock: exgStock(),
+        widgetId: widgetId() ?? detailQuote,
+        outletId: outletId(),
+      }"
     />
+    @if (isOneStopTrading() && ticket in views) {
+      <!-- Each bond has a ticket of its own: it reads its symbol only once. -->
+      @for (exgStock of [exgStock()]; track exgStock?.join()) {
+        <app-view-slot [view]="ticket" [inputs]="{ exgStock, isOneStopTrading: true, outletId: outletId() }" />
+      }
+    }
   `,
   styles: `
     :host {
@@ -37,6 +53,8 @@ import { ViewSlotComponent } from '../../view-slot/view-slot.component';
   `,
 })
 export class BondSummaryComponent {
+  readonly exgStock = input<SymbolPair>();
+  readonly isOneStopTrading = input(false);
   /** Of the workspace area around; a page of its own has none. */
   readonly widgetId = input<string>();
   readonly outletId = input<string>();
@@ -45,4 +63,5 @@ export class BondSummaryComponent {
 
   protected readonly views = inject(VIEW_LOADERS);
   protected readonly detailQuote = WidgetTypes.DetailQuote;
+  protected readonly ticket = WidgetTypes.FixedIncomeOrderTicket;
 }

@@ -15,7 +15,7 @@ import { BondSummaryComponent } from './bond-summary.component';
       {{ isFixedIncome() ? symbol?.bondName : symbol?.dispCode }} {{ texts.SUMMARY }}
     </h2>
     @if (isFixedIncome()) {
-      <app-bond-summary [widgetId]="widgetId" [outletId]="outletId" />
+      <app-bond-summary [exgStock]="exgStock" [widgetId]="widgetId" [outletId]="outletId" />
     } @else {
       <router-outlet name="outlet1" (activate)="onActivate($event)" />
       <router-outlet name="outlet2" (activate)="onActivate($event)" />
