@@ -2,13 +2,14 @@ import { AccountCategory, Entitlements } from '@protocol/codes/accounts';
 import { OrderStatus, OrderTypes } from '@protocol/codes/orders';
 import { TradingRequestTypes } from '@protocol/trade/message-types';
 import { orderMessages, type OrderKind } from '@protocol/trade/order-messages';
+import { isBuying } from '../accounts/sides';
 import { reasonAgainst, WRONG_WAY } from './checks';
 import type { FlowParts } from './flow-parts';
 import { BILL_INCREMENT, BUILT_PORTFOLIOS, isOffMarket, SMALLEST_BILL_AMOUNT } from './off-market-symbols';
 import { exchangeCodeOf, isOpen, type Order, type Ticket } from './order';
 import { positionOf } from './reserving';
 import { reasonAgainstLegs } from './strategy-legs';
-import { amendableStatuses, amendableTypes, cancellableStatuses } from './rules';
+import { amendableStatuses, amendableTypes, bondDeskOf, cancellableStatuses } from './rules';
 import { categoryByKind } from './ticket';
 
 const cancelTypes = new Map<number, number>(
@@ -47,6 +48,10 @@ export class Admission {
     const { isFractional, orderType } = original.ticket;
     const mayChange = orderMessages[original.kind].amend !== undefined && !isFractional;
     if (!mayChange || !amendableTypes.includes(orderType as OrderTypes)) return 'This kind of order cannot be changed';
+    const isPurchaseOfBonds = original.kind === 'bond' && isBuying(ticket.side);
+    if (isPurchaseOfBonds && bondDeskOf(ticket.quantity) !== bondDeskOf(original.ticket.quantity)) {
+      return 'Place a new order for this amount';
+    }
     return ticket.quantity < original.filled ? 'The quantity is below what is already filled' : undefined;
   }
 

@@ -317,6 +317,15 @@ describe('kinds of orders', () => {
       expect(brokerage.holding('BOND~B1', 'S2')).toBeUndefined();
     });
 
+    it('stay with the desk that fills them when they are amended', () => {
+      const { clientOrderId: orgClientOrderId } = send({ orderPrice: 90 }).order;
+      const amend = (investmentAmount: number) =>
+        brokerage.send(TradingRequestTypes.AmendFixedIncomeOrder, { ...bond, orgClientOrderId, investmentAmount });
+      brokerage.wait();
+      expect(amend(51_000).rejectReason).toBe('Place a new order for this amount');
+      expect(amend(12_000).order).toMatchObject({ investmentAmount: 12_000, orderStatus: 'A' });
+    });
+
     it('cost the fees that were told before, for pieces of 100', () => {
       const question = { ...bond, securityAccountNumber: 'S2', orderSide: '1', orderPrice: 98, orderQuantity: 100 };
       expect(brokerage.orders.fees('1', question)).toMatchObject({ value: { commission: 14.7, stampDuty: 4.9 } });

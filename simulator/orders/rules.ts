@@ -182,6 +182,15 @@ export function fixedBlockOf(exchangeCode: string): number {
   return fixedBlockLimits.find(limit => limit.exchange === exchangeCode)?.fixedBlockLimit ?? 0;
 }
 
+/** Bond orders up to the first face amount are filled by the house, from the second on by the dealing room. */
+export const BOND_CUT_OFFS = { fiFractionalCutOff: 50_000, fiPortfolioCutOff: 200_000 };
+
+/** Who fills a bond order of that face amount; an amendment can't change it. */
+export function bondDeskOf(faceAmount: number): 'house' | 'broker' | 'dealers' {
+  if (faceAmount <= BOND_CUT_OFFS.fiFractionalCutOff) return 'house';
+  return faceAmount < BOND_CUT_OFFS.fiPortfolioCutOff ? 'broker' : 'dealers';
+}
+
 /** Large US shares and exchange traded funds may be bought on margin and sold short. */
 export function isMarginable(instrument: Instrument): boolean {
   return ['NSDQ', 'NYSE'].includes(instrument.exchangeCode) && kindOf(instrument) === 'share';

@@ -1,15 +1,12 @@
 import { InquiryRequestTypes as Type } from '@protocol/trade/message-types';
 import { kindOf } from '../../accounts/instrument-kind';
 import { Fields } from '../../orders/fields';
-import { reasonAgainstNationality } from '../../orders/rules';
+import { BOND_CUT_OFFS, reasonAgainstNationality } from '../../orders/rules';
 import { HandlerGroup, HandlerTable, WRONG_PARAMETERS } from '../handlers';
 import { reportHandlers } from '../report-handlers';
 import { corporateActionHandlers } from './corporate-actions';
 import { holdingHandlers } from './holdings';
 import { masterData } from './master-data';
-
-/** Bond orders up to the first amount are filled by the house, from the second on by the dealing room. */
-const BOND_CUT_OFFS = { fiFractionalCutOff: 50_000, fiPortfolioCutOff: 200_000 };
 
 export const inquiryHandlers: HandlerGroup = (environment, push): HandlerTable => {
   const { accounts, market } = environment;
