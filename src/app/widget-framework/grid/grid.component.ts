@@ -308,6 +308,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
     const answered = (error?: unknown): void => {
       const reason = this.texts.ROWS_NOT_LOADED;
       this.state = error === undefined ? 'there' : { kind: 'refused', reason };
+      this.countRows();
     };
     const { requestRows } = this;
     const ask: RequestRows<Row> | undefined =
@@ -323,7 +324,7 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
   onViewportChanged(): void {
     this.swipes.addContainers();
     this.cursor.mark();
-    this.hasRows.set(!!this.api?.getDisplayedRowCount());
+    this.countRows();
     // Only there rows may say whether they are open.
     if (this.grouping.active) this.element.querySelector('[role=grid]')?.setAttribute('role', 'treegrid');
   }
@@ -357,7 +358,13 @@ export class GridComponent<Row = unknown> extends GridInputs<Row> implements OnC
       this.handOver(api);
     });
     this.updateGridSize(); // a grid without rows is told of no first ones
+    this.countRows();
     this.afterGridReady.emit(this.isInfinite ? 'infinite' : 'clientSide');
+  }
+
+  /** An awaited block counts as a row: what becomes of it is told beside it. */
+  private countRows(): void {
+    this.hasRows.set(!!this.api?.getDisplayedRowCount());
   }
 
   /** Where the device writes larger texts, rows are higher too. */

@@ -1,0 +1,87 @@
+import { Locator, Page } from 'playwright-core';
+import { expect } from 'vitest';
+import { journey } from './journey';
+
+const SEARCH = '/signals/search';
+/** What the browser and the log say of it. */
+const REFUSED = /503/;
+
+const rows = (page: Page): Locator => page.locator('app-signals-screener .ag-row');
+const cell = (page: Page, row: number, column: string): Locator =>
+  page.locator(`app-signals-screener .ag-row[row-index="${row}"] [col-id="${column}"]`);
+const texts = (page: Page, column: string): Promise<string[]> =>
+  page.locator(`app-signals-screener .ag-cell[col-id="${column}"]`).allTextContents();
+
+async function openSignals(page: Page): Promise<void> {
+  await page.locator('.ribbon-tabs').getByRole('button', { name: 'Research' }).click();
+  await page.locator('.ribbon').getByRole('button', { name: 'Signals' }).click();
+}
+
+/** The service reads many charts before its first answer. */
+async function expectSignals(page: Page): Promise<void> {
+  await cell(page, 0, 'symbol').filter({ hasText: /\w/ }).waitFor();
+}
+
+journey('a signal becomes an order with its target and its stop loss', async ({ app }) => {
+  const page = await app.login('sara');
+  await openSignals(page);
+  await expectSignals(page);
+  await page.getByRole('checkbox', { name: 'Breakout' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Bearish' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Bullish' }).click(); // the last one stays
+  expect(await page.getByRole('checkbox', { name: 'Bullish' }).isChecked()).toBe(true);
+  for (const name of ['GLF', 'SND', 'USON']) await page.getByRole('checkbox', { name }).uncheck();
+  await page.getByRole('columnheader', { name: 'Return' }).click();
+  await page.getByRole('columnheader', { name: 'Return' }).click();
+  await expect.poll(async () => new Set(await texts(page, 'direction'))).toEqual(new Set(['Bullish']));
+  await expect
+    .poll(async () => {
+      const returns = (await texts(page, 'return')).map(parseFloat);
+      return returns.length > 5 && returns.every((value, index) => value <= (returns[index - 1] ?? Infinity));
+    })
+    .toBe(true);
+
+  const [symbol, target, stopLoss] = await Promise.all(
+    ['symbol', 'target', 'stoploss'].map(column => cell(page, 0, column).textContent()),
+  );
+  await rows(page).first().click();
+  await page.locator('app-signals-details').getByText(String(symbol), { exact: true }).waitFor();
+  await page.getByRole('button', { name: 'Place order' }).click();
+  const ticket = page.getByRole('dialog');
+  await ticket.getByText(`Take profit ${target}`).waitFor();
+  await ticket.getByText(`Stop loss ${stopLoss}`).waitFor();
+  await ticket.getByRole('textbox', { name: 'Quantity' }).fill('3');
+  await ticket.getByRole('button', { name: `Buy ${symbol}` }).click();
+  await ticket.getByText(String(stopLoss)).first().waitFor();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect.poll(() => texts(page, 'symbol').then(([first]) => first)).toBe(symbol);
+  expect(await page.getByRole('checkbox', { name: 'Breakout' }).isChecked()).toBe(false);
+});
+
+journey('signals that are refused, lost or late', async ({ app }) => {
+  app.hasOwnClock = true;
+  app.watch.allow(REFUSED);
+  const page = await app.login('sara');
+  await app.control('refuse', { type: SEARCH, times: 1 });
+  await openSignals(page);
+  const retry = page.locator('app-signals-screener').getByRole('button', { name: 'Try again' });
+  await retry.waitFor();
+
+  await app.control('lose', { type: SEARCH });
+  await retry.click();
+  await expect.poll(() => retry.count()).toBe(0);
+  await app.passTime(page, 11);
+  await retry.click();
+  await expectSignals(page);
+
+  await app.control('delay', { type: SEARCH, ms: 2000 });
+  await page.getByRole('checkbox', { name: 'Bearish' }).uncheck();
+  await page.getByRole('checkbox', { name: 'Bearish' }).check();
+  await page.getByRole('checkbox', { name: 'Bullish' }).uncheck();
+  await expect.poll(async () => new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
+  await page.waitForTimeout(2500); // the late answer to a former question has come
+  expect(new Set(await texts(page, 'direction'))).toEqual(new Set(['Bearish']));
+});
