@@ -32,7 +32,14 @@ import { OptionChainState } from './option-chain-state';
       </widget-body>
     </widget-holder>
   `,
-  styles: '.limit { width: 80px; }',
+  styles: `
+    .limit {
+      width: 80px;
+    }
+    app-option-chain {
+      height: 100%;
+    }
+  `,
 })
 export class OptionListComponent extends BaseWidgetComponent {
   private readonly orderTickets = inject(OrderTickets);

@@ -110,7 +110,7 @@ function findProblems({ draft, position, terms }: OptionEntry): readonly OrderPr
   const quantity = terms.quantity();
   const isWhole = quantity === undefined || quantity === null || Number.isInteger(quantity);
   const problems: readonly (OrderProblem | false)[] = [
-    !position.account() && { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' },
+    !position.account() && { field: 'portfolio', text: 'NO_ACCOUNT_FOR_PRODUCT' },
     !draft.contracts().length && { field: 'symbol', text: 'CONTRACT_NOT_FOUND' },
     !position.side() && { field: 'symbol', text: 'NOTHING_TO_SELL' },
     !isWhole && { field: 'quantity', text: 'INVALID_QUANTITY' },

@@ -50,6 +50,10 @@ export class OptionOrderInputComponent {
           : this.priceHelperService.moneyText(portfolio.buyingPower, portfolio.buyingPowerCurrency ?? ''),
     })),
   );
+  /** Told before anything is typed. */
+  protected readonly noPortfolio = computed(() =>
+    this.portfolios().length ? this.entry().problemOf('portfolio') : this.texts.NO_ACCOUNT_FOR_PRODUCT,
+  );
   /** What the order is for, as it stands. */
   protected readonly size = computed(() => {
     const { terms } = this.entry();

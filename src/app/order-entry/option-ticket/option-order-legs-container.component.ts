@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { OptionStrategyType, OptionType, strategyTerms } from '@protocol/codes/options';
 import { OrderSides, isSale } from '@protocol/codes/orders';
-import { formatQtyValue } from '@app/core/formatting/number-text';
+import { NO_NUMBER, formatQtyValue } from '@app/core/formatting/number-text';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { contractOf } from '@app/stores/market-data/options/chain-strikes';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
@@ -72,6 +72,6 @@ export class OptionOrderLegsContainerComponent {
   }
 
   protected priceText(price: number, { exchangeCode, symbolCode }: StockEntity): string {
-    return this.priceHelperService.formatBidOffer(price, [exchangeCode, symbolCode]);
+    return price > 0 ? this.priceHelperService.formatBidOffer(price, [exchangeCode, symbolCode]) : NO_NUMBER;
   }
 }

@@ -67,7 +67,7 @@ export interface SelectOption<Value> {
           @if (option.line) {
             <svg viewBox="-1 -1 22 14" aria-hidden="true"><path [attr.d]="option.line" /></svg>
           }
-          <span class="cut">{{ option.viewValue }}</span>
+          <bdi class="cut">{{ option.viewValue }}</bdi>
           <span class="muted">{{ option.note }}</span>
         </span>
       } @else {
