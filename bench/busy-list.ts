@@ -9,12 +9,14 @@ import { serveSite } from '../tools/serve/site-server';
 import { Feed } from './feed';
 import { MarketTrades } from './market-trades';
 import { Quotes } from './quotes';
+import { StrikeQuotes } from './strike-quotes';
 
 /**
  * Does a list answer while its market is busy? `npx tsx bench/busy-list.ts` shows sorted rows while they change, clicks
  * on them meanwhile, and fails when a click waits too long, the page blocks or a last value is missing. The second list
  * has the cells that name symbols and let prices flash, the third is the watchlist with a whole market, the fourth shows
- * the same as tiles, the fifth what a customer holds, the sixth all trades of a market. Named lists are tried alone:
+ * the same as tiles, the fifth what a customer holds, the sixth all
+ * strikes of an option chain, the last one all trades of a market. Named lists are tried alone:
  * `busy-list.ts marketTrades`.
  */
 const LISTS = [
@@ -23,6 +25,7 @@ const LISTS = [
   { name: 'wholeMarket', market: new Quotes(500), updatesPerSecond: 2000 },
   { name: 'marketTiles', market: new Quotes(500), updatesPerSecond: 2000 },
   { name: 'holdings', market: new Quotes(1000), updatesPerSecond: 2000 },
+  { name: 'optionChain', market: new StrikeQuotes(61), updatesPerSecond: 2000 },
   { name: 'marketTrades', market: new MarketTrades(500), updatesPerSecond: 500 },
 ];
 const named = process.argv.slice(2);
@@ -85,12 +88,11 @@ async function staleRows(page: Page, market: Quotes | MarketTrades): Promise<str
     const missing = market.lastTexts().filter(texts => !isShown(texts));
     return missing.map(texts => texts.join(' '));
   }
-  const prices = new Map(market.lastPrices().map(({ symbol, price }) => [symbol, price]));
-  const quoted = rows.filter(([symbol = '']) => prices.has(symbol)); // the others are sums
+  const prices = market.lastPrices();
+  const pricesOf = (row: readonly string[]) => prices.filter(({ symbol }) => row.includes(symbol));
+  const quoted = rows.filter(row => pricesOf(row).length); // the others are sums
   if (!quoted.length) throw new Error('The page shows no rows.');
-  return quoted
-    .filter(([symbol = '', ...texts]) => !texts.includes(prices.get(symbol) ?? ''))
-    .map(row => row.join(' '));
+  return quoted.filter(row => !pricesOf(row).every(({ price }) => row.includes(price))).map(row => row.join(' '));
 }
 
 await ensureChromium();

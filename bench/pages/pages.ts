@@ -9,6 +9,7 @@ export const PAGES: Readonly<Record<string, () => Promise<StartPage>>> = {
   listGrid: async () => (await import('./list-grid')).startListGrid,
   marketTrades: async () => (await import('./market-trades')).startMarketTrades,
   marketTiles: async () => (await import('./whole-market')).startMarketTiles,
+  optionChain: async () => (await import('./option-chain')).startOptionChain,
   plainGrid: async () => (await import('./plain-grid')).startPlainGrid,
   quoteAndBook: async () => (await import('./quote-and-book')).startQuoteAndBook,
   watchlist: async () => (await import('./watchlist')).startWatchlist,
