@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, output } from '@angular/core';
+import { Component, computed, effect, inject, output, untracked } from '@angular/core';
 import { ExchangeFeature } from '@protocol/codes/market-data';
 import { SymbolPair, readSymbolKey, symbolKey } from '@protocol/price/symbol-key';
 import { AllOption } from '@app/constants/filters';
@@ -35,37 +35,46 @@ export class KnownUnderlyingsComponent {
   readonly chosen = output<StockEntity>();
 
   private readonly exchangeDataStore = inject(ExchangeDataStore);
-  private readonly optionDataStore = inject(OptionDataStore);
+  private readonly expiries = inject(OptionDataStore).expiries;
   private readonly portfolioDataStore = inject(PortfolioDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly sharedWatchlists = inject(SharedWatchlists);
   protected readonly name = symbolName;
 
-  private readonly candidates = computed((): readonly SymbolPair[] => {
-    const held = this.portfolioDataStore.getPortfolioSymbolTupleList(AllOption.All);
-    const watched = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
-    const single = watched.filter(key => !readStrategyKey(key));
-    const known = [...held, ...single.map(readSymbolKey).filter(pair => pair !== undefined)];
-    const underlyings = known.map(pair => underlyingOf(this.exchangeDataStore.getOrAddStock(pair).live()));
-    const keys = new Set(underlyings.filter(pair => this.mayHaveOptions(pair)).map(pair => symbolKey(...pair)));
-    return [...keys]
-      .slice(0, MOST)
-      .map(readSymbolKey)
-      .filter(pair => pair !== undefined);
-  });
+  private readonly candidates = computed(
+    (): readonly SymbolPair[] => {
+      const held = this.portfolioDataStore.getPortfolioSymbolTupleList(AllOption.All);
+      const watched = this.sharedWatchlists.getGeneralLists().flatMap(({ symbols = [] }) => symbols);
+      const single = watched.filter(key => !readStrategyKey(key));
+      const known = [...held, ...single.map(readSymbolKey).filter(pair => pair !== undefined)];
+      const underlyings = known.map(pair => underlyingOf(this.exchangeDataStore.getOrAddStock(pair).live()));
+      const keys = new Set(underlyings.filter(pair => this.mayHaveOptions(pair)).map(pair => symbolKey(...pair)));
+      return [...keys]
+        .slice(0, MOST)
+        .map(readSymbolKey)
+        .filter(pair => pair !== undefined);
+    },
+    { equal: (one, other) => String(one) === String(other) },
+  );
   /** Only the chain itself tells whether there is one. */
   protected readonly stocks = computed(() =>
     this.candidates()
       .filter(underlying => {
-        const isThere = this.optionDataStore.expiries.stateOf({ underlying }) === 'there';
-        return isThere && this.optionDataStore.expiries.find({ underlying })?.live().expDatesList.length;
+        const isThere = this.expiries.stateOf({ underlying }) === 'there';
+        return isThere && this.expiries.find({ underlying })?.live().expDatesList.length;
       })
       .map(pair => this.exchangeDataStore.getOrAddStock(pair)),
   );
 
   constructor() {
+    // Once each: what has failed or has no options is not asked for again with every price.
     effect(() => {
-      for (const underlying of this.candidates()) this.optionDataStore.expiries.get({ underlying });
+      const candidates = this.candidates();
+      untracked(() => {
+        for (const underlying of candidates) {
+          if (this.expiries.stateOf({ underlying }) === 'awaited') this.expiries.get({ underlying });
+        }
+      });
     });
   }
 
