@@ -2,10 +2,10 @@ import { Signal, computed, inject, resource } from '@angular/core';
 import { ResponseStatus } from '@protocol/codes/connections';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { AdvisoryAnswer } from '@protocol/services/advisory-answers';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { retryWithLine } from '@app/widget-framework/data-state/retry-with-line';
 import { AdvisoryCustomer } from './advisory-customer.service';
+import { AdvisoryRequests } from './advisory-requests.service';
 
 export interface AwaitedAnswer<Data> {
   /** Nothing until it has come; the one before stays while the same is asked again. */
@@ -25,14 +25,14 @@ export function advisoryAnswer<Type extends RovoRequestTypes>(
   question: (customerNumber: string) => object | undefined,
 ): AwaitedAnswer<AdvisoryAnswer<Type>['data']> {
   const customer = inject(AdvisoryCustomer);
-  const rovoService = inject(RovoService);
+  const advisoryRequests = inject(AdvisoryRequests);
   const answer = resource({
     params: () => {
       const customerNumber = customer.number();
       return customerNumber === undefined ? undefined : question(customerNumber);
     },
     loader: async ({ params }) => {
-      const { header, data } = (await rovoService.sendToRovo(type, params)) ?? {};
+      const { header, data } = (await advisoryRequests.ask(type, params)) ?? {};
       return header?.responseStatus === ResponseStatus.Success ? { data } : 'failed';
     },
   });

@@ -1,17 +1,17 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { TradeRecord } from '@protocol/trade/data';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { SessionEndService } from '@app/core/session/session-end.service';
 import { AnswerState } from '@app/stores/market-data/asked-once';
 import { CustomerProfile } from '@app/stores/trading/user/customer-profile.service';
 import { UserState } from '@auth/user-state';
+import { AdvisoryRequests } from './advisory-requests.service';
 
 /** Makes the customer known to the advisory back end, which answers nothing before that. */
 @Injectable({ providedIn: 'root' })
 export class AdvisoryCustomer {
+  private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly customerProfile = inject(CustomerProfile);
-  private readonly rovoService = inject(RovoService);
   private readonly userState = UserState.getInstance();
   private readonly knownNumber = signal<string | undefined>(undefined);
   private readonly answerState = signal<AnswerState>('awaited');
@@ -45,7 +45,7 @@ export class AdvisoryCustomer {
     const profile = await this.customerProfile.load();
     const customer = profile && this.customerObject(profile.customerRecord);
     const answer = customer?.userName
-      ? await this.rovoService.sendToRovo(RovoRequestTypes.CustomerCreation, customer)
+      ? await this.advisoryRequests.ask(RovoRequestTypes.CustomerCreation, customer)
       : undefined;
     if (this.attempt !== attempt) return; // asked again since, or the session has ended
     const { customerNumber } = answer?.data ?? {};

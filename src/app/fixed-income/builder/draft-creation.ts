@@ -2,11 +2,11 @@ import { inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { PortfolioDraftAnswer } from '@protocol/services/advisory-records';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { UserState } from '@auth/user-state';
+import { AdvisoryRequests } from './advisory-requests.service';
 import { BuilderSteps } from './builder-steps.service';
 import { DraftKind, InvestmentDataService, PortfolioDraft } from './investment-data.service';
 
@@ -22,11 +22,11 @@ export interface DraftRequest {
 export class DraftCreation {
   readonly isWaitingForResponse = signal(false);
 
+  private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly builderSteps = inject(BuilderSteps);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly notificationService = inject(NotificationService);
   private readonly router = inject(Router);
-  private readonly rovoService = inject(RovoService);
   private readonly texts = injectTexts();
 
   async create(kind: DraftKind, request: DraftRequest): Promise<void> {
@@ -36,7 +36,7 @@ export class DraftCreation {
     const address = this.router.url;
     const { rovoCustomerNumber: customerNumber } = UserState.getInstance();
     const data = { isSharia: kind === 'sharia' ? 1 : 0, customerNumber, ...request };
-    const answer = await this.rovoService.sendToRovo(RovoRequestTypes.HPCreation, data);
+    const answer = await this.advisoryRequests.ask(RovoRequestTypes.HPCreation, data);
     this.isWaitingForResponse.set(false);
     if (this.router.url !== address) return; // he has gone elsewhere meanwhile
     const draft = answer?.data;

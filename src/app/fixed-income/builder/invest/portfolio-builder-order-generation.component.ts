@@ -5,7 +5,6 @@ import { readSymbolKey } from '@protocol/price/symbol-key';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { TimeIntervals } from '@app/config/time-intervals';
 import { WidgetTypes } from '@app/config/views/widget-types';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { DialogBoxResult } from '@app/core/dialogs/dialog-message';
 import { formatPriceValue } from '@app/core/formatting/number-text';
 import { PriceMasterDataStore } from '@app/stores/market-data/master-data/price-master-data-store';
@@ -24,7 +23,7 @@ import { SelectFieldComponent } from '@app/widget-framework/shared-controls/sele
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { advisoryAnswer } from '../advisory-answer';
-import { advisoryResult } from '../advisory-outcome';
+import { AdvisoryRequests } from '../advisory-requests.service';
 import { InvestmentDataService } from '../investment-data.service';
 import { CASH_EQUIVALENT, LIQUID_CASH, breakdownShares, sharesOf } from './breakdown-shares';
 import { holdingRows, portfolioDetailsList } from './holding-rows';
@@ -53,11 +52,11 @@ const NO_DESCRIPTION = '--';
   host: { '[class.is-phone]': 'isMobileDevice' },
 })
 export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponent {
+  private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly masterDataStore = inject(PriceMasterDataStore);
   private readonly priceHelperService = inject(PriceHelperService);
-  private readonly rovoService = inject(RovoService);
   protected readonly accounts = new InvestmentAccounts();
 
   /** It stays on the page while that closes. */
@@ -218,8 +217,7 @@ export class PortfolioBuilderOrderGenerationComponent extends BaseWidgetComponen
     if (this.isSending()) return false;
     this.isSending.set(true);
     const request = { draftId: this.draftHPId, amount: this.minPortfolioSize };
-    const answer = await this.rovoService.sendToRovo(RovoRequestTypes.FinalizeVirtualHPCreation, request);
-    const result = advisoryResult(answer);
+    const result = await this.advisoryRequests.change(RovoRequestTypes.FinalizeVirtualHPCreation, request);
     this.isSending.set(false);
     if (result.kind === 'done') {
       this.investmentDataStore.clearStore();

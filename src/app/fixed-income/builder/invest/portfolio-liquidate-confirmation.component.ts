@@ -3,17 +3,19 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { TradeUserDataStore } from '@app/stores/trading/user/trade-user-data-store';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { advisoryResult } from '../advisory-outcome';
+import { AdvisoryRequests } from '../advisory-requests.service';
 
 /** The last look at a built portfolio before it is sold, with the account that gets the money. */
 @Component({
   selector: 'app-portfolio-liquidate-confirmation',
   imports: [MatButton, SelectFieldComponent],
   template: `
+    @if (isSending()) {
+      <div class="progress-line" role="status" [attr.aria-label]="texts.SENDING_REQUEST"></div>
+    }
     <div class="dialog__body">
       <p>
         {{ texts.LIQUIDATE_BEFORE_NAME }} <b>{{ portfolio.name }}</b> {{ texts.LIQUIDATE_AFTER_NAME }}
@@ -61,7 +63,7 @@ import { advisoryResult } from '../advisory-outcome';
 })
 export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent {
   protected readonly portfolio = inject<ManagedPortfolioRecord>(MAT_DIALOG_DATA);
-  private readonly rovoService = inject(RovoService);
+  private readonly advisoryRequests = inject(AdvisoryRequests);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
 
   protected readonly isReal = this.portfolio.isVirtual !== 1;
@@ -95,7 +97,7 @@ export class PortfolioLiquidateConfirmationComponent extends BaseWidgetComponent
     const { portfolioId, isVirtual } = this.portfolio;
     const account = this.isReal ? { securityAccountNumber: this.selectedCashAccount() } : {};
     const request = { portfolioId, isVirtual, ...account };
-    const result = advisoryResult(await this.rovoService.sendToRovo(RovoRequestTypes.PortfolioLiquidate, request));
+    const result = await this.advisoryRequests.change(RovoRequestTypes.PortfolioLiquidate, request);
     this.isSending.set(false);
     if (result.kind === 'done') {
       this.showSnackBar(`${this.portfolio.name}: ${this.texts.PORTFOLIO_BEING_SOLD}`, 'snack-success');

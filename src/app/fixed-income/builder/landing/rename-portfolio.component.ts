@@ -2,10 +2,9 @@ import { Component, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { RovoRequestTypes } from '@protocol/services/advisory';
 import { ManagedPortfolioRecord } from '@protocol/services/advisory-records';
-import { RovoService } from '@app/core/advisory/rovo.service';
 import { FIELD } from '@app/widget-framework/shared-controls/field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
-import { advisoryResult } from '../advisory-outcome';
+import { AdvisoryRequests } from '../advisory-requests.service';
 
 /** Gives a built portfolio another name. */
 @Component({
@@ -33,7 +32,7 @@ import { advisoryResult } from '../advisory-outcome';
 })
 export class RenamePortfolioComponent extends BaseWidgetComponent {
   protected readonly portfolio = inject<ManagedPortfolioRecord>(MAT_DIALOG_DATA);
-  private readonly rovoService = inject(RovoService);
+  private readonly advisoryRequests = inject(AdvisoryRequests);
   protected readonly name = signal(this.portfolio.name);
   protected readonly isSending = signal(false);
   protected readonly errorMessage = signal('');
@@ -43,7 +42,7 @@ export class RenamePortfolioComponent extends BaseWidgetComponent {
     if (!name || this.isSending()) return;
     this.isSending.set(true);
     const request = { portfolioId: this.portfolio.portfolioId, name };
-    const result = advisoryResult(await this.rovoService.sendToRovo(RovoRequestTypes.PortfolioRename, request));
+    const result = await this.advisoryRequests.change(RovoRequestTypes.PortfolioRename, request);
     this.isSending.set(false);
     const { ERROR_SENDING_RESPONSE_RETRY_LATER: failed, REQUEST_NOT_ANSWERED } = this.texts;
     if (result.kind === 'done') this.closeDialog();
