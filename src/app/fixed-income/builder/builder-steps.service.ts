@@ -4,16 +4,8 @@ import { viewList } from '@app/config/views/view-list';
 import { WidgetTypes } from '@app/config/views/widget-types';
 import { TranslationKey } from '@app/core/localization/translations';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
+import { BuilderPath, builderPages } from './builder-pages';
 import { InvestmentDataService } from './investment-data.service';
-
-export type BuilderPath =
-  | ''
-  | 'analysis'
-  | 'universe'
-  | 'sharia/universe'
-  | 'conventional/expected-performance'
-  | 'sharia/expected-performance'
-  | 'details';
 
 export interface BuilderStep {
   readonly id: number;
@@ -32,6 +24,11 @@ export class BuilderSteps {
   private readonly investmentDataStore = inject(InvestmentDataService);
   private readonly navigationService = inject(NavigationService);
   private readonly router = inject(Router);
+
+  /** Who leads to a page asks first: this version may not have it. */
+  canOpen(path: BuilderPath): boolean {
+    return builderPages.some(page => page.path === path);
+  }
 
   open(path: BuilderPath, parameters: ViewParameters = {}): void {
     const { url } = viewList[WidgetTypes.PortfolioBuilder];

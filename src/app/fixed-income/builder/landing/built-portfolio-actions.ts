@@ -36,7 +36,8 @@ export class BuiltPortfolioActions {
 
   /** Until it is bought, and once it is being sold, there is only something to watch. */
   itemsFor({ status }: BuiltPortfolioRow): readonly BuiltPortfolioItem[] {
-    return status === PortfolioStatus.Held ? items : items.filter(({ id }) => id === 'orders');
+    if (status !== PortfolioStatus.Held) return items.filter(({ id }) => id === 'orders');
+    return items.filter(({ id }) => id !== 'explore' || this.builderSteps.canOpen('analysis'));
   }
 
   /** The same for fingers, and for who doesn't know the right click. */

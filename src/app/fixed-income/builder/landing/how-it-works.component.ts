@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { injectTexts } from '@app/core/localization/inject-texts';
 import { TranslationKey } from '@app/core/localization/translations';
 import { IconComponent } from '@app/widget-framework/icon/icon.component';
+import { BuilderPath } from '../builder-pages';
 import { BuilderSteps } from '../builder-steps.service';
 import { InvestmentDataService } from '../investment-data.service';
 
@@ -14,6 +15,11 @@ const explanations: readonly Explanation[] = [
   { icon: 'uni-number-1', text: 'BUILDER_HOW_CHOOSE' },
   { icon: 'uni-number-2', text: 'BUILDER_HOW_CHECK' },
   { icon: 'uni-number-3', text: 'BUILDER_HOW_INVEST' },
+];
+
+const ways: readonly { readonly path: BuilderPath; readonly text: TranslationKey }[] = [
+  { path: 'universe', text: 'BUILD_FROM_SECTORS' },
+  { path: 'sharia/universe', text: 'BUILD_FROM_SHARIA_SYMBOLS' },
 ];
 
 /** The ways to a portfolio, explained to who has none. */
@@ -35,10 +41,9 @@ const explanations: readonly Explanation[] = [
           {{ texts.CONTINUE_DRAFT }}
         </button>
       }
-      <button type="button" class="btn" (click)="builderSteps.open('universe')">{{ texts.BUILD_FROM_SECTORS }}</button>
-      <button type="button" class="btn" (click)="builderSteps.open('sharia/universe')">
-        {{ texts.BUILD_FROM_SHARIA_SYMBOLS }}
-      </button>
+      @for (way of ways; track way.path) {
+        <button type="button" class="btn" (click)="builderSteps.open(way.path)">{{ texts[way.text] }}</button>
+      }
     </div>
   `,
   styleUrl: './how-it-works.component.scss',
@@ -49,6 +54,7 @@ export class HowItWorksComponent {
 
   protected readonly builderSteps = inject(BuilderSteps);
   protected readonly explanations = explanations;
+  protected readonly ways = ways.filter(({ path }) => this.builderSteps.canOpen(path));
   protected readonly investmentDataStore = inject(InvestmentDataService);
   protected readonly texts = injectTexts();
 }

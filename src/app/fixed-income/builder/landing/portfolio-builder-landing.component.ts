@@ -11,6 +11,7 @@ import { emptyState } from '@app/widget-framework/data-state/data-state';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { followSymbols } from '@app/widget-framework/widget/follow-symbol';
 import { advisoryAnswer } from '../advisory-answer';
+import { BuilderSteps } from '../builder-steps.service';
 import { PerformanceLinesComponent } from '../performance-lines.component';
 import { BuiltPortfoliosComponent } from './built-portfolios.component';
 import { HowItWorksComponent } from './how-it-works.component';
@@ -48,6 +49,7 @@ const LIQUID_CASH = '1001';
   styleUrl: './portfolio-builder-landing.component.scss',
 })
 export class PortfolioBuilderLandingComponent extends BaseWidgetComponent {
+  private readonly builderSteps = inject(BuilderSteps);
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly masterDataStore = inject(PriceMasterDataStore);
   protected readonly landing = advisoryAnswer(RovoRequestTypes.LandingPageData, customerNumber => ({
@@ -91,7 +93,7 @@ export class PortfolioBuilderLandingComponent extends BaseWidgetComponent {
       country: country === 'ALL' ? ALL : (this.masterDataStore.getCountryMeta()?.[country] ?? country),
       sector: sector === LIQUID_CASH ? cash : sector === '0' ? ALL : sectorName,
       benchmark: benchmark && this.nameOf(benchmark),
-      label: EXPLORE,
+      label: this.builderSteps.canOpen('analysis') ? EXPLORE : '',
     };
   }
 

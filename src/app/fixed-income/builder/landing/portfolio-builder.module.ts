@@ -1,33 +1,10 @@
 import { NgModule, inject } from '@angular/core';
 import { CanActivateFn, Route, RouterModule, Routes, createUrlTreeFromSnapshot } from '@angular/router';
-import { BuilderPath } from '../builder-steps.service';
+import { BuilderPage, builderPages } from '../builder-pages';
 import { InvestmentDataService } from '../investment-data.service';
 import { PortfolioBuilderProgressComponent } from './portfolio-builder-progress.component';
 
-interface BuilderPage {
-  readonly path: BuilderPath;
-  readonly loadComponent: Route['loadComponent'];
-  /** Its place among the steps; the landing page comes before them. */
-  readonly step?: number;
-}
-
 const FIRST_STEP_WITH_DRAFT = 2;
-
-const pages: readonly BuilderPage[] = [
-  {
-    path: '',
-    loadComponent: () =>
-      import('./portfolio-builder-landing.component').then(file => file.PortfolioBuilderLandingComponent),
-  },
-  {
-    path: 'details',
-    step: 3,
-    loadComponent: () =>
-      import('../invest/portfolio-builder-order-generation.component').then(
-        file => file.PortfolioBuilderOrderGenerationComponent,
-      ),
-  },
-];
 
 const needsDraft: CanActivateFn = route =>
   !!inject(InvestmentDataService).hpCreateResponseData ||
@@ -48,7 +25,7 @@ function pageRoute({ path, loadComponent, step }: BuilderPage): Route {
   };
 }
 
-const routes: Routes = [...pages.map(pageRoute), { path: '**', redirectTo: '' }];
+const routes: Routes = [...builderPages.map(pageRoute), { path: '**', redirectTo: '' }];
 
 /** What the address of the portfolio builder brings. */
 @NgModule({ imports: [RouterModule.forChild(routes)] })
