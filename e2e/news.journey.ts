@@ -8,7 +8,7 @@ import { PHONE } from './phone';
 const COMMON_DATA = '99';
 const NEWS_LIST = '55';
 
-const headlines = (page: Page | Locator): Locator => page.locator('app-news-announcements .entry');
+const headlines = (page: Page | Locator): Locator => page.locator('app-news-announcements .article-row');
 const choose = (page: Page, symbol: string): Promise<void> =>
   page.locator('app-watchlist-page').getByText(symbol, { exact: true }).click();
 

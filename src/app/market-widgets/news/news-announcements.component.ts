@@ -23,6 +23,7 @@ import { Articles } from '@app/widget-framework/component-util/articles.service'
 import { HeadlineListComponent } from '@app/widget-framework/news-list/headline-list.component';
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
+import { walkArticles } from '@app/widget-framework/shared-controls/walk-articles';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
@@ -200,14 +201,7 @@ export class NewsAnnouncementsComponent extends BaseWidgetComponent {
 
   /** Beside the text of an item, the arrow keys lead from one to the next. */
   protected hotKeys(event: KeyboardEvent): void {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.code];
-    const items = this.found.items();
-    const opened = this.opened();
-    if (!step || !this.isEmbededMode() || !opened) return;
-    event.preventDefault();
-    const next = Math.min(Math.max(items.indexOf(opened) + step, 0), items.length - 1);
-    this.opened.set(items[next]);
-    (event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>('.entry')[next]?.focus();
+    if (this.isEmbededMode()) this.opened.set(walkArticles(event, this.found.items(), this.opened()));
   }
 
   private closeFilter(): void {

@@ -166,6 +166,10 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
   [WidgetTypes.AboutUs]: () => import('@app/preferences/help/about-us.component').then(file => file.AboutUsComponent),
   [WidgetTypes.SendInquiry]: () =>
     import('@app/preferences/help/help-support-inquiry.component').then(file => file.HelpSupportInquiryComponent),
+  report: () => import('@app/research/reports/report-view.component').then(file => file.ReportViewComponent),
+  research: () => import('@app/research/reports/research-list.component').then(file => file.ResearchListComponent),
+  sideDetail: () =>
+    import('@app/research/messages/side-detail-composite.component').then(file => file.SideDetailCompositeComponent),
   riskQuestionnaire: () =>
     import('@app/store/questionnaire/risk-questionnaire-popup.component').then(
       file => file.RiskQuestionnairePopupComponent,

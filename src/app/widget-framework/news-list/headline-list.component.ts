@@ -17,7 +17,7 @@ import { ContentDisplayBoxComponent } from '../small-screens/content-display-box
         <li>
           <button
             type="button"
-            class="entry"
+            class="article-row"
             [class.active]="isOpened"
             [attr.aria-current]="isOpened || null"
             (click)="chosen.emit(item)"

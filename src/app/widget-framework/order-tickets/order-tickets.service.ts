@@ -11,6 +11,7 @@ import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { WindowSize } from '@app/core/dialogs/window-sizes';
 import { SymbolReference } from '@app/core/events/notification-payloads';
 import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
+import { generateKey } from '@app/core/formatting/keys';
 import { NavigationService, ViewParameters } from '@app/core/navigation/navigation.service';
 import { ViewAccess } from '@app/core/navigation/view-access.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
@@ -71,6 +72,12 @@ export class OrderTickets {
 
   canOpen(view: WidgetTypes): boolean {
     return this.viewAccess.canOpen(view);
+  }
+
+  /** Some of it is held and free. */
+  canSell({ exchangeCode, symbolCode }: SymbolReference): boolean {
+    const key = generateKey(exchangeCode, symbolCode, HoldingType.Long);
+    return this.portfolioDataStore.getHoldingListWithSymbolKey(key).some(holding => freeQuantity(holding) > 0);
   }
 
   /** The one that the institution has chosen for its workstation; elsewhere the classic one, where it is there. */

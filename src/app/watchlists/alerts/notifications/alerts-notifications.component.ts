@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, output, signal } from '@angular/core';
 import { skip } from 'rxjs';
 import { AlertTypeCode } from '@protocol/codes/alerts';
 import { FrameBatch } from '@app/core/live/frame-batch';
@@ -31,6 +31,9 @@ const PAGE_SIZE = 9;
   styleUrl: './alerts-notifications.component.scss',
 })
 export class AlertsNotificationsComponent extends BaseWidgetComponent {
+  /** The customer has chosen one, to read it or to look at what it is about. */
+  readonly opened = output<AlertNotificationEntity>();
+
   private readonly alertDataStore = inject(AlertsDataStore);
   private readonly frameBatch = inject(FrameBatch);
   protected readonly alertWindows = inject(AlertWindows);
@@ -97,6 +100,7 @@ export class AlertsNotificationsComponent extends BaseWidgetComponent {
 
   /** The customer has read it. */
   protected async sendAcknowledgementRequest({ notificationObj }: NotificationRow): Promise<void> {
+    this.opened.emit(notificationObj);
     const { notificationId, acknowledged } = notificationObj;
     if (!notificationId || acknowledged || this.opening.has(notificationId)) return;
     this.opening.add(notificationId);

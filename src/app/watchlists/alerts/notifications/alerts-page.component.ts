@@ -1,23 +1,71 @@
-import { Component } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { SymbolPair } from '@protocol/price/symbol-key';
+import { WidgetTypes } from '@app/config/views/widget-types';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DynamicRouterDataService } from '@app/core/navigation/dynamic-router-data.service';
+import { NavigationService } from '@app/core/navigation/navigation.service';
+import { AlertNotificationEntity } from '@app/stores/market-data/alerts/alert-entity';
+import { readOccurrence } from '@app/stores/market-data/alerts/alert-settings';
+import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { ViewSlotComponent } from '@app/widget-framework/view-slot/view-slot.component';
 import { AlertsNotificationsComponent } from './alerts-notifications.component';
 
-/** The page to which the bell leads. */
+/** What the view beside the list shows: an article, or the chart of a symbol. */
+interface Subject {
+  readonly id?: string | undefined;
+  readonly title?: string | undefined;
+  readonly symbol?: SymbolPair | undefined;
+}
+
+/** The page to which the bell leads. What a message is about stands beside it, on phones on a page of its own. */
 @Component({
   selector: 'app-alerts-page',
-  imports: [AlertsNotificationsComponent],
-  template: `<app-alerts-notifications />`,
+  imports: [AlertsNotificationsComponent, ViewSlotComponent],
+  template: `
+    <app-alerts-notifications (opened)="open($event)" />
+    @if (subject(); as selectedAlert) {
+      <app-view-slot view="sideDetail" [inputs]="{ selectedAlert }" />
+    }
+  `,
   styles: `
     :host {
       display: flex;
       flex: 1 1 auto;
-      flex-direction: column;
       height: 100%;
       min-height: 0;
     }
     app-alerts-notifications {
-      flex: 1 1 auto;
+      flex: 1 1 380px;
       min-height: 0;
+    }
+    app-view-slot {
+      flex: 2 1 520px;
+      border-inline-start: 1px solid var(--line-2);
     }
   `,
 })
-export class AlertsPageComponent {}
+export class AlertsPageComponent {
+  private readonly dynamicRouterDataService = inject(DynamicRouterDataService);
+  private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+  private readonly navigationService = inject(NavigationService);
+  private readonly symbolPopups = inject(SymbolPopups);
+  protected readonly subject = signal<Subject | undefined>(undefined);
+
+  protected open({ alertObj, notificationBody }: AlertNotificationEntity): void {
+    const { exchange = alertObj.exchange, id, symbol = alertObj.symbolCode, title } = readOccurrence(notificationBody);
+    const subject = { id, title, symbol: exchange && symbol ? ([exchange, symbol] as const) : undefined };
+    if (this.isPhone) this.openOnPhone(subject);
+    else this.subject.set(subject);
+  }
+
+  private openOnPhone({ id, title, symbol }: Subject): void {
+    if (id) {
+      const content = { id, title, type: 'NEWS' };
+      this.dynamicRouterDataService.routeData = { content, contentList: [content], childPath: 'live-content-details' };
+      void this.navigationService.navigateToChildView(WidgetTypes.LiveContentDetail);
+    } else if (symbol) {
+      const [exchangeCode, symbolCode] = symbol;
+      this.symbolPopups.openView(WidgetTypes.DetailQuote, { exchangeCode, symbolCode });
+    }
+  }
+}

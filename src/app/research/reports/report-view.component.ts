@@ -1,0 +1,83 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { SafePipe } from '@app/core/navigation/safe.pipe';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { PdfDocumentComponent } from '@app/widget-framework/small-screens/pdf-document.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { LOCATION } from '@app/core/platform/browser';
+
+interface Report {
+  readonly url?: string;
+  readonly title?: string;
+}
+
+/** One document of the research service: beside its list, in a window, or as a page of a phone. */
+@Component({
+  selector: 'app-report-view',
+  imports: [DataStateComponent, PdfDocumentComponent, SafePipe, WIDGET_FRAME],
+  template: `
+    <widget-holder>
+      @if (!hideHeaderContent() && !popupData) {
+        <widget-header>
+          <h3 class="cut">{{ shownTitle() }}</h3>
+        </widget-header>
+      }
+      <widget-body class="report-frame">
+        @if (!address() || noDataAvailable()) {
+          <app-data-state state="none" [message]="texts.CHOOSE_A_REPORT" />
+        } @else if (isPdf()) {
+          <app-pdf-document [address]="address()" [isFromBackEnd]="isFromList()" [failure]="texts.REPORT_MISSING" />
+        } @else {
+          @if (!isDataLoaded()) {
+            <app-data-state state="awaited" />
+          }
+          <iframe
+            [class.is-hidden]="!isDataLoaded()"
+            [src]="address() | safe: isFromList()"
+            [title]="shownTitle()"
+            (load)="onPDFLoadComplete()"
+          ></iframe>
+        }
+      </widget-body>
+    </widget-holder>
+  `,
+  styles: `
+    widget-body {
+      display: flex;
+      flex-direction: column;
+    }
+    iframe {
+      flex: 1;
+      border: 0;
+    }
+    .is-hidden {
+      visibility: hidden;
+    }
+  `,
+})
+export class ReportViewComponent extends BaseWidgetComponent {
+  readonly url = input<string>();
+  readonly title = input<string>();
+  readonly hideHeaderContent = input(false);
+  readonly noDataAvailable = input(false);
+
+  declare readonly popupData: Report | undefined;
+  private readonly location = inject(LOCATION);
+
+  /** A phone's page has it in its address, which anybody can write: it shows only what the configuration trusts. */
+  private readonly report = computed((): Report => this.popupData ?? (this.queryParams as Report));
+  protected readonly isFromList = computed(() => !!this.url() || !!this.popupData);
+  protected readonly address = computed(() => this.url() ?? this.report().url);
+  protected readonly shownTitle = computed(() => {
+    return [this.title(), this.report().title, this.texts.REPORT_PREVIEW].find(Boolean) ?? '';
+  });
+  protected readonly isPdf = computed(() => {
+    const path = URL.parse(this.address() ?? '', this.location.href)?.pathname;
+    return !!path && /\.pdf$/i.test(path);
+  });
+  protected readonly isDataLoaded = linkedSignal({ source: this.address, computation: () => false });
+
+  protected onPDFLoadComplete(): void {
+    this.isDataLoaded.set(true);
+  }
+}

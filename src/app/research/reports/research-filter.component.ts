@@ -1,0 +1,111 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { MatFormField } from '@angular/material/form-field';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { DaySpan } from '@app/widget-framework/shared-controls/day-span';
+import { SearchFormComponent } from '@app/widget-framework/shared-controls/search-form.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { WidgetSymbolSearchComponent } from '@app/widget-framework/symbol-search-field/widget-symbol-search.component';
+import { CategoryEntry, allOf, tick } from './category-choice';
+import { ALL_MARKETS, ReportFilter } from './report-filter';
+
+/** What one looks for among the reports. */
+@Component({
+  selector: 'app-research-filter',
+  imports: [
+    MatFormField,
+    MatOption,
+    MatSelect,
+    MatSelectTrigger,
+    SearchFormComponent,
+    SelectFieldComponent,
+    WidgetSymbolSearchComponent,
+  ],
+  template: `
+    <app-search-form
+      [span]="filter().span"
+      (spanChange)="choose({ span: { fromDate: filter().span.fromDate, toDate: filter().span.toDate, ...$event } })"
+      (searched)="searched.emit()"
+      (cleared)="cleared.emit()"
+    >
+      <div firstField class="field">
+        <span class="label" id="reportCategories">{{ texts.CATEGORIES }}</span>
+        <mat-form-field>
+          <mat-select
+            multiple
+            aria-labelledby="reportCategories"
+            [placeholder]="texts.CATEGORIES"
+            [value]="ticked()"
+            (selectionChange)="onChangeCategory($event.value)"
+          >
+            <mat-select-trigger>{{ summary() }}</mat-select-trigger>
+            @for (category of categories(); track category.id) {
+              <mat-option class="strong" [value]="category.id">{{ category.longDesc }}</mat-option>
+              @for (part of category.parts; track part.id) {
+                <mat-option class="part" [value]="part.id">{{ part.longDesc }}</mat-option>
+              }
+            }
+          </mat-select>
+        </mat-form-field>
+      </div>
+      <div firstField class="field">
+        <span class="label">{{ texts.SYMBOL }}</span>
+        <app-widget-symbol-search [stockObj]="stock()" />
+      </div>
+      @if (!filter().symbol) {
+        <app-select-field
+          firstField
+          [label]="texts.EXCHANGE"
+          [options]="exchanges()"
+          [value]="filter().exchange"
+          (valueChange)="choose({ exchange: $event })"
+        />
+      }
+    </app-search-form>
+  `,
+  styles: `
+    ::ng-deep .mat-mdc-option.part {
+      padding-inline-start: var(--sp-6);
+    }
+  `,
+})
+export class ResearchFilterComponent {
+  readonly filter = input.required<ReportFilter>();
+  readonly categories = input.required<readonly CategoryEntry[]>();
+  readonly markets = input.required<readonly string[]>();
+  readonly filterChange = output<ReportFilter>();
+  readonly searched = output();
+  readonly cleared = output();
+
+  protected readonly texts = injectTexts();
+  private readonly exchangeDataStore = inject(ExchangeDataStore);
+
+  protected readonly ticked = computed(() => this.filter().categories ?? allOf(this.categories()));
+  protected readonly summary = computed(() => {
+    const whole = this.categories().filter(({ id }) => this.ticked().includes(id));
+    if (whole.length === this.categories().length) return this.texts.ALL;
+    return whole.length === 1 && this.ticked().length === 1 + (whole[0]?.parts.length ?? 0)
+      ? (whole[0]?.longDesc ?? '')
+      : `${this.ticked().length} ${this.texts.SELECTED}`;
+  });
+  protected readonly exchanges = computed(() => [
+    { value: ALL_MARKETS, viewValue: this.texts.ALL },
+    ...this.markets().map(code => {
+      const { dispExgCode } = this.exchangeDataStore.getOrAddExchange(code);
+      return { value: code, viewValue: dispExgCode || code };
+    }),
+  ]);
+  protected readonly stock = computed(() => {
+    const { symbol } = this.filter();
+    return symbol ? this.exchangeDataStore.getOrAddStock(symbol) : null;
+  });
+
+  protected choose(change: Partial<ReportFilter> & { readonly span?: DaySpan }): void {
+    this.filterChange.emit({ ...this.filter(), ...change });
+  }
+
+  protected onChangeCategory(ticked: readonly string[]): void {
+    this.choose({ categories: tick(this.categories(), this.ticked(), ticked) });
+  }
+}

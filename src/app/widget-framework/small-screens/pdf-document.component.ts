@@ -1,0 +1,76 @@
+import {
+  Component,
+  ElementRef,
+  SecurityContext,
+  ViewEncapsulation,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { LoggerService } from '@app/core/logging/logger.service';
+import { FrameAddresses } from '@app/core/navigation/frame-addresses.service';
+import { DataStateComponent } from '../data-state/data-state.component';
+import { PdfPages } from './pdf-pages.service';
+
+/** The pages of a document, as wide as their place. An address that the application does not trust shows nothing. */
+@Component({
+  selector: 'app-pdf-document',
+  imports: [DataStateComponent],
+  template: `
+    @if (hasFailed()) {
+      <app-data-state [state]="{ kind: 'refused', reason: failure() ?? texts.DOCUMENT_FAILED }" />
+    }
+    <div class="pdf-place">
+      <div #pages class="pdf-pages" tabindex="0" role="document" [attr.aria-label]="texts.DOCUMENT"><div></div></div>
+    </div>
+  `,
+  styleUrl: './pdf-document.component.scss',
+  encapsulation: ViewEncapsulation.None, // the pages are drawn by the library
+})
+export class PdfDocumentComponent {
+  readonly address = input.required<string | undefined>();
+  /** One of our back ends, which may keep its documents anywhere, has supplied the address. */
+  readonly isFromBackEnd = input(false);
+  /** What the customer reads when there is no such document. */
+  readonly failure = input<string>();
+
+  private readonly frameAddresses = inject(FrameAddresses);
+  private readonly loggerService = inject(LoggerService);
+  private readonly pdfPages = inject(PdfPages);
+  private readonly sanitizer = inject(DomSanitizer);
+  protected readonly texts = injectTexts();
+
+  private readonly trustedAddress = computed(() => {
+    const given = this.address();
+    const trusted = given ? this.frameAddresses.trustedFrameUrl(given, this.isFromBackEnd()) : null;
+    const address = this.sanitizer.sanitize(SecurityContext.RESOURCE_URL, trusted);
+    return address === 'about:blank' ? null : address;
+  });
+  protected readonly hasFailed = linkedSignal({ source: this.trustedAddress, computation: () => false });
+  private readonly pages = viewChild.required<ElementRef<HTMLDivElement>>('pages');
+
+  constructor() {
+    effect(onCleanup => {
+      const address = this.trustedAddress();
+      if (!address) return;
+      const shown = this.pdfPages.show(address, this.pages().nativeElement);
+      shown.catch((error: unknown) => {
+        this.loggerService.logError('A document can not be shown', 'PdfDocumentComponent', error);
+        if (address === this.trustedAddress()) this.hasFailed.set(true);
+      });
+      onCleanup(() => {
+        void shown.then(
+          release => {
+            release();
+          },
+          () => undefined,
+        );
+      });
+    });
+  }
+}
