@@ -10,7 +10,8 @@ export function walkArticles<Item>(
   if (!step || !opened) return opened;
   event.preventDefault();
   const next = Math.min(Math.max(items.indexOf(opened) + step, 0), items.length - 1);
-  const rows = (event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>('.article-row');
+  const place = event.currentTarget as HTMLElement; // a row, or what holds the list
+  const rows = (place.closest('ul') ?? place).querySelectorAll<HTMLElement>('.article-row');
   rows[next]?.focus();
   return items[next];
 }
