@@ -10,6 +10,8 @@ import { OpenRtaPanelComponent } from '../company-reports/open-rta-panel.compone
 import { CorporateActionsCardComponent } from '../corporate-actions/corporate-actions-card.component';
 import { FinancialStatementsComponent } from '../fundamentals/financial-statements.component';
 import { KeyStatisticsComponent } from '../fundamentals/key-statistics.component';
+import { UsKeyRatiosComponent } from '../ratios/us-key-ratios.component';
+import { UsOverviewScoresComponent } from '../scores/us-overview-scores.component';
 
 /** The first tab of a profile: its quote, its chart, and the most important of the other tabs. */
 @Component({
@@ -20,6 +22,8 @@ import { KeyStatisticsComponent } from '../fundamentals/key-statistics.component
     FinancialStatementsComponent,
     KeyStatisticsComponent,
     OpenRtaPanelComponent,
+    UsKeyRatiosComponent,
+    UsOverviewScoresComponent,
     ViewSlotComponent,
   ],
   templateUrl: './profile-overview.component.html',

@@ -37,6 +37,9 @@ const tabs: readonly SymbolTab[] = [
   tab('technical', 'TECHNICAL_ANALYSIS', () =>
     import('@app/research/signals/indicator-signals.component').then(file => file.IndicatorSignalsComponent),
   ),
+  tab('analysts', 'ANALYSTS', () =>
+    import('@app/research/scores/layout-analysts.component').then(file => file.LayoutAnalystsComponent),
+  ),
   profile(
     'fd-pages',
     'FUNDAMENTAL',
@@ -56,6 +59,9 @@ const tabs: readonly SymbolTab[] = [
   ),
   phone('fundamental', 'FUNDAMENTAL', () =>
     import('@app/research/layouts/layout-fundamental-mob.component').then(file => file.LayoutFundamentalMobComponent),
+  ),
+  tab('ratios', 'KEY_RATIOS', () =>
+    import('@app/research/ratios/layout-financial-ratio.component').then(file => file.LayoutFinancialRatioComponent),
   ),
   tab('corporate-actions', 'CORPORATE_ACTIONS', () =>
     import('@app/research/corporate-actions/company-actions.component').then(file => file.CompanyActionsComponent),

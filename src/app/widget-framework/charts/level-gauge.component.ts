@@ -6,12 +6,33 @@ import { ChartComponent } from './chart.component';
 @Component({
   selector: 'app-level-gauge',
   imports: [ChartComponent],
-  template: '<app-chart [options]="options()" [label]="label()" />',
+  template: `
+    <app-chart [options]="options()" [label]="label()" />
+    @if (ends(); as names) {
+      <div class="ends">
+        @for (name of names; track $index) {
+          <span>{{ name }}</span>
+        }
+      </div>
+    }
+  `,
   styles: `
     :host {
       display: block;
       flex: none;
+    }
+    app-chart {
       height: 96px;
+    }
+    .ends {
+      display: flex;
+      justify-content: space-between;
+      width: 230px;
+      max-width: 100%;
+      margin-inline: auto;
+      direction: ltr;
+      color: var(--text-3);
+      font-size: var(--fs-small);
     }
   `,
 })
@@ -20,6 +41,8 @@ export class LevelGaugeComponent {
   readonly value = input.required<number>();
   /** Says to screen readers where the needle stands. */
   readonly label = input.required<string>();
+  /** What the worst and the best level are called. */
+  readonly ends = input<readonly [string, string]>();
 
   protected readonly options = computed(() => levelGauge(this.value()));
 }

@@ -13,7 +13,7 @@ const WALL: SymbolPair = ['GLF', '1011'];
 const START = Date.UTC(2025, 5, 4, 9);
 
 interface Drawn {
-  readonly series: { readonly data: readonly { readonly value: readonly number[] }[] };
+  readonly series: readonly { readonly data: readonly { readonly value: readonly number[] }[] }[];
 }
 
 describe('LightChartComponent', () => {
@@ -49,7 +49,7 @@ describe('LightChartComponent', () => {
     HIST: [{ date: START, openPrice: price, highPrice: price, lowPrice: price, closePrice: price, volume: 1 }],
   });
   /** Open, close, low and high of each candle. */
-  const drawn = () => chart.setOption.mock.lastCall?.[0].series.data.map(({ value }) => value);
+  const drawn = () => chart.setOption.mock.lastCall?.[0].series[0]?.data.map(({ value }) => value);
 
   it('draws the symbol that is shown, whatever comes late', async () => {
     await stage.show(BANK);

@@ -38,6 +38,7 @@ import { WIDGET_FRAME } from '../widget/frame-pieces';
 import { givenFields } from '../widget/widget-fields';
 import { ChartComponent, ChartPoints } from './chart.component';
 import { PriceChart, describeCandle, priceChart } from './price-chart';
+import { PriceLevel } from './price-levels';
 import { PriceForm } from './price-series';
 
 const { LightUsStockOverviewChart, LightOVChart, LightOVCAChart, LightUsStockPriceTargetChart, LightPriceHChart } =
@@ -73,6 +74,7 @@ const lightChartFields = () => ({
   periodicity: '',
   period: undefined as ChartPeriod | undefined,
   customChartLoadingDelay: undefined as number | undefined,
+  levels: [] as readonly PriceLevel[],
   tradingViewResolutions: {} as Resolutions,
 });
 
@@ -102,6 +104,8 @@ export class LightChartComponent extends BaseWidgetComponent {
   @Input() declare periodicity: string;
   @Input() declare period: ChartPeriod | undefined;
   @Input() declare customChartLoadingDelay: number | undefined;
+  /** Drawn beside the prices. */
+  @Input() declare levels: readonly PriceLevel[];
   /** A button opens the same chart in a window. */
   @Input() declare canMaximise: boolean;
   declare maximiseMode: boolean;
@@ -154,6 +158,7 @@ export class LightChartComponent extends BaseWidgetComponent {
     zone: this.exgSym ? this.pageClock.zoneOf(this.exgSym[0]) : '',
     subject: generateKey(this.exgSym, this.periodicity, this.period),
     texts: this.texts,
+    levels: this.levels,
   }));
   protected readonly options = computed(() => priceChart(this.shown()));
   protected readonly points = computed((): ChartPoints => {

@@ -1,6 +1,7 @@
 import { formatPriceValue, formatQtyValue } from '@app/core/formatting/number-text';
 import { Candle } from '@app/stores/market-data/charts/candle';
 import { ChartOptions } from './chart-options';
+import { PriceLevel, levelSeries } from './price-levels';
 import { PriceForm, priceSeries } from './price-series';
 import { timeLabels } from './time-labels';
 
@@ -14,6 +15,7 @@ export interface PriceChart {
   readonly zone: string;
   /** What is drawn: a chart of something else begins with all of its candles in sight. */
   readonly subject: string;
+  readonly levels: readonly PriceLevel[];
   readonly texts: Readonly<Record<'OPEN' | 'HIGH' | 'LOW' | 'CLOSE_PRICE' | 'VOLUME', string>>;
 }
 
@@ -21,7 +23,7 @@ const LABEL_FONT = 10;
 
 /** The prices of a symbol over time, with the last one marked at the axis. */
 export function priceChart(chart: PriceChart): ChartOptions {
-  const { candles, form, decimals, isHistory, zone, subject } = chart;
+  const { candles, form, decimals, isHistory, levels, zone, subject } = chart;
   const write = (price: number | string) => formatPriceValue(price, decimals);
   const writeTime = ({ Date }: Candle) => timeText(Date, isHistory ? '' : zone);
   const labels = timeLabels(candles, isHistory);
@@ -75,7 +77,10 @@ export function priceChart(chart: PriceChart): ChartOptions {
       },
       // A finger that moves up or down scrolls the page.
       dataZoom: { id: subject, type: 'inside', preventDefaultMouseMove: false },
-      series: { ...priceSeries(form, candles, colours), markLine: lastPrice },
+      series: [
+        { ...priceSeries(form, candles, colours), markLine: lastPrice },
+        ...levelSeries(levels, candles.length, colours),
+      ],
     };
   };
 }

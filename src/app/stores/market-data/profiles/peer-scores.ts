@@ -18,10 +18,11 @@ export interface Peer extends Omit<AnalystPeerRecord, 'score'> {
   readonly valuationRatioTypeDY: RatioAverageLevel | undefined;
   readonly valuationScore: Score;
   readonly valuationRatio: RatioAverageLevel;
-  /** All points together. */
+  /** All points together, from 1 to 10. */
   readonly score: Score;
 }
 
+const LOWEST_SCORE = 1;
 const { aboveAverage, withinAverage, belowAverage } = RatioAverageLevel;
 
 const consensusPoints: Readonly<Record<number, number>> = {
@@ -70,7 +71,7 @@ export function scorePeer(record: AnalystPeerRecord): Peer {
     technicalScore,
     valuationScore,
     valuationRatio: valuationScore === 2 ? aboveAverage : valuationScore === 1 ? withinAverage : belowAverage,
-    score: sum(consensusScore, technicalScore, valuationScore),
+    score: totalOf(consensusScore, technicalScore, valuationScore),
   };
 }
 
@@ -110,6 +111,12 @@ function pointsOf(table: Readonly<Record<number, number>>, value: number | strin
   return value === '' || value === null || value === undefined ? '' : (table[Number(value)] ?? '');
 }
 
-function sum(...scores: readonly Score[]): Score {
-  return scores.reduce<Score>((total, score) => (total === '' || score === '' ? '' : total + score), 0);
+function totalOf(...scores: readonly Score[]): Score {
+  const points = scores.filter(score => score !== '');
+  return points.length === scores.length
+    ? Math.max(
+        LOWEST_SCORE,
+        points.reduce((sum, score) => sum + score, 0),
+      )
+    : '';
 }

@@ -115,6 +115,7 @@ describe('scorePeer', () => {
     { peer: { ...praised, ...cheap, ...generous }, valuation: [2, 'ABOVE_AVERAGE'], score: 10 },
     { peer: { ...praised, ...generous }, valuation: [1, 'WITHIN_AVERAGE'], score: 9 },
     { peer: { ...praised, ...cheap, PERatio: -8 }, valuation: [0, 'BELOW_AVERAGE'], score: 8 },
+    { peer: { ...praised, consensus: 0, score: -2 }, valuation: [0, 'BELOW_AVERAGE'], score: 1 },
     { peer: { ...praised, consensus: '', ...cheap }, valuation: [1, 'WITHIN_AVERAGE'], score: '' },
     { peer: { ...praised, score: 7 }, valuation: [0, 'BELOW_AVERAGE'], score: '' },
   ])('gives $score points for $peer', ({ peer, valuation, score }) => {
