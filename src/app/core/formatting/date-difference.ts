@@ -30,13 +30,18 @@ export function monthsBetween(one: DateInput, other: DateInput): number {
   return isEarlierInMonth(to, from) ? months - 1 : months;
 }
 
-/** The date so many months earlier, on the month's last day where the day doesn't exist, as "YYYYMMDDHHmm". */
-export function subMonthsFromDate(text: string, months: number): string {
-  const date = new Date(toTime(text));
+/** The same time so many months earlier, on the month's last day where the day doesn't exist. */
+export function monthsBefore(time: number, months: number): number {
+  const date = new Date(time);
   const day = date.getUTCDate();
   date.setUTCMonth(date.getUTCMonth() - months);
   if (date.getUTCDate() !== day) date.setUTCDate(0);
-  return writeDate(date.getTime(), 'YYYYMMDDHHmm');
+  return date.getTime();
+}
+
+/** That of a date, as "YYYYMMDDHHmm". */
+export function subMonthsFromDate(text: string, months: number): string {
+  return writeDate(monthsBefore(toTime(text), months), 'YYYYMMDDHHmm');
 }
 
 /** Amounts with their units, such as "2 years 1 month"; what is zero is left out unless everything is. */

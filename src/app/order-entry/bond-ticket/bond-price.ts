@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { hasPrice, isPurchase } from '@protocol/codes/orders';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { PRICE_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import {
   ConvertedPrice,
   PriceOrYield,
@@ -12,9 +13,6 @@ import { toNumber } from '@app/stores/trading/money/amounts';
 import { OrderDraft } from '@app/stores/trading/tickets/order-draft';
 import { roundAmount } from '@app/stores/trading/tickets/ticket-rules';
 import { readEntry } from '@app/stores/trading/tickets/typed-number';
-
-export const PRICE_DECIMALS = 2;
-export const YIELD_DECIMALS = 3;
 
 /** At which price a bond is ordered, and what it yields then. The one of both that was typed last decides. */
 export class BondPrice {

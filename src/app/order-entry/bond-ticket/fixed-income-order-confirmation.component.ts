@@ -6,6 +6,7 @@ import { formatNumber, formatQtyValue } from '@app/core/formatting/number-text';
 import { DateTexts } from '@app/core/formatting/date-texts.service';
 import { StoreNewFeatureService } from '@app/core/investment-store/store-new-feature.service';
 import { injectTexts } from '@app/core/localization/inject-texts';
+import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { BondDeal } from '@app/stores/trading/money/bond-amounts';
 import { OrderTicketEntity } from '@app/stores/trading/orders/order-ticket-entity';
 import { codeText } from '@app/stores/trading/submission/describe-order';
@@ -16,7 +17,6 @@ import { LastStepComponent } from '@app/widget-framework/order-tickets/last-step
 import { StepTitleComponent } from '@app/widget-framework/order-tickets/step-title.component';
 import { goodTillNote } from '../steps/good-till-note';
 import { BondBillComponent } from './bond-bill.component';
-import { PRICE_DECIMALS, YIELD_DECIMALS } from './bond-price';
 
 interface Row {
   readonly name: string;

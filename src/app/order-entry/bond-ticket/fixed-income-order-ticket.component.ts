@@ -16,6 +16,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { LocalizationKeyPrefix } from '@app/constants/localization-keys';
 import { OrderSubmissionType } from '@app/constants/order-tickets';
 import { formatQtyValue } from '@app/core/formatting/number-text';
+import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
 import { StoreFixedIncomeProfileDataStore } from '@app/stores/market-data/profiles/store-fixed-income-profile-data-store';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
 import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
@@ -41,7 +42,6 @@ import { symbolInAddress } from '@app/widget-framework/widget/symbol-of';
 import { TicketFrameComponent } from '../ticket/ticket-frame.component';
 import { BondBillComponent } from './bond-bill.component';
 import { BondEntry, BondProblem } from './bond-entry';
-import { PRICE_DECIMALS, YIELD_DECIMALS } from './bond-price';
 import { FixedIncomeOrderConfirmationComponent } from './fixed-income-order-confirmation.component';
 
 /** What a ticket for a bond is opened with: a symbol and a side, a position, or an order that is amended. */

@@ -105,6 +105,18 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
     import('@app/portfolio/advanced/advanced-portfolio-layout.component').then(
       file => file.AdvancedPortfolioLayoutComponent,
     ),
+  [WidgetTypes.FixedIncomeStoreProfile]: () =>
+    import('@app/fixed-income/profile/layout-fixed-income-profile.component').then(
+      file => file.LayoutFixedIncomeProfileComponent,
+    ),
+  fixedIncomeChart: () =>
+    import('@app/fixed-income/profile/fixed-income-price-history-chart.component').then(
+      file => file.FixedIncomePriceHistoryChartComponent,
+    ),
+  fixedIncomePricing: () =>
+    import('@app/fixed-income/profile/fixed-income-indicative-price.component').then(
+      file => file.FixedIncomeIndicativePriceComponent,
+    ),
   [WidgetTypes.PortfolioBuilder]: () =>
     import('@app/fixed-income/builder/landing/portfolio-builder-layout.component').then(
       file => file.PortfolioBuilderLayoutComponent,

@@ -25,11 +25,14 @@ export class CreateWatchlistComponent extends BaseWidgetComponent {
   private readonly storeWatchlists = inject(StoreWatchlists);
   private readonly libraryLists = inject(WatchlistLibrary).ownLists;
 
-  protected readonly invokeFromStore = String({ ...this.queryParams, ...this.popupData }['invokeFromStore']) === 'true';
+  private readonly opening: Readonly<Record<string, unknown>> = { ...this.queryParams, ...this.popupData };
+  protected readonly invokeFromStore = String(this.opening['invokeFromStore']) === 'true';
   protected readonly ownLists = this.invokeFromStore ? this.storeWatchlists.lists : this.libraryLists;
   protected readonly newWatchlistName = signal(this.invokeFromStore ? this.texts.STORE_WATCHLIST : '');
   /** As lists store it. */
-  protected readonly selectedWLType = signal<string>('');
+  protected readonly selectedWLType = signal(
+    this.opening['selectedWLType'] === WatchlistKind.FixedIncome ? String(WatchlistKind.FixedIncome) : '',
+  );
   protected readonly watchlistTypes = computed(() => [
     { value: '', viewValue: this.texts.GENERAL },
     { value: String(WatchlistKind.FixedIncome), viewValue: this.texts.FIXED_INCOME },

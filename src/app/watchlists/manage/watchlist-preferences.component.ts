@@ -10,6 +10,7 @@ import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choi
 import { IconButtonComponent } from '@app/widget-framework/shared-controls/icon-button.component';
 import { keepFocus } from '@app/widget-framework/shared-controls/keep-focus';
 import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { ListWindows } from '@app/widget-framework/watchlist-menu/list-windows.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { MarketLook } from '../lists/offered-list';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
@@ -19,7 +20,6 @@ import { isUprightPhone } from '../look/upright-phone';
 import { webWatchlistTypes } from '../look/view-modes';
 import { MarketFilters } from '../rows/market-filters';
 import { CreateWatchlistComponent } from './create-watchlist.component';
-import { ListWindows } from './list-windows.service';
 import { chosenLook, defaultLook, lookForMode, offeredFlagModes } from './look-choices';
 import { ManageWatchlistsComponent } from './manage-watchlists.component';
 

@@ -24,6 +24,7 @@ import { ProductPurchases } from '@app/widget-framework/order-tickets/product-pu
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
+import { ListWindows } from '@app/widget-framework/watchlist-menu/list-windows.service';
 import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
 import { whileInView } from '@app/widget-framework/widget/while-in-view';
 import { WidgetOptionChange } from '@app/widget-framework/workspace/widget-messages';
@@ -32,7 +33,6 @@ import { SwipeAction } from '../actions/swipe-buttons';
 import { PreferredSymbol } from '../lists/preferred-symbol.service';
 import { SuggestedSymbols } from '../lists/suggested-symbols.service';
 import { WatchlistLibrary } from '../lists/watchlist-library.service';
-import { ListWindows } from '../manage/list-windows.service';
 import { ListLooks } from '../look/list-looks.service';
 import { viewModeOf } from '../look/view-modes';
 import { followList } from '../rows/follow-list';

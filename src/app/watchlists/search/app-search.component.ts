@@ -13,10 +13,9 @@ import { MatMenuModule } from '@angular/material/menu';
 import { symbolKey } from '@protocol/price/symbol-key';
 import { InstrumentTypeKey } from '@app/constants/instruments';
 import { SearchType } from '@app/constants/market-screens';
-import { WatchlistKind } from '@app/constants/watchlists';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { getTypeBasedOnTCLLevel } from '@app/core/formatting/instrument-type';
-import { SharedWatchlist, SharedWatchlists } from '@app/core/preferences/shared-watchlists.service';
+import { SharedWatchlist } from '@app/core/preferences/shared-watchlists.service';
 import {
   CountryCodePipe,
   DisplayExchangeCodePipe,
@@ -61,7 +60,6 @@ export class AppSearchComponent extends BaseWidgetComponent {
   private readonly addToWatchlist = inject(AddToWatchlist);
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly scope = inject(SearchScope);
-  private readonly sharedWatchlists = inject(SharedWatchlists);
   private readonly sourcesOf = injectSources();
   private readonly typedAhead = inject(TypedAhead);
   protected readonly search = inject(QuickSymbolSearch);
@@ -150,10 +148,9 @@ export class AppSearchComponent extends BaseWidgetComponent {
 
   protected watchlistsFor(symbol: FoundSymbol): readonly SharedWatchlist[] {
     const { tcl1 = 0, tcl2 = 0 } = symbol;
-    const lists = this.addToWatchlist.listsFor({ tcl1, tcl2 });
-    if (!isBond(symbol)) return lists;
-    const ofBonds = this.sharedWatchlists.lists().filter(({ type }) => type === String(WatchlistKind.FixedIncome));
-    return [...lists.filter(({ isStoreWL }) => isStoreWL), ...ofBonds];
+    return isBond(symbol)
+      ? this.addToWatchlist.listsForBond({ tcl1, tcl2 })
+      : this.addToWatchlist.listsFor({ tcl1, tcl2 });
   }
 
   protected onAddToWatchlist(list: SharedWatchlist, { exchangeCode, symbolCode, assetClass }: FoundSymbol): void {

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { AssetClassTypes } from '@protocol/codes/instruments';
+import { WatchlistKind } from '@app/constants/watchlists';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
@@ -34,9 +35,16 @@ export class AddToWatchlist {
     return [...ofStore, ...this.sharedWatchlists.getGeneralLists()];
   }
 
+  /** Where a bond goes: into lists of bonds, which the menus of rows leave out. */
+  listsForBond(bond: ProductCodes): readonly SharedWatchlist[] {
+    const ofStore = this.listsFor(bond).filter(({ isStoreWL }) => isStoreWL);
+    const ofBonds = this.sharedWatchlists.lists().filter(({ type }) => type === String(WatchlistKind.FixedIncome));
+    return [...ofStore, ...ofBonds];
+  }
+
   /** The same as a submenu. */
-  getSubmenuItems(stock: WatchedSymbol & ProductCodes): readonly MenuEntry[] {
-    return this.listsFor(stock).map(list => ({
+  getSubmenuItems(stock: WatchedSymbol & ProductCodes, lists = this.listsFor(stock)): readonly MenuEntry[] {
+    return lists.map(list => ({
       name: list.watchListName,
       action: () => {
         this.addToCustomWatchlist(list, stock);

@@ -3,6 +3,8 @@ import { BondHistoryPoint, BondPayment, BondProfileRecord } from '@protocol/pric
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { BaseEntity } from '../quotes/base-entity';
 
+const MINUTE_MS = 60_000;
+
 /** A bond or sukuk of the investment store. */
 export class BondProfileEntity extends BaseEntity {
   /** `StoreProfileType.fixedIncome` once the profile is there. */
@@ -49,6 +51,12 @@ export class BondProfileEntity extends BaseEntity {
 
   get key(): SymbolKey {
     return symbolKey(...this.exchangeSymbol);
+  }
+
+  /** The day of the last payment, in milliseconds. */
+  get maturity(): number | undefined {
+    const { date } = this.cashFlow.at(-1) ?? {};
+    return date && date * MINUTE_MS;
   }
 
   /** True once the entity holds its data. */

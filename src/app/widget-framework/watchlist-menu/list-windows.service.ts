@@ -1,8 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import { WidgetTypes } from '@app/config/views/widget-types';
+import { WatchlistKind } from '@app/constants/watchlists';
 import { DeviceInformationService } from '@app/core/device/device-information.service';
 import { DialogRenderService } from '@app/core/dialogs/dialog-render.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
+
+interface WindowFrame {
+  readonly mainTitle: string;
+  readonly outletId?: string | undefined;
+}
 
 /** Opens the screens on which lists are made, named and ordered: in windows, on phones as pages. */
 @Injectable({ providedIn: 'root' })
@@ -16,6 +22,11 @@ export class ListWindows {
     this.open(WidgetTypes.CreateNewWatchlist, { mainTitle: 'NEW_WATCHLIST', outletId });
   }
 
+  openNewForBonds(): void {
+    const selectedWLType = WatchlistKind.FixedIncome;
+    this.open(WidgetTypes.CreateNewWatchlist, { mainTitle: 'NEW_WATCHLIST' }, { selectedWLType });
+  }
+
   openManagement(): void {
     this.open(WidgetTypes.ManageWatchlists, { mainTitle: 'MANAGE_WATCHLISTS' });
   }
@@ -25,8 +36,9 @@ export class ListWindows {
     this.dialogRenderService.open('watchlistPreferences', { outletId }, 'panel');
   }
 
-  private open(view: WidgetTypes, data: { readonly mainTitle: string; readonly outletId?: string }): void {
-    if (this.deviceInformationService.isMobileDevice) void this.navigationService.navigateToChildView(view);
-    else this.dialogRenderService.open(view, data, 'panel');
+  /** On phones the name of the page stands above it, and it has no area. */
+  private open(view: WidgetTypes, frame: WindowFrame, choices = {}): void {
+    if (this.deviceInformationService.isMobileDevice) void this.navigationService.navigateToChildView(view, choices);
+    else this.dialogRenderService.open(view, { ...frame, ...choices }, 'panel');
   }
 }

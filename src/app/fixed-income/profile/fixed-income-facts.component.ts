@@ -1,0 +1,66 @@
+import { Component, Injector, computed, inject, input } from '@angular/core';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { BondProfileEntity } from '@app/stores/market-data/profiles/bond-profile-entity';
+import { count, date, percent, readFacts, text } from '@app/widget-framework/grid/columns';
+import { GridColumn } from '@app/widget-framework/grid/grid-column';
+
+const isUnsetAtZero = true;
+const HIGHEST_RATING = 10;
+
+const facts: readonly GridColumn<BondProfileEntity>[] = [
+  text('issuer', 'ISSUER'),
+  text('isin', 'ISIN'),
+  text('figi', 'FIGI'),
+  text('currency', 'CURRENCY'),
+  date('maturity', 'MATURITY'),
+  date('nextCallDate', 'NEXT_CALL_DATE'),
+  count('minInvest', 'MIN_INVEST', { isUnsetAtZero }),
+  count('minIncrement', 'MIN_INCREMENT', { isUnsetAtZero }),
+  percent('accruedInterest', 'ACCRUED_INTEREST'),
+];
+
+/** The terms of a bond, and how safe it is. */
+@Component({
+  selector: 'app-fixed-income-facts',
+  template: `
+    <dl class="facts">
+      @for (fact of shown(); track fact.name) {
+        <div>
+          <dt>{{ fact.name }}</dt>
+          <dd class="num">{{ fact.text }}</dd>
+        </div>
+      }
+      @if (storeObj().live().rating; as rating) {
+        <div>
+          <dt>{{ texts.RATING }}</dt>
+          <dd role="img" [attr.aria-label]="rating + ' / ' + marks.length">
+            @for (mark of marks; track mark) {
+              <i [class.is-reached]="mark <= rating"></i>
+            }
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styles: `
+    i {
+      display: inline-block;
+      width: 6px;
+      height: 6px;
+      margin-inline: 3px;
+      transform: rotate(45deg);
+      background: var(--line-control);
+    }
+    .is-reached {
+      background: var(--accent);
+    }
+  `,
+})
+export class FixedIncomeFactsComponent {
+  readonly storeObj = input.required<BondProfileEntity>();
+
+  private readonly injector = inject(Injector);
+  protected readonly texts = injectTexts();
+  protected readonly marks = Array.from({ length: HIGHEST_RATING }, (_, index) => index + 1);
+  protected readonly shown = computed(() => readFacts(facts, this.storeObj().live(), this.injector));
+}

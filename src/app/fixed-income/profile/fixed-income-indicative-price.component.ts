@@ -1,0 +1,43 @@
+import { Component, computed, inject } from '@angular/core';
+import { dateTimeFormats } from '@app/config/date-time-formats';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { NO_NUMBER, formatNumber, percentText } from '@app/core/formatting/number-text';
+import { PRICE_DECIMALS, YIELD_DECIMALS } from '@app/stores/market-data/profiles/bond-decimals';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { DelayedChipComponent } from '@app/widget-framework/price-age/delayed-chip.component';
+import { BaseWidgetComponent } from '@app/widget-framework/widget/base-widget.component';
+import { WIDGET_FRAME } from '@app/widget-framework/widget/frame-pieces';
+import { followBond } from './followed-bond';
+
+/** What a bond costs now and what it yields; prices that bind nobody are marked. */
+@Component({
+  selector: 'app-fixed-income-pricing',
+  imports: [DataStateComponent, DelayedChipComponent, WIDGET_FRAME],
+  templateUrl: './fixed-income-indicative-price.component.html',
+  styleUrl: './fixed-income-indicative-price.component.scss',
+})
+export class FixedIncomeIndicativePriceComponent extends BaseWidgetComponent {
+  private readonly dateTexts = inject(DateTexts);
+  protected readonly bond = followBond();
+
+  protected readonly prices = computed(() => {
+    const [bond, quote] = [this.bond.profile(), this.bond.stock()?.live()];
+    if (!bond || !quote) return undefined;
+    const { ASK, BID, LAST, YTC, YTM } = this.texts;
+    return [
+      { name: BID, value: priceText(quote.bestBidPrice), isIndicative: !!bond.indicativeBi },
+      { name: ASK, value: priceText(quote.bestAskPrice), isIndicative: !!bond.indicativeAsk },
+      { name: LAST, value: priceText(quote.lastTradePrice) },
+      { name: bond.nextCallDate ? YTC : YTM, value: percentText(bond.ytm, YIELD_DECIMALS) },
+    ];
+  });
+  protected readonly isIndicative = computed(() => !!this.prices()?.some(price => price.isIndicative));
+  protected readonly lastUpdated = computed(() =>
+    this.dateTexts.formatDate(this.bond.profile()?.lastUpdated, dateTimeFormats.defaultDateTimeFormat),
+  );
+}
+
+/** A price of 0 is none. */
+function priceText(price: number): string {
+  return price > 0 ? formatNumber(price, PRICE_DECIMALS) : NO_NUMBER;
+}
