@@ -18,6 +18,7 @@ import { WidgetTypes } from '@app/config/views/widget-types';
 import { OrderTicketMode } from '@app/constants/order-tickets';
 import { formatNumber } from '@app/core/formatting/number-text';
 import { BUILD_ENVIRONMENT } from '@app/core/platform/build-environment';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
 import { PriceHelperService } from '@app/stores/market-data/price-helper/price-helper.service';
 import { isKnownText } from '@app/stores/market-data/quotes/unset-values';
 import { AccountSummaryDataStore } from '@app/stores/trading/accounts/account-summary-data-store';
@@ -73,6 +74,7 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   private readonly accountSummaryDataStore = inject(AccountSummaryDataStore);
   protected readonly orderSubmissions = inject(OrderSubmissions);
   private readonly priceHelperService = inject(PriceHelperService);
+  private readonly products = inject(StoreProfileDataStore).products;
   private readonly tradeHelperService = inject(TradeHelperService);
   private readonly userEntity = inject(TradeUserDataStore).userEntity;
   private readonly wealthPortfolioDataStore = inject(WealthPortfolioDataStore);
@@ -84,6 +86,13 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   protected readonly storeObj = followSymbol({
     symbol: (): SymbolPair => [this.orderEntity.exchangeCode, this.orderEntity.symbolCode],
     feeds: () => [],
+  });
+  /** What the investment store tells of the product. */
+  private readonly profile = computed(() => {
+    const { exchangeCode, symbolCode } = this.orderEntity;
+    return symbolCode
+      ? this.products.get([exchangeCode, symbolCode], ['REAL_TIME', 'RISK_OVERVIEW']).live()
+      : undefined;
   });
   protected readonly problem = signal<{ readonly field: OrderField; readonly text: string } | undefined>(undefined);
   /** The confirmation stays until the dialog has closed, although the order is empty again. */
@@ -131,6 +140,16 @@ export class FundOrderTicketComponent extends OrderTicketBase {
       ? toNumber(this.orderEntity.investmentAmount)
       : investedOf(this.redeemedQuantity(), this.available(), this.decimals()),
   );
+  private readonly smallest = computed(() => this.profile()?.overview?.minInvest ?? 0);
+  /** Known before anything is typed. */
+  protected readonly terms = computed(() => {
+    const { lastTradePrice } = this.profile()?.headerData ?? {};
+    const price = `${formatNumber(lastTradePrice, this.storeObj()?.live().decimalPlaces ?? 2)} ${this.currency()}`;
+    return [
+      ...(this.orderEntity.isFundOrder && lastTradePrice ? [{ name: this.texts.NAV, value: price }] : []),
+      ...(this.smallest() ? [{ name: this.texts.MIN_INVEST, value: this.moneyText(this.smallest()) }] : []),
+    ];
+  });
   private readonly sumsOf = injectFundSums();
   protected readonly sums = computed(() => this.sumsOf(this.orderEntity, this.amount(), this.currency()));
   protected readonly buyingPowerVal = computed(() => {
@@ -277,13 +296,18 @@ export class FundOrderTicketComponent extends OrderTicketBase {
   }
 
   private validateOrder(): boolean {
-    const problem = findFundProblem(this.orderEntity, this.fundDecimals);
+    const smallest = this.isHoldingEntityAvailable() ? 0 : this.smallest(); // more of what he has may be less
+    const problem = findFundProblem(this.orderEntity, this.fundDecimals, smallest);
     if (!problem) return true;
-    const text = this.texts[problem.text] ?? problem.text;
+    const text = (this.texts[problem.text] ?? problem.text).replace('|AMOUNT|', () => this.moneyText(smallest));
     this.problem.set({ field: problem.field, text });
     this.showSnackBar(text, 'snack-fail');
     leadToWrongField(() => this.element, this.injector);
     return false;
+  }
+
+  private moneyText(amount: number): string {
+    return this.priceHelperService.moneyText(amount, this.currency());
   }
 
   protected problemOf(field: OrderField): string | undefined {

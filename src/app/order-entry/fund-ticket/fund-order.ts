@@ -67,11 +67,12 @@ export function fundSubmissionOf(order: FundOrder, isHeld: boolean): FundOrder['
 type Typed = Pick<OrderTicketEntity, 'investmentAmount' | 'orderQuantity' | 'securityAccountNumber' | 'side'>;
 
 /** What keeps the order from being sent; the brokerage knows the rest. */
-export function findFundProblem(order: Typed, decimals: number): OrderProblem | undefined {
+export function findFundProblem(order: Typed, decimals: number, smallest = 0): OrderProblem | undefined {
   const { investmentAmount, orderQuantity, securityAccountNumber, side } = order;
   if (!securityAccountNumber) return { field: 'portfolio', text: 'PORTFOLIO_NOT_AVAILABLE' };
   if (isPurchase(side)) {
-    return toNumber(investmentAmount) > 0 ? undefined : { field: 'amount', text: 'AMOUNT_EMPTY' };
+    if (toNumber(investmentAmount) <= 0) return { field: 'amount', text: 'AMOUNT_EMPTY' };
+    return toNumber(investmentAmount) < smallest ? { field: 'amount', text: 'SMALLEST_INVESTMENT' } : undefined;
   }
   if (Number.isNaN(orderQuantity)) return { field: 'quantity', text: 'INVALID_QUANTITY' };
   if (toNumber(orderQuantity) <= 0) return { field: 'quantity', text: 'QTY_ZERO_MSG' };
