@@ -1,5 +1,6 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
+import { acceptRisk } from './accept-risk';
 import { App } from './app';
 import { journey } from './journey';
 
@@ -38,6 +39,7 @@ async function addFund(page: Page, fund: string): Promise<void> {
 async function openTicket(page: Page, fund: string, action: 'Subscribe' | 'Redeem'): Promise<void> {
   await fundRow(page, fund).click({ button: 'right' });
   await page.getByRole('menuitem', { name: action }).click();
+  if (action === 'Subscribe') await acceptRisk(page, ticket(page));
   await ticket(page).locator('form').waitFor();
 }
 
@@ -85,7 +87,6 @@ journey('a fund is subscribed, topped up and given back, and the books agree', a
   await expect.poll(() => booksOf(app)).toMatchObject({ worth: invested, faults: [] });
 
   await openTicket(page, NEW_FUND, 'Subscribe');
-  await ticket(page).getByRole('heading', { name: 'Top up' }).waitFor();
   await invest(page, '700');
   await expectReceived(page, '700.00 USD');
   await showFundOrders(page);

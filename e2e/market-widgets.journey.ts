@@ -1,6 +1,7 @@
 import { Locator, Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { findBarriers } from './accessibility';
+import { acceptRisk } from './accept-risk';
 import { App } from './app';
 import { journey } from './journey';
 import { PHONE } from './phone';
@@ -100,6 +101,7 @@ journey('an order is offered for what the customer can trade, and funds lead to 
   await search.fill('FASIAA');
   await page.getByRole('option', { name: /^FASIAA/ }).click();
   await ticket.getByRole('button', { name: 'Invest' }).click();
+  await acceptRisk(page, page.locator('app-fund-order-ticket'));
   await page.getByRole('dialog').getByRole('button', { name: 'Subscribe' }).waitFor();
 
   const phone = await app.login('sara', PHONE);

@@ -75,7 +75,7 @@ journey('who tops up a risky fund is warned, and reads why he can not have it', 
 
   await topUp();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.locator('app-fund-order-ticket').getByRole('heading', { name: 'Top up' }).waitFor();
+  await page.locator('app-fund-order-ticket').getByLabel('Amount to invest').waitFor();
 });
 
 journey('a phone shows a managed product in full, and comes back to the list', async ({ app }) => {

@@ -9,10 +9,12 @@ import { NotificationTypes } from '@app/core/events/notification-types';
 import { NotificationService } from '@app/core/events/notification.service';
 import { NavigationService } from '@app/core/navigation/navigation.service';
 import { ExchangeDataStore } from '@app/stores/market-data/quotes/exchange-data-store';
+import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
-import { SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
+import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
+import { PopupSymbol, SymbolPopups } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { ShownPage } from '@app/core/navigation/shown-page.service';
 
 /** Pages from whose header the customer trades the symbol that he has marked. */
@@ -40,6 +42,7 @@ export class QuickActions {
   private readonly exchangeDataStore = inject(ExchangeDataStore);
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
+  private readonly productPurchases = inject(ProductPurchases);
   private readonly shownPage = inject(ShownPage);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
@@ -94,6 +97,11 @@ export class QuickActions {
       return;
     }
     const { activeSymbol } = this.symbolPopups;
+    if (activeSymbol && !this.isShare(activeSymbol)) {
+      const { exchangeCode, symbolCode } = activeSymbol;
+      await this.productPurchases.trade({ exchangeCode, symbolCode, orderSide: side });
+      return;
+    }
     const { invokeFromPortfolioOrderMode, invokeWithoutSymbol } = OrderTicketMode;
     await this.navigationService.navigateToChildView(ticket, {
       symbolCode: activeSymbol?.symbolCode ?? '',
@@ -104,5 +112,11 @@ export class QuickActions {
       orderOperationModes: activeSymbol ? invokeFromPortfolioOrderMode : invokeWithoutSymbol,
       isDefaultSymbol: !!activeSymbol,
     });
+  }
+  /** What has the usual ticket, and nothing to be asked before it. */
+  private isShare({ exchangeCode, symbolCode }: PopupSymbol): boolean {
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const hasOwnTicket = isOrderedByAmount(stock) || isBond(stock) || this.orderTickets.takesOption(stock);
+    return stock.isMetaLoaded && !hasOwnTicket;
   }
 }
