@@ -76,4 +76,5 @@ export enum CommonDataTokens {
   NewstAddedSymbols = 'newest_added_symbols',
   TopTradedSymbols = 'top_traded_symbols',
   StoreOverview = 'store_overview',
+  StorePerformance = 'store_performance',
 }

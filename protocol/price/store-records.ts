@@ -98,6 +98,42 @@ export interface StorePerformanceRecord {
   readonly benchmark: number;
 }
 
+/** What 100 may have become after so many years: when things go badly, as expected, and well. */
+export interface StoreGrowthRecord {
+  readonly year: number;
+  readonly low: number;
+  readonly average: number;
+  readonly high: number;
+}
+
+/** Return of one year in per cent, on average over the last ones. */
+export interface StoreYearlyReturnRecord {
+  readonly years: number;
+  readonly strategy: number;
+  readonly benchmark: number;
+}
+
+/** One of the largest holdings of a product; what no exchange here trades has no codes. */
+export interface StoreHoldingRecord {
+  readonly exchangeCode?: string;
+  readonly symbolCode?: string;
+  readonly dispCode: string;
+  readonly description: string;
+  readonly percentage: number;
+}
+
+export interface StoreBenchmarkRecord {
+  readonly exchangeCode: string;
+  readonly symbolCode: string;
+  readonly description?: string;
+}
+
+/** What customers can read about a product. */
+export interface StoreDocumentRecord {
+  readonly title: string;
+  readonly link: string;
+}
+
 /** A product in the comparison of risk and return; both are fractions. Own holdings come without an exchange. */
 export interface StoreComparisonRecord {
   readonly exchangeCode?: string;

@@ -6,6 +6,7 @@ import type {
   StoreTickerSection,
 } from '@protocol/price/store-records';
 import { wireDate } from '../../accounts/times';
+import type { Text } from '../../market/exchange';
 import type { Instrument, SymbolKey } from '../../market/instrument';
 import type { Market } from '../../market/market';
 import { figuresOver, valuesSince, yearFigures } from '../../market/returns';
@@ -24,6 +25,8 @@ const RETURN_FOR_RISK = 0.4;
 const UNUSUAL = 1.65;
 /** Yearly. */
 const fees = { etf: '0.25 %', strategy: '0.60 %', fund: '0.95 %' } as const;
+
+const settlement: Text = { EN: 'After 2 trading days', AR: 'بعد يومي تداول' };
 
 /** The index beside which products are measured. */
 export const BENCHMARK = 'US~SPX5';
@@ -83,7 +86,7 @@ function tickers({ tcl1, tcl2, tcl3, settlementCurrency, exchangeCode }: Instrum
   return { tcl1, tcl2, tcl3, currency: settlementCurrency, dispExgCode: exchangeCode };
 }
 
-function factSheet({ instrument, quote }: StoreProduct): StoreTickerSection {
+function factSheet({ instrument, quote, language }: StoreProduct): StoreTickerSection {
   const product = managedProductOf(instrument);
   const { manager, style, goal, assets } = termsOf(instrument);
   return {
@@ -95,8 +98,8 @@ function factSheet({ instrument, quote }: StoreProduct): StoreTickerSection {
     aum: assets,
     avg20D: quote.avgVolume30D,
     latestFactSheet: lastOfMonthBefore(quote.marketDate),
-    displayBuySettle: 'T+2',
-    displaySellSettle: 'T+2',
+    displayBuySettle: settlement[language],
+    displaySellSettle: settlement[language],
   };
 }
 

@@ -14,15 +14,14 @@ import { HoldingEntity } from '@app/stores/trading/holdings/holding-entity';
 import { isBond, isOrderedByAmount } from '@app/stores/trading/holdings/holding-kind';
 import { HoldingRow } from '@app/stores/trading/portfolio/holding-rows.service';
 import { isLeveraged } from '@app/stores/trading/portfolio/value-holding';
-import { RecurringPaymentDataStore } from '@app/stores/trading/recurring-payments/recurring-payment-data-store';
 import { BondAccounts } from '@app/stores/trading/rules/bond-accounts.service';
 import { TradeHelperService } from '@app/stores/trading/trade-helper/trade-helper.service';
 import { ContextMenuItem, MenuEntry } from '@app/widget-framework/grid/grid-owner';
 import { OrderTickets } from '@app/widget-framework/order-tickets/order-tickets.service';
 import { ProductPurchases } from '@app/widget-framework/order-tickets/product-purchases.service';
+import { RecurringPaymentActions } from '@app/widget-framework/order-tickets/recurring-payment-actions.service';
 import { SymbolPopups, SymbolView } from '@app/widget-framework/symbol-popups/symbol-popups.service';
 import { AddToWatchlist } from '@app/widget-framework/watchlist-menu/add-to-watchlist.service';
-import { UserState } from '@auth/user-state';
 
 /** What opens for the symbol that is held, by the id of its item. */
 const views = {
@@ -119,10 +118,9 @@ export class HoldingActions {
   private readonly navigationService = inject(NavigationService);
   private readonly orderTickets = inject(OrderTickets);
   private readonly productPurchases = inject(ProductPurchases);
-  private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly recurringPayments = inject(RecurringPaymentActions);
   private readonly symbolPopups = inject(SymbolPopups);
   private readonly tradeHelperService = inject(TradeHelperService);
-  private readonly userState = UserState.getInstance();
   private readonly isPhone = inject(DeviceInformationService).isMobileDevice;
 
   itemsFor({ holding }: HoldingRow): readonly HoldingMenuItem[] {
@@ -174,11 +172,10 @@ export class HoldingActions {
       case 'AddToWatchlist':
         break; // its entries act themselves
       case 'RecurringPayment':
-        if (holding.stockObject)
-          void this.tradeHelperService.openRecurringPaymentFor(this.isPhone, holding.stockObject);
+        if (holding.stockObject) this.recurringPayments.setUp(holding.stockObject);
         break;
       case 'RecurringSubscriptionList':
-        this.openRecurringPayments();
+        this.recurringPayments.showList();
         break;
       default:
         this.openView(views[id], holding);
@@ -219,17 +216,10 @@ export class HoldingActions {
   }
 
   private recurringPaymentsOf(stock: StockEntity): readonly HoldingMenuItem[] {
-    const { RecurringPayments, RecurringPaymentsCreation } = WidgetTypes;
-    const isOffered = this.tradeHelperService.recurringPaymentOf(stock) !== undefined;
-    const isGiven = this.recurringPaymentDataStore.isShownForSymbol(stock);
     return [
-      ...(isOffered && this.orderTickets.canOpen(RecurringPaymentsCreation) ? [recurringPayment] : []),
-      ...(isGiven && this.orderTickets.canOpen(RecurringPayments) ? [recurringPayments] : []),
+      ...(this.recurringPayments.canSetUp(stock) ? [recurringPayment] : []),
+      ...(this.recurringPayments.canShow(stock) ? [recurringPayments] : []),
     ];
-  }
-
-  private openRecurringPayments(): void {
-    this.tradeHelperService.navigateRecurringPaymentList(this.isPhone, this.userState.enableFaceLift);
   }
 
   /** Of what is traded on a deposit its terms count more than its quote. */

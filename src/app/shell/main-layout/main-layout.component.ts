@@ -140,8 +140,9 @@ export class MainLayoutComponent extends FrameBase {
     const { exchangeCode, symbolCode } = symbol;
     if (this.shownPage.followsSymbol()) this.symbolOfPage.lead([exchangeCode, symbolCode]);
     else {
-      const quote = this.isMobileDevice ? this.symbolPopups.phonePageOf(symbol) : WidgetTypes.DetailQuote;
-      void this.navigationService.navigateToChildView(quote, { exchangeCode, symbolCode });
+      const { symbolPopups } = this;
+      const view = this.isMobileDevice ? symbolPopups.phonePageOf(symbol) : symbolPopups.searchedViewOf(symbol);
+      void this.navigationService.navigateToChildView(view, { exchangeCode, symbolCode });
     }
   }
 

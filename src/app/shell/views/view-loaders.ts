@@ -213,6 +213,8 @@ export const viewLoaders: ViewLoaders = watchedLoaders({
   closedPositions: () =>
     import('@app/order-book/closed-positions/closed-positions.component').then(file => file.ClosedPositionsComponent),
   [WidgetTypes.Store]: () => import('@app/store/page/store-page.component').then(file => file.StorePageComponent),
+  [WidgetTypes.StoreProfile]: () =>
+    import('@app/store/profile/layout-store-profile.component').then(file => file.LayoutStoreProfileComponent),
   [WidgetTypes.StoreFAQ]: () => import('@app/store/page/store-faq.component').then(file => file.StoreFaqComponent),
   dialogBox: () =>
     import('@app/widget-framework/message-dialog/dialog-box.component').then(file => file.DialogBoxComponent),

@@ -104,10 +104,11 @@ export class WorkstationLayoutComponent extends FrameBase {
     void this.ribbon.load();
   }
 
-  /** A symbol that is searched for is the one that the whole workstation shows; where nothing does, its quote opens. */
+  /** A symbol that is searched for is the one that the whole workstation shows; where nothing does, it opens. */
   onSymbolSearchSuccess(symbol: SymbolReference): void {
     this.componentUtilHelperService.onAppSearchChange(symbol);
-    if (!this.symbolsInView.has(symbol)) this.symbolPopups.openView(WidgetTypes.DetailQuote, symbol);
+    const { symbolPopups } = this;
+    if (!this.symbolsInView.has(symbol)) symbolPopups.openView(symbolPopups.searchedViewOf(symbol), symbol);
   }
 
   protected clickOnTab(id: ViewId): void {

@@ -19,6 +19,7 @@ import { IconComponent } from '../icon/icon.component';
 import { IconButtonComponent } from '../shared-controls/icon-button.component';
 import { NewOrder, OrderTickets } from '../order-tickets/order-tickets.service';
 import { ProductPurchases } from '../order-tickets/product-purchases.service';
+import { RecurringPaymentActions } from '../order-tickets/recurring-payment-actions.service';
 import { WidgetSymbolSearchComponent } from '../symbol-search-field/widget-symbol-search.component';
 import { AddToWatchlist } from '../watchlist-menu/add-to-watchlist.service';
 import { BaseWidgetComponent } from '../widget/base-widget.component';
@@ -48,6 +49,7 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   private readonly priceHelperService = inject(PriceHelperService);
   private readonly productPurchases = inject(ProductPurchases);
   private readonly recurringPaymentDataStore = inject(RecurringPaymentDataStore);
+  private readonly recurringPayments = inject(RecurringPaymentActions);
   private readonly tradeHelperService = inject(TradeHelperService);
 
   readonly symbol = followSymbol();
@@ -63,15 +65,8 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
     return `assets/images/${this.priceHelperService.getAssetClassIconFromTCL(stock)}.svg`;
   });
   readonly isTradeEnabled = this.ofSymbol(stock => this.tradeHelperService.isTradeEnabledStock(stock));
-  readonly isRecurringPaymentEnabled = this.ofSymbol(stock => {
-    const isOffered = this.tradeHelperService.recurringPaymentOf(stock) !== undefined;
-    return isOffered && this.orderTickets.canOpen(WidgetTypes.RecurringPaymentsCreation);
-  });
-  readonly isRecurringTabEntitled = this.ofSymbol(
-    stock =>
-      this.orderTickets.canOpen(WidgetTypes.RecurringPayments) &&
-      this.recurringPaymentDataStore.isShownForSymbol(stock),
-  );
+  readonly isRecurringPaymentEnabled = this.ofSymbol(stock => this.recurringPayments.canSetUp(stock));
+  readonly isRecurringTabEntitled = this.ofSymbol(stock => this.recurringPayments.canShow(stock));
   protected readonly isOption = this.ofSymbol(({ assetClass }) => assetClass === Number(AssetClassTypes.Options));
 
   protected readonly change = this.ofSymbol(({ change, perChange, decimalPlaces }) => ({
@@ -114,12 +109,12 @@ export class UsStockHeaderPageComponent extends BaseWidgetComponent {
   }
 
   protected navigateRecurringPaymentList(): void {
-    this.tradeHelperService.navigateRecurringPaymentList(this.isMobileDevice, this.enableFaceLift);
+    this.recurringPayments.showList();
   }
 
   protected recurringPaymentDialog(): void {
     const stock = this.symbol();
-    if (stock) void this.tradeHelperService.openRecurringPaymentFor(this.isMobileDevice, stock);
+    if (stock) this.recurringPayments.setUp(stock);
   }
 
   protected readWatchlists(): void {

@@ -117,10 +117,18 @@ export class SymbolPopups {
   /** Phones have one page for everything about a symbol: which one. Products and contracts have pages of their own. */
   phonePageOf({ exchangeCode, symbolCode }: SymbolReference): ViewId {
     const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
-    const { FixedIncomeStoreProfile, OptionProfile, StockProfileMobile, StoreProfile } = WidgetTypes;
-    if (this.canOpen(FixedIncomeStoreProfile, stock)) return FixedIncomeStoreProfile;
-    if (isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock)) return StoreProfile;
+    const { DetailQuote, OptionProfile, StockProfileMobile } = WidgetTypes;
+    const view = this.searchedViewOf(stock);
+    if (view !== DetailQuote) return view;
     return this.canOpen(OptionProfile, stock) ? OptionProfile : StockProfileMobile;
+  }
+
+  /** What opens for a symbol that was looked for: the quote, but that of a product of the store says next to nothing. */
+  searchedViewOf({ exchangeCode, symbolCode }: SymbolReference): SymbolView {
+    const stock = this.exchangeDataStore.getOrAddStock([exchangeCode, symbolCode]);
+    const { DetailQuote, FixedIncomeStoreProfile, StoreProfile } = WidgetTypes;
+    if (this.canOpen(FixedIncomeStoreProfile, stock)) return FixedIncomeStoreProfile;
+    return isOrderedByAmount(stock) && this.canOpen(StoreProfile, stock) ? StoreProfile : DetailQuote;
   }
 
   /** Windows stand beside the page; a view without a window is a page of its own. Phones have one page for all of them. */

@@ -6,11 +6,13 @@ import { PriceAnswerStatus } from '@protocol/price/answer';
 import { StoreSection } from '@protocol/price/store-records';
 import { SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { TimeIntervals } from '@app/config/time-intervals';
+import { FrameBatch } from '@app/core/live/frame-batch';
 import { CommonDataAnswer, PriceAnswerHandlers } from '@app/core/price/price-answer-handlers';
 import { PriceService } from '@app/core/price/price.service';
 import { fundPrices } from '../../trading/holdings/fund-prices';
 import { AskedOnce } from '../asked-once';
 import { resetWithUserOrLanguage } from '../content-reset';
+import { LatestQuestion } from '../latest-question';
 import { AllocationType, StoreProfileEntity, allocationTypes } from './store-profile-entity';
 
 /** Everything that the profile of a product shows. */
@@ -39,7 +41,13 @@ export interface AllocationWidgets {
   readonly hasTopHoldings: boolean;
 }
 
+interface PerformanceQuestion {
+  readonly product: SymbolPair;
+  readonly period: ChartPeriod;
+}
+
 const { Store } = CommonDataRequestKind;
+const { StorePerformance } = CommonDataTokens;
 const PROVIDER = 'WEINVEST';
 const ALLOCATION_PAGE = '28';
 
@@ -51,6 +59,7 @@ export class StoreProfileDataStore {
   /** The product whose data has arrived; replays, and starts with null. */
   readonly $dataLoaded = new BehaviorSubject<StoreProfileEntity | null>(null);
 
+  private readonly frameBatch = inject(FrameBatch);
   private readonly priceService = inject(PriceService);
   private readonly performanceUpdates = new Subject<StoreProfileEntity>();
   readonly products = new AskedOnce({
@@ -62,11 +71,17 @@ export class StoreProfileDataStore {
     },
     keepMs: TimeIntervals.OneMinute,
   });
+  /** What has become of `requestPerformance`. */
+  readonly performances = new LatestQuestion(({ product, period }: PerformanceQuestion, token) => {
+    const apm = { CAT: ['PERFORMANCE'] satisfies StoreSection[], PRV: PROVIDER };
+    this.priceService.ask(Store, { syms: [symbolKey(...product)], period, apm, token: `${StorePerformance}|${token}` });
+  });
 
   constructor() {
     StoreProfileDataStore.instance = this;
     inject(PriceAnswerHandlers).registerCommonDataHandler(Store, answer => {
-      if (isProfile(answer)) this.processProfile(answer);
+      if (answer.TKN?.[0] === StorePerformance) this.processPerformance(answer);
+      else if (isProfile(answer)) this.processProfile(answer);
       else if (isRefusal(answer)) this.products.takeUnnamed(answer.STC);
     });
     resetWithUserOrLanguage(() => {
@@ -86,6 +101,11 @@ export class StoreProfileDataStore {
     return this.products.get(pair, sections);
   }
 
+  /** Over another period than the year that comes with the profile; the product has it in `performanceOver(period)`. */
+  requestPerformance(product: SymbolPair, period: ChartPeriod): void {
+    this.performances.ask({ product, period });
+  }
+
   getPerformanceChartDataUpdated$(): Observable<StoreProfileEntity> {
     return this.performanceUpdates;
   }
@@ -93,6 +113,16 @@ export class StoreProfileDataStore {
   /** What the page for allocation and top holdings consists of; undefined for any other widget. */
   allocationAndTopHoldingWidgetMeta(id: string): AllocationWidgets | undefined {
     return id === ALLOCATION_PAGE ? { id, allocationTypes, hasTopHoldings: true } : undefined;
+  }
+
+  private processPerformance({ TKN, STC, PERFORMANCE = [] }: CommonDataAnswer<typeof Store>): void {
+    this.performances.take(TKN?.[1], STC, ({ product, period }) => {
+      const entity = this.products.find(product);
+      if (!entity) return;
+      entity.setValues({ performances: { ...entity.performances, [period]: PERFORMANCE } });
+      this.frameBatch.add(entity);
+      this.performanceUpdates.next(entity);
+    });
   }
 
   private processProfile(answer: CommonDataAnswer<typeof Store>): void {

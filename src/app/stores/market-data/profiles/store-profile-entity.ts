@@ -1,12 +1,18 @@
 import { CommonDataRequestKind } from '@protocol/codes/common-data';
+import { ChartPeriod } from '@protocol/codes/market-data';
 import { CommonDataSections } from '@protocol/price/common-data-answers';
 import {
   StoreAllocationRecord,
+  StoreBenchmarkRecord,
+  StoreDocumentRecord,
+  StoreGrowthRecord,
+  StoreHoldingRecord,
   StorePerformanceRecord,
   StoreRealTimeSection,
   StoreRiskSection,
   StoreSection,
   StoreTickerSection,
+  StoreYearlyReturnRecord,
 } from '@protocol/price/store-records';
 import { SymbolKey, SymbolPair, symbolKey } from '@protocol/price/symbol-key';
 import { BaseEntity } from '../quotes/base-entity';
@@ -51,13 +57,16 @@ export class StoreProfileEntity extends BaseEntity {
   displayBuySettle: string | undefined;
   displaySellSettle: string | undefined;
   allocationData: Readonly<Partial<Record<AllocationType, readonly StoreAllocationRecord[]>>> = {};
+  /** Over one year. */
   performance: readonly StorePerformanceRecord[] | undefined;
-  expectedGrowth: readonly object[] | undefined;
-  topHoldings: readonly object[] | undefined;
-  annualizedReturn: readonly object[] | undefined;
+  /** Over other periods, as far as somebody has asked for them. */
+  performances: Readonly<Partial<Record<ChartPeriod, readonly StorePerformanceRecord[]>>> = {};
+  expectedGrowth: readonly StoreGrowthRecord[] | undefined;
+  topHoldings: readonly StoreHoldingRecord[] | undefined;
+  annualizedReturn: readonly StoreYearlyReturnRecord[] | undefined;
   accCashDividend: readonly object[] | undefined;
-  benchmark: readonly object[] | undefined;
-  prospect: readonly object[] | undefined;
+  benchmark: readonly StoreBenchmarkRecord[] | undefined;
+  prospect: readonly StoreDocumentRecord[] | undefined;
 
   constructor(readonly exchangeSymbol: SymbolPair) {
     super();
@@ -71,6 +80,10 @@ export class StoreProfileEntity extends BaseEntity {
   /** The same, for those who wait until the data of a symbol has arrived. */
   get symbol(): SymbolKey {
     return this.key;
+  }
+
+  performanceOver(period: ChartPeriod): readonly StorePerformanceRecord[] | undefined {
+    return period === ChartPeriod.OneYear ? this.performance : this.performances[period];
   }
 
   /** Takes over the sections of an answer; what it lacks stays. */

@@ -1,5 +1,6 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ChartPeriod } from '@protocol/codes/market-data';
 import { fundPrices } from '../../trading/holdings/fund-prices';
 import { PriceSurroundings } from '../testing';
 import { StoreFixedIncomeProfileDataStore } from './store-fixed-income-profile-data-store';
@@ -87,6 +88,28 @@ describe('StoreProfileDataStore', () => {
     });
     expect(notices).toEqual([null, ['NSDQ~WRLD', false], ['NSDQ~WRLD', true]]);
     expect(performances).toEqual(['NSDQ~WRLD']);
+  });
+
+  it('files a late answer under the product and the period that it was asked for, or nowhere', () => {
+    const { OneMonth, OneYear, TwoYears } = ChartPeriod;
+    const [world, fund] = [store.getOrAddItem(WRLD), store.getOrAddItem(['CFSFUNDS', 'FASIAA'])];
+    const tokens = () => surroundings.requests.flatMap(({ parameters }) => parameters.token ?? []);
+    const answer = (token = '', strategy: number) => {
+      surroundings.receive({ ...ANSWER, TKN: token, PERFORMANCE: [{ date: 1, strategy, benchmark: 0 }] });
+    };
+    store.requestPerformance(WRLD, OneMonth);
+    store.requestPerformance(fund.exchangeSymbol, TwoYears);
+    answer(tokens()[1], 24);
+    answer(tokens()[0], 1);
+    surroundings.receive({ ...ANSWER, PERFORMANCE: [{ date: 1, strategy: 12, benchmark: 0 }] });
+    const returns = [world, fund].map(product =>
+      [OneMonth, OneYear, TwoYears].map(period => product.performanceOver(period)?.[0]?.strategy),
+    );
+    expect(returns).toEqual([
+      [undefined, 12, undefined],
+      [undefined, undefined, 24],
+    ]);
+    expect(store.performances.state()).toBe('there');
   });
 
   it('tells holdings the price of a fund as soon as it is known', async () => {

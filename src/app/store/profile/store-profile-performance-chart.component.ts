@@ -1,0 +1,91 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { ChartPeriod } from '@protocol/codes/market-data';
+import { StorePerformanceRecord } from '@protocol/price/store-records';
+import { DeviceInformationService } from '@app/core/device/device-information.service';
+import { DateTexts } from '@app/core/formatting/date-texts.service';
+import { percentText } from '@app/core/formatting/number-text';
+import { injectTexts } from '@app/core/localization/inject-texts';
+import { StoreProfileDataStore } from '@app/stores/market-data/profiles/store-profile-data-store';
+import { StoreProfileEntity } from '@app/stores/market-data/profiles/store-profile-entity';
+import { ReturnLine, ReturnLinesComponent } from '@app/widget-framework/charts/return-lines.component';
+import { DataState, emptyState } from '@app/widget-framework/data-state/data-state';
+import { DataStateComponent } from '@app/widget-framework/data-state/data-state.component';
+import { ChoiceFieldComponent } from '@app/widget-framework/shared-controls/choice-field.component';
+import { ExplainedNameComponent } from '@app/widget-framework/shared-controls/explained-name.component';
+import { SelectFieldComponent } from '@app/widget-framework/shared-controls/select-field.component';
+import { returnPerformanceDurations } from './performance-periods';
+
+const DAY_MS = 86_400_000;
+
+/** What a product has returned over a period, beside the index by which it is measured. */
+@Component({
+  selector: 'app-store-profile-performance-chart',
+  imports: [
+    ChoiceFieldComponent,
+    DataStateComponent,
+    ExplainedNameComponent,
+    ReturnLinesComponent,
+    SelectFieldComponent,
+  ],
+  templateUrl: './store-profile-performance-chart.component.html',
+  styleUrl: './store-profile-performance-chart.component.scss',
+})
+export class StoreProfilePerformanceChartComponent {
+  readonly storeObj = input.required<StoreProfileEntity>();
+
+  private readonly dateTexts = inject(DateTexts);
+  private readonly storeProfileDataStore = inject(StoreProfileDataStore);
+  protected readonly texts = injectTexts();
+  protected readonly isPhone = inject(DeviceInformationService).isMobileDevice;
+
+  protected readonly chartPeriod = signal(ChartPeriod.OneYear);
+  protected readonly chartDurationOptions = computed(() =>
+    returnPerformanceDurations.map(({ label, period }) => ({ value: period, viewValue: this.texts[label] })),
+  );
+  private readonly points = computed(() => this.storeObj().live().performanceOver(this.chartPeriod()));
+  protected readonly own = computed(() =>
+    lineOf(this.storeObj().live().headerData?.shortDesc, this.points(), 'strategy'),
+  );
+  protected readonly benchmark = computed(() =>
+    lineOf(this.storeObj().live().benchmark?.[0]?.description, this.points(), 'benchmark'),
+  );
+  protected readonly state = computed((): DataState => {
+    if (this.points()?.length) return 'there';
+    const { performances, products } = this.storeProfileDataStore;
+    const isYear = this.chartPeriod() === ChartPeriod.OneYear;
+    return emptyState(isYear ? products.stateOf(this.storeObj().exchangeSymbol) : performances.state());
+  });
+  protected readonly lastUpdatedDate = computed(() => {
+    const { date } = this.points()?.at(-1) ?? {};
+    return date && this.dateTexts.convertMillisecondsToDate(date * DAY_MS);
+  });
+  protected readonly yearlyReturns = computed(() =>
+    (this.storeObj().live().annualizedReturn ?? []).map(({ years, strategy, benchmark }) => ({
+      years: this.texts[years === 1 ? 'PERIOD_1_YEAR' : 'PERIOD_2_YEARS'],
+      strategy: percentText(strategy),
+      benchmark: percentText(benchmark),
+    })),
+  );
+
+  protected onDurationChange(period: ChartPeriod): void {
+    this.chartPeriod.set(period);
+    this.ask();
+  }
+
+  /** The year comes with the rest of the profile. */
+  protected ask(): void {
+    const [product, period] = [this.storeObj().exchangeSymbol, this.chartPeriod()];
+    if (period === ChartPeriod.OneYear) this.storeProfileDataStore.getOrAddItem(product);
+    else this.storeProfileDataStore.requestPerformance(product, period);
+  }
+}
+
+function lineOf(
+  name: string | undefined,
+  points: readonly StorePerformanceRecord[] | undefined,
+  field: 'strategy' | 'benchmark',
+): ReturnLine {
+  // Either may have begun later than the period, and has an empty text until then.
+  const known = (points ?? []).filter(point => String(point[field]) !== '');
+  return { name: name ?? '', points: known.map(point => [point.date * DAY_MS, Number(point[field])]) };
+}
