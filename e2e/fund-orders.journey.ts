@@ -102,13 +102,13 @@ journey('a fund is subscribed, topped up and given back, and the books agree', a
   const quantity = ticket(page).getByLabel('Units to redeem');
   await expect.poll(() => quantity.inputValue()).toBe(String(units));
   await ticket(page).getByLabel('Redeem a part').check();
-  await quantity.fill('30');
+  await quantity.fill('10');
   await confirm(page);
-  await expectReceived(page, /Sell.*30/);
+  await expectReceived(page, /Sell.*10/);
 
   // Before the first redemption is carried out, its units are gone for the next one.
   await openTicket(page, NEW_FUND, 'Redeem');
-  const rest = (units - 30).toFixed(4);
+  const rest = (units - 10).toFixed(4);
   await expect.poll(async () => Number(await quantity.inputValue()).toFixed(4)).toBe(rest);
   await confirm(page);
   await expectReceived(page, /Sell.*\d\.\d/);

@@ -16,7 +16,9 @@ import { productFacts } from './profile-facts';
           <dt>
             <app-explained-name [name]="texts[fact.name]" [explanation]="fact.explanation && texts[fact.explanation]" />
           </dt>
-          <dd dir="auto" [title]="fact.value">{{ fact.value }}</dd>
+          <dd [title]="fact.value">
+            <bdi>{{ fact.value }}</bdi>
+          </dd>
         </div>
       }
     </dl>
